@@ -1,0 +1,73 @@
+import type { Droit } from './types';
+
+/** What a test answers in the phone's place, by module. Without an answer the facility behaves as in a browser. */
+export interface Reponses {
+  'file-picker': { nom: string; contenu: string | Uint8Array } | null;
+  network: { type?: string; isConnected?: boolean; isInternetReachable?: boolean } | null;
+  'picture-picker': string;
+  'document-scanner': readonly string[];
+  'text-recognition': {
+    blocks: {
+      lines: {
+        text: string;
+        frame: { left: number; top: number; right: number; bottom: number };
+        recognizedLanguages: string[];
+      }[];
+    }[];
+  };
+  speech: string;
+  camera: Droit;
+  sound: Droit;
+  position: { latitude: number; longitude: number } | null;
+  notifications: boolean;
+  'photo-library': boolean;
+  accessibility: { lecteur?: boolean; mouvement?: boolean };
+  appearance: 'dark' | 'light' | null;
+}
+
+/** What the app asked of the phone, by module, oldest first. */
+export interface Gardes {
+  share: { adresse: string; type: string } | { texte: string };
+  clipboard: string;
+  notifications: { texte: string; canal: string; quand: Date };
+  haptics: 'leger' | 'moyen' | 'choix' | 'reussite';
+  links: string;
+  accessibility: string;
+  widget: object;
+}
+
+/** A phone made up by a test, which sets it before the app starts and may change it while the app runs. */
+export interface Banc {
+  /** Modules whose facility this phone lacks, such as "camera" or "network". */
+  absents?: readonly string[];
+  reponses?: Partial<Reponses>;
+  gardes?: { [module in keyof Gardes]?: Gardes[module][] };
+}
+
+declare global {
+  var __PAGELIN_TELEPHONE_DU_BANC__: Banc | undefined;
+}
+
+export function banc(): Banc | undefined {
+  return globalThis.__PAGELIN_TELEPHONE_DU_BANC__;
+}
+
+export function declareAbsent(module: string): boolean {
+  return banc()?.absents?.includes(module) ?? false;
+}
+
+/** Nothing when no test answers for this module. */
+export function reponseDuBanc<M extends keyof Reponses>(module: M): Reponses[M] | undefined {
+  return banc()?.reponses?.[module];
+}
+
+/** Keeps what was asked for, so that a test can look at it; a reader's browser keeps nothing. */
+export function garderPourLeBanc<M extends keyof Gardes>(module: M, demande: Gardes[M]): void {
+  const monBanc = banc();
+  if (!monBanc) return;
+  monBanc.gardes ??= {};
+  const gardes: { [module in keyof Gardes]?: Gardes[module][] } = monBanc.gardes;
+  const liste: Gardes[M][] = gardes[module] ?? [];
+  liste.push(demande);
+  gardes[module] = liste as (typeof gardes)[M];
+}
