@@ -1,0 +1,52 @@
+// Everything that must hold: types, format, rules and store, then the screens. `npm test -- --no-screens` stops before
+// the screens; `npm test -- --gallery` etc. are handed to Playwright.
+import { spawn } from 'node:child_process';
+import { chromium } from './chromium.mjs';
+import { command, ENVIRONMENT, installPackages, ROOT } from './packages.mjs';
+
+installPackages();
+const withScreens = !process.argv.includes('--no-screens');
+const environment = { ...ENVIRONMENT, TZ: 'Europe/Paris', ...(withScreens ? { CHROMIUM: chromium() } : {}) };
+
+/** Runs one command; what it prints comes out whole once it has ended, so that side by side stays readable. */
+function run(title, name, args, more = {}) {
+  const start = Date.now();
+  return new Promise((answer) => {
+    const child = spawn(command(name), args, {
+      cwd: ROOT,
+      env: { ...environment, ...more },
+      shell: process.platform === 'win32',
+    });
+    let printed = '';
+    for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (printed += text));
+    child.on('exit', (code) => {
+      const seconds = ((Date.now() - start) / 1000).toFixed(0);
+      console.log(`${code === 0 ? '✓' : '✗'} ${title} (${seconds} s)`);
+      if (code !== 0 || name === 'vitest' || name === 'playwright') console.log(printed);
+      answer(code === 0);
+    });
+  });
+}
+
+const results = await Promise.all([
+  run('types', 'tsc', ['--noEmit', '-p', '.']),
+  run('format, lint and floors', 'biome', ['check', '--error-on-warnings', '.']),
+  run('rules and store', 'vitest', ['run']),
+  ...(withScreens
+    ? [
+        run('the app, built for browsers', 'expo', ['export', '--platform', 'web', '--output-dir', 'build/app']),
+        run(
+          'the gallery, built for browsers',
+          'expo',
+          ['export', '--platform', 'web', '--output-dir', 'build/gallery'],
+          {
+            PAGELIN_GALLERY: '1',
+          },
+        ),
+      ]
+    : []),
+]);
+if (withScreens && results.every(Boolean)) {
+  results.push(await run('screens', 'playwright', ['test', ...process.argv.slice(2)]));
+}
+process.exit(results.every(Boolean) ? 0 : 1);
