@@ -1,0 +1,465 @@
+import type { LieuNote } from '../../shelves/rules/places';
+
+/**
+ * What every operation that can fail answers. `T` is what a success brings; `D` what a refusal
+ * tells besides the usual details.
+ */
+export type Resultat<T extends object = object, D extends object = object> = ({ ok: true } & T) | (Refus & D);
+
+/** A refusal: a reason that screens turn into a sentence, and the details that this sentence needs. */
+export interface Refus {
+  ok: false;
+  raison: string;
+  /** The engine's own words, when `raison` is "ecriture". */
+  message?: string;
+  manquants?: string[];
+  champ?: string;
+  valeur?: string | number | null;
+  /** The book, person or publisher that stands in the way. */
+  id?: string;
+  titre?: string;
+  isbn?: string;
+  /** A sentence ready to be shown under the field. */
+  erreur?: string;
+}
+
+export type TypeDeTrace = 'citation' | 'photo' | 'note' | 'voix';
+
+/** How much of an end date is meant: a book read "en 2019" is stored at noon on 1 January. */
+export type PrecisionDeFin = 'jour' | 'mois' | 'annee';
+
+// ---------------------------------------------------------------------------
+// Rows exactly as stored: undo records, backups and repairs carry these.
+// ---------------------------------------------------------------------------
+
+export interface LivreBrut {
+  id: string;
+  titre: string;
+  titreOriginal: string | null;
+  translitteration: string | null;
+  anneePublication: number | null;
+  langueOriginale: string | null;
+  paysOrigine: string | null;
+  genre: string | null;
+  sousGenre: string | null;
+  resume: string | null;
+  mouvement: string | null;
+  serie: string | null;
+  etatLecture: string | null;
+  note: number | null;
+  impression: string | null;
+  dateAjout: string | null;
+  provenance: string | null;
+  derniereActivite: string | null;
+  recherche: string | null;
+  triTitre: string | null;
+  triAuteur: string | null;
+  exemplaireId: string | null;
+  pageAtteinte: number | null;
+  dateFin: string | null;
+  teinte: string | null;
+  rangEnvie: number | null;
+  motEnvie: string | null;
+  gardeeLe: string | null;
+  /** One place, as JSON. */
+  lieuEnvie: string | null;
+  wikidata: string | null;
+  /** The departure of the copy, as JSON; null while the book is at home. */
+  plusChezMoi: string | null;
+}
+
+export interface EditionBrute {
+  id: string;
+  livreId: string;
+  isbn: string | null;
+  editeurId: string | null;
+  collection: string | null;
+  anneeEdition: number | null;
+  langueEdition: string | null;
+  pages: number | null;
+  format: string | null;
+  reliure: string | null;
+  support: string | null;
+  couvertureUrl: string | null;
+  couverturePhoto: string | null;
+  dureeMinutes: number | null;
+  possession: string;
+  emplacement: string | null;
+  tiers: string | null;
+  dateAjout: string | null;
+  repereOu: string;
+  repereLe: string;
+  /** The story of the copy, as JSON. */
+  acquisition: string | null;
+  dedicace: string | null;
+  /** A `TeinteDeCouverture`, as JSON. */
+  teinteCouverture: string | null;
+  pretDepuis: string | null;
+}
+
+export interface MaisonBrute {
+  id: string;
+  nom: string;
+  nomNormalise: string;
+  presentation: string | null;
+  anneeFondation: number | null;
+  pays: string | null;
+  ville: string | null;
+  siteWeb: string | null;
+  logo: string | null;
+  wikidata: string | null;
+  wikidataDemandeLe: string | null;
+}
+
+export interface PersonneBrute {
+  id: string;
+  nomAffichage: string;
+  prenom: string | null;
+  nom: string | null;
+  nomNormalise: string | null;
+  dateNaissance: string | null;
+  dateDeces: string | null;
+  nationalite: string | null;
+  /** Names of languages, as JSON. */
+  languesEcriture: string | null;
+  nomOrigine: string | null;
+  translitteration: string | null;
+  lieuNaissance: string | null;
+  lieuDeces: string | null;
+  isni: string | null;
+  numeroBnf: string | null;
+  wikidata: string | null;
+  metiers: string | null;
+  biographie: string | null;
+  photo: string | null;
+  genrePersonne: string | null;
+  /** Names of countries, as JSON. */
+  pays: string | null;
+  articleWikipedia: string | null;
+  articleConsulteLe: string | null;
+  descriptionCourte: string | null;
+  biographieOrigine: string | null;
+  biographieWikipedia: string | null;
+  /** Other books of the person, as JSON. */
+  autresLivres: string | null;
+  autresLivresLe: string | null;
+}
+
+export interface TraceBrute {
+  id: string;
+  livreId: string;
+  type: TypeDeTrace;
+  texte: string | null;
+  photo: string | null;
+  repere: string | null;
+  dateCreation: string;
+  dateModification: string | null;
+  editionId: string | null;
+  son: string | null;
+  /** Milliseconds. */
+  dureeSon: number | null;
+  /** The waveform, as JSON. */
+  onde: string | null;
+  retranscription: string | null;
+  /** 1 once the reader has written or changed the transcription. */
+  retranscriptionRetouchee: number;
+  retranscriptionEtat: string | null;
+}
+
+export interface LectureBrute {
+  id: string;
+  livreId: string;
+  fin: string | null;
+  precisionFin: PrecisionDeFin | null;
+}
+
+export interface EtagereBrute {
+  id: string;
+  nom: string;
+  description: string;
+  rang: number;
+  affichage: string;
+  planche: string;
+  inclureDescription: number;
+  recommande: number;
+  partageeLe: string | null;
+  imageEnregistreeLe: string | null;
+  creeeLe: string;
+}
+
+// ---------------------------------------------------------------------------
+// Books, editions, persons, publishers
+// ---------------------------------------------------------------------------
+
+/** A work as the loaders give it. A wish is one too, with the status "envie". */
+export interface LivreEnBase extends Omit<LivreBrut, 'recherche' | 'triTitre' | 'triAuteur'> {
+  /** Display names, in the order of the work. */
+  auteurs: string[];
+  themes: string[];
+  etiquettes: string[];
+  /** How much of `dateFin` is meant, from the latest dated reading; none counts as a day. */
+  precisionFin: PrecisionDeFin | null;
+  // From the main edition:
+  couverture: string | null;
+  possession: string | null;
+  emplacement: string | null;
+  tiers: string | null;
+
+  // Only some loaders add these.
+  pages?: number | null;
+  support?: string | null;
+  premierAuteurId?: string | null;
+  triTitre?: string | null;
+  triAuteur?: string | null;
+  /** Start of the latest finished session. */
+  derniereLecture?: string | null;
+  envie?: boolean;
+}
+
+export interface PersonneEnBase extends Omit<PersonneBrute, 'languesEcriture'> {
+  languesEcriture: string[];
+}
+
+/** A person as a work or an edition names them. */
+export interface PersonneLiee extends PersonneEnBase {
+  role: string;
+  ordre: number | null;
+}
+
+export interface EditionEnBase extends EditionBrute {
+  /** The publisher's name. */
+  editeur: string | null;
+  personnes: PersonneLiee[];
+  /** The translators' names, joined by commas. */
+  traducteur: string;
+  /** The narrators' names, joined by commas. */
+  narrateur: string;
+}
+
+export type MaisonEnBase = Omit<MaisonBrute, 'nomNormalise' | 'wikidata' | 'wikidataDemandeLe'>;
+
+export interface EnvieEnBase {
+  id: string;
+  titre: string;
+  auteurs: string[];
+  /** The same names in one text. */
+  auteur: string;
+  premierAuteurId: string | null;
+  rang: number | null;
+  mot: string;
+  gardeeLe: string;
+  lieu: LieuNote | null;
+  editionId: string | null;
+  editeurId: string | null;
+  editeur: string;
+  format: string;
+  support: string;
+  isbn: string;
+  collection: string;
+  couvertureUrl: string;
+  couverturePhoto: string;
+  /** The photo when there is one, else the address. */
+  couverture: string;
+  genre: string;
+  wikidata: string;
+  anneeEdition: number | null;
+  anneePublication: number | null;
+  pages: number | null;
+  teinte: string | null;
+  triTitre: string | null;
+  triAuteur: string | null;
+  /** The place's name. */
+  ouLeTrouver: string;
+  /** The same text as `mot`. */
+  pourquoi: string;
+  /** The day of `gardeeLe`. */
+  dateReperage: string;
+}
+
+// ---------------------------------------------------------------------------
+// Notebook, readings, sessions
+// ---------------------------------------------------------------------------
+
+/** The edition a trace was taken from, told only when it isn't the reader's chosen copy. */
+export interface EditionDeLaTrace {
+  maison: string;
+  format: string;
+  support: string;
+}
+
+export interface LivreDeLaTrace {
+  id: string;
+  titre: string;
+  couverture: string | null;
+  auteurs: string[];
+  triTitre?: string | null;
+  triAuteur?: string | null;
+  /** True once the copy has left home. */
+  plusChezMoi: boolean;
+}
+
+export interface EntreeDuCarnet extends Omit<TraceBrute, 'onde'> {
+  onde: number[];
+  themes: string[];
+  /** Support of the book's main edition. */
+  support: string | null;
+  /** Support of the edition the trace was taken from. */
+  supportDeLaTrace?: string | null;
+  autreEdition: EditionDeLaTrace | null;
+  /** The title of `livre`, for those who only show a line. */
+  livreTitre: string;
+  livre: LivreDeLaTrace;
+}
+
+/** One completed reading; a book read again has several. */
+export type LectureEnBase = Omit<LectureBrute, 'livreId'>;
+
+/** A timed session. At most one is open, with no `fin`. */
+export interface SeanceEnBase {
+  id: string;
+  livreId: string;
+  debut: string;
+  fin: string | null;
+  pauseDepuis: string | null;
+  secondesEnPause: number;
+  /** Seconds read, once the session is kept. */
+  duree: number | null;
+  pageDepart: number | null;
+  pageFin: number | null;
+  /** Minutes. */
+  objectif: number | null;
+  /** Given with the open session, unless its book is gone. */
+  livre?: LivreEnBase;
+}
+
+// ---------------------------------------------------------------------------
+// Shelves
+// ---------------------------------------------------------------------------
+
+export type AffichageDEtagere = 'etagere' | 'vitrine' | 'tranches';
+
+export type BoisDEtagere = 'clair' | 'bistre' | 'chene' | 'noyer' | 'ardoise';
+
+export interface EtagereEnBase {
+  id: string;
+  nom: string;
+  description: string;
+  /** 1 is the first shelf. */
+  rang: number;
+  affichage: AffichageDEtagere;
+  planche: BoisDEtagere;
+  inclureDescription: boolean;
+  recommande: boolean;
+  partageeLe: string | null;
+  imageEnregistreeLe: string | null;
+  creeeLe: string;
+  livres: LivreDEtagere[];
+}
+
+export interface LivreDEtagere {
+  id: string;
+  titre: string;
+  etatLecture: string | null;
+  envie: boolean;
+  teinte: string | null;
+  teinteCouverture: TeinteDeCouverture | null;
+  auteurs: string[];
+  couverture: string;
+  pages: number | null;
+}
+
+/** Where a book stood before it was taken off a shelf. */
+export interface PlaceSurLEtagere {
+  etagereId: string;
+  livreId: string;
+  rang: number;
+}
+
+/** Colours drawn from a cover; they count only while the edition still shows that cover. */
+export interface TeinteDeCouverture {
+  /** The cover's address. */
+  source: string;
+  /** Names of bindings, the closest first; never empty. */
+  ordre: string[];
+  /** "#" and six hexadecimal digits. */
+  couleur?: string;
+}
+
+// ---------------------------------------------------------------------------
+// Statistics
+// ---------------------------------------------------------------------------
+
+export interface NomAvecId {
+  id: string;
+  nom: string;
+}
+
+export interface LivreDeLaCartographie {
+  id: string;
+  titre: string;
+  lu: boolean;
+  statut: string | null;
+  annee: number | null;
+  langues: string[];
+  genre: string | null;
+  pays: string[];
+  auteurs: NomAvecId[];
+  maisons: NomAvecId[];
+  couverture: string;
+  teinte: string | null;
+}
+
+export type SeanceDeLaVue = Pick<SeanceEnBase, 'debut' | 'duree' | 'pageDepart' | 'pageFin'>;
+
+export interface LectureDeLaVue {
+  /** Absent for the whole library. */
+  id?: string;
+  livreId: string;
+  fin: string;
+  precisionFin: PrecisionDeFin | null;
+}
+
+export interface CitationDuLivre {
+  texte: string;
+  repere: string | null;
+  supportDeLaTrace: string | null;
+}
+
+export interface LivreQuiALePlusLaisse {
+  livre: LivreEnBase;
+  traces: number;
+  /** End of the latest dated reading; `livre.precisionFin` tells how much of it is meant. */
+  derniereLecture: string | null;
+  citation: CitationDuLivre | null;
+}
+
+/** Everything the statistics draw for one view: the whole library, a year, a month or a week. */
+export interface CartographieDeLaVue {
+  /** Books of the whole library, whatever the view. */
+  livres: number;
+  traces: number;
+  secondes: number;
+  pays: number;
+  paysConnus: boolean;
+  livresDeLaVue: LivreDeLaCartographie[];
+  seancesDeLaVue: SeanceDeLaVue[];
+  lecturesDeLaVue: LectureDeLaVue[];
+  livreQuiALePlusLaisse: LivreQuiALePlusLaisse | null;
+
+  // The whole library only:
+  lus?: number;
+  statuts?: { cle: string; libelle: string; combien: number }[];
+
+  // A period only:
+  termines?: number;
+  lecturesAchevees?: number;
+  relectures?: number;
+  seances?: number;
+  continents?: number;
+  /** `mois` from 0. */
+  moisLePlusLu?: { mois: number; livres: number } | null;
+  /** Days of the month, both included. */
+  semaineLaPlusLue?: { du: number; au: number; secondes: number } | null;
+  /** `jour` from 0, Monday. */
+  jourLePlusLu?: { jour: number; secondes: number } | null;
+}
