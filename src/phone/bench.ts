@@ -15,14 +15,21 @@ export interface Reponses {
       }[];
     }[];
   };
-  speech: string;
+  /** What a voice says, or the error that reading it ends with. */
+  speech: string | { code: string; message: string };
   camera: Droit;
   sound: Droit;
   position: { latitude: number; longitude: number } | null;
-  notifications: boolean;
+  /** Whether the reader lets them show, and whether one of them opened the app. */
+  notifications: { accord?: boolean; ouverte?: boolean };
   'photo-library': boolean;
   accessibility: { lecteur?: boolean; mouvement?: boolean };
   appearance: 'dark' | 'light' | null;
+  /** The day or the hour that the reader picks; nothing when the dialog is dismissed. */
+  'date-picker': Date | null;
+  /** The link that opened the app. */
+  links: string;
+  system: { nom?: 'android' | 'ios' | 'web'; version?: number; langue?: string };
 }
 
 /** What the app asked of the phone, by module, oldest first. */

@@ -1,0 +1,19 @@
+import { garderPourLeBanc, reponseDuBanc } from '../bench';
+
+export function annoncer(texte: string): void {
+  garderPourLeBanc('accessibility', texte);
+}
+
+export async function lecteurDEcran(): Promise<boolean> {
+  return reponseDuBanc('accessibility')?.lecteur ?? false;
+}
+
+export async function mouvementReduit(): Promise<boolean> {
+  return reponseDuBanc('accessibility')?.mouvement ?? false;
+}
+
+export function suivre(): () => void {
+  return () => {};
+}
+
+export function poserLeFocus(): void {}

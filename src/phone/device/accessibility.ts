@@ -1,0 +1,26 @@
+import type { RefObject } from 'react';
+import { AccessibilityInfo, type View } from 'react-native';
+
+export function annoncer(texte: string): void {
+  AccessibilityInfo.announceForAccessibility(texte);
+}
+
+export function lecteurDEcran(): Promise<boolean> {
+  return AccessibilityInfo.isScreenReaderEnabled();
+}
+
+export function mouvementReduit(): Promise<boolean> {
+  return AccessibilityInfo.isReduceMotionEnabled();
+}
+
+export function suivre(quoi: 'lecteur' | 'mouvement', onChange: (oui: boolean) => void): () => void {
+  const ecoute = AccessibilityInfo.addEventListener(
+    quoi === 'lecteur' ? 'screenReaderChanged' : 'reduceMotionChanged',
+    onChange,
+  );
+  return () => ecoute.remove();
+}
+
+export function poserLeFocus(vue: RefObject<View | null>): void {
+  if (vue.current) AccessibilityInfo.sendAccessibilityEvent(vue.current, 'focus');
+}

@@ -1,0 +1,4 @@
+/** A unit test never leaves the app. */
+export function suivreLEtat(): () => void {
+  return () => {};
+}

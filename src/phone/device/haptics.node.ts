@@ -1,0 +1,1 @@
+export { vibrer } from './haptics.web';

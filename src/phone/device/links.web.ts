@@ -1,0 +1,26 @@
+import { banc, garderPourLeBanc, reponseDuBanc } from '../bench';
+
+/** Addresses come from catalogues and from readers: one that holds a script would run with the journal's rights. */
+const PAGE = /^https?:/i;
+const AUTRE_APPLICATION = /^(mailto|tel|geo):/i;
+
+export async function ouvrir(adresse: string): Promise<boolean> {
+  garderPourLeBanc('links', adresse);
+  if (!PAGE.test(adresse) && !AUTRE_APPLICATION.test(adresse)) return false;
+  if (banc()) return true;
+  if (PAGE.test(adresse)) window.open(adresse, '_blank', 'noopener');
+  else window.location.assign(adresse);
+  return true;
+}
+
+/** A page can't open the browser's settings. */
+export async function ouvrirLesReglages(): Promise<void> {
+  garderPourLeBanc('links', 'app-settings:');
+}
+
+export function suivreLesLiens(onLien: (adresse: string) => void): () => void {
+  const premier = reponseDuBanc('links');
+  if (premier === undefined) return () => {};
+  const minuterie = setTimeout(() => onLien(premier), 0);
+  return () => clearTimeout(minuterie);
+}

@@ -1,0 +1,9 @@
+export {
+  accordDonne,
+  demanderLAccord,
+  estLa,
+  ouverteParUneReponse,
+  poserLeCanal,
+  programmer,
+  toutAnnuler,
+} from './notifications.web';

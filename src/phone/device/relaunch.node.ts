@@ -1,0 +1,7 @@
+export function peutRelancer(): boolean {
+  return false;
+}
+
+export async function relancer(): Promise<boolean> {
+  return false;
+}

@@ -1,0 +1,8 @@
+export function peutRelancer(): boolean {
+  return true;
+}
+
+export async function relancer(): Promise<boolean> {
+  window.location.reload();
+  return true;
+}

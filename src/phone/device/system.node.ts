@@ -1,0 +1,1 @@
+export { SYSTEME } from './system.web';
