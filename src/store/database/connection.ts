@@ -1,0 +1,14 @@
+import { ouvrirLaBase } from '../../phone/data/sqlite';
+import { FICHIER_DE_LA_BASE } from './file-name';
+
+/** A file below this version loses its data tables at launch; its settings and empty shelves stay. */
+export const VERSION_DES_DONNEES = 2;
+
+/**
+ * The one connection, open until the process ends. Files of this folder read it here, since they
+ * bring the library to its shape; everybody else takes it from `base.ts`, which hands it out ready.
+ */
+export const base = ouvrirLaBase(FICHIER_DE_LA_BASE);
+
+// The setting belongs to the connection: the file forgets it.
+base.executer('PRAGMA foreign_keys = ON');

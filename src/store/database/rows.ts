@@ -1,0 +1,120 @@
+import { clesDeRangement, ficheDeRecherche } from '../rules/keys';
+import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneEnBase, PersonneLiee } from '../rules/records';
+import { listeDepuisJson } from '../rules/json';
+import { base } from './connection';
+import { MOTS, motsDe } from './words';
+
+/** A row as read, with what the query selected beside its own columns. */
+export type Ligne = Record<string, unknown>;
+
+/** The tables whose rows name a book and must lose them before the book itself can go, in this order. */
+export const TABLES_FILLES = [
+  'etagere_livre',
+  'lectures',
+  'seances',
+  'carnet',
+  'livre_etiquette',
+  'livre_theme',
+  'livre_auteur',
+  'editions',
+] as const;
+
+// Conditions that queries share. The alias goes into the SQL unchanged: only ever one of the query's own names.
+
+/** Not a wish. A book without a status is a book: hence IS NOT, where <> would lose it. */
+export const horsEnvies = (alias = 'livres') => `${alias}.etatLecture IS NOT 'envie'`;
+
+export const editionHorsEnvies = (alias = 'editions') => `${alias}.possession IS NOT 'envie'`;
+
+export const chezMoi = (alias = 'livres') => `${alias}.plusChezMoi IS NULL`;
+
+export const plusChezMoi = (alias = 'livres') => `${alias}.plusChezMoi IS NOT NULL`;
+
+/** Its lists come as JSON; the other JSON columns stay text, and their own readers read them. */
+export function versLivre(ligne: Ligne): LivreEnBase {
+  const { recherche, triTitre, triAuteur, tags, ...livre } = ligne;
+  if ('auteurs' in livre) livre.auteurs = listeDepuisJson(livre.auteurs);
+  livre.themes = listeDepuisJson(livre.themes);
+  // Labels were called tags, in a column of the book.
+  livre.etiquettes = listeDepuisJson('etiquettes' in livre ? livre.etiquettes : tags);
+  return livre as unknown as LivreEnBase;
+}
+
+export function versAuteur<P extends PersonneEnBase = PersonneEnBase>(ligne: Ligne): P {
+  return { ...ligne, languesEcriture: listeDepuisJson(ligne.languesEcriture) } as unknown as P;
+}
+
+/** The persons of a work, in the order in which it names them. */
+export function auteursDuLivre(livreId: string): PersonneLiee[] {
+  return base
+    .toutes<Ligne>(
+      `SELECT a.*, la.role, la.ordre FROM livre_auteur la JOIN auteurs a ON a.id = la.auteurId
+       WHERE la.livreId = ? ORDER BY la.ordre`,
+      livreId,
+    )
+    .map((ligne) => versAuteur<PersonneLiee>(ligne));
+}
+
+export function editionsDuLivre(livreId: string): EditionEnBase[] {
+  const editions = base.toutes<EditionBrute & { editeur: string | null; traducteur?: string; narrateur?: string }>(
+    `SELECT e.*, m.nom AS editeur FROM editions e LEFT JOIN editeurs m ON m.id = e.editeurId
+     WHERE e.livreId = ? ORDER BY e.id`,
+    livreId,
+  );
+  const liens = base.toutes<Ligne>(
+    `SELECT a.*, ep.role, ep.ordre, ep.editionId FROM edition_personne ep
+     JOIN editions e ON e.id = ep.editionId JOIN auteurs a ON a.id = ep.auteurId
+     WHERE e.livreId = ? ORDER BY ep.ordre`,
+    livreId,
+  );
+  return editions.map((edition) => {
+    const personnes = liens
+      .filter((lien) => lien.editionId === edition.id)
+      .map(({ editionId, ...personne }) => versAuteur<PersonneLiee>(personne));
+    const noms = (role: string) =>
+      personnes
+        .filter((personne) => personne.role === role)
+        .map((personne) => personne.nomAffichage)
+        .join(', ');
+    return {
+      ...edition,
+      personnes,
+      // Editions once named these persons in a text of their own.
+      traducteur: noms('Traducteur') || (edition.traducteur ?? ''),
+      narrateur: noms('Lecteur') || (edition.narrateur ?? ''),
+    };
+  });
+}
+
+/** The publisher of each key. */
+export function annuaireDesMaisons(): Map<string, string> {
+  return new Map(
+    base
+      .toutes<{ id: string; nomNormalise: string }>('SELECT id, nomNormalise FROM editeurs')
+      .map((maison) => [maison.nomNormalise, maison.id]),
+  );
+}
+
+/** What is stored with a book so that lists find and sort it without folding a word. */
+export interface FicheDuLivre {
+  recherche: string;
+  triTitre: string;
+  triAuteur: string;
+}
+
+/** Made anew from the rows as they stand; null when there is no such book. */
+export function ficheDuLivre(livreId: string): FicheDuLivre | null {
+  const ligne = base.premiere<Ligne>('SELECT * FROM livres WHERE id = ?', livreId);
+  if (!ligne) return null;
+  const livre = versLivre({
+    ...ligne,
+    // Books of an old file still hold their words themselves.
+    themes: ligne.themes ?? motsDe(MOTS.themes, livreId),
+    etiquettes: ligne.tags ?? motsDe(MOTS.etiquettes, livreId),
+  });
+  const personnes = auteursDuLivre(livreId);
+  return {
+    recherche: ficheDeRecherche(livre, editionsDuLivre(livreId), personnes),
+    ...clesDeRangement(livre, personnes),
+  };
+}

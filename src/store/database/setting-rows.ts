@@ -1,0 +1,14 @@
+import { base } from './connection';
+
+/** A row without a value reads like a setting that was never set. */
+export function lireReglage<D extends string | null>(cle: string, defaut: D): string | D {
+  return base.premiere<{ valeur: string | null }>('SELECT valeur FROM reglages WHERE cle = ?', cle)?.valeur ?? defaut;
+}
+
+export function ecrireReglage(cle: string, valeur: string | null): void {
+  base.lancer(
+    'INSERT INTO reglages (cle, valeur) VALUES (?, ?) ON CONFLICT (cle) DO UPDATE SET valeur = excluded.valeur',
+    cle,
+    valeur,
+  );
+}
