@@ -1,0 +1,42 @@
+/** What an engine takes in place of each value: nothing is null, and SQLite knows no booleans. */
+export function valeursSQL(valeurs: readonly unknown[]): (string | number | null | Uint8Array)[] {
+  const liste = valeurs.length === 1 && Array.isArray(valeurs[0]) ? valeurs[0] : valeurs;
+  return liste.map((valeur) => (typeof valeur === 'boolean' ? Number(valeur) : (valeur ?? null)));
+}
+
+/** After any other statement the engine still tells the count of the one before. */
+export function changeDesLignes(sql: string): boolean {
+  return /^\s*(insert|update|delete|replace|with)\b/i.test(sql);
+}
+
+/**
+ * Transactions that may stand inside one another. SQLite knows only one at a time:
+ * the inner ones are savepoints, so that a failure caught outside of them leaves the rest of the work standing.
+ */
+export function transactionsEmboitees(executer: (script: string) => void): <T>(faire: () => T) => T {
+  let profondeur = 0;
+
+  function annuler(point: string): void {
+    try {
+      executer(point ? `ROLLBACK TO ${point}; RELEASE ${point}` : 'ROLLBACK');
+    } catch {
+      // A full disk or a trigger has already undone the whole transaction.
+    }
+  }
+
+  return (faire) => {
+    const point = profondeur > 0 ? `interieure_${profondeur}` : '';
+    executer(point ? `SAVEPOINT ${point}` : 'BEGIN');
+    profondeur += 1;
+    try {
+      const resultat = faire();
+      executer(point ? `RELEASE ${point}` : 'COMMIT');
+      return resultat;
+    } catch (erreur) {
+      annuler(point);
+      throw erreur;
+    } finally {
+      profondeur -= 1;
+    }
+  };
+}

@@ -1,0 +1,1 @@
+export { ouvrirLaBase } from './sqlite.web';

@@ -1,0 +1,109 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { type Base, ouvrirLaBase } from './sqlite';
+
+let base: Base;
+let numero = 0;
+
+function baseNeuve(): Base {
+  numero += 1;
+  base = ouvrirLaBase(`essai-${numero}.db`);
+  base.executer('PRAGMA foreign_keys = ON; CREATE TABLE livres (id TEXT PRIMARY KEY, titre TEXT)');
+  return base;
+}
+
+const titres = () => base.toutes<{ titre: string }>('SELECT titre FROM livres ORDER BY id').map((l) => l.titre);
+
+afterEach(() => base.fermer());
+
+test('values go one by one or as one list, and come back by column', () => {
+  baseNeuve();
+  expect(base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 'Candide')).toBe(1);
+  expect(base.lancer('INSERT INTO livres VALUES (?, ?)', ['b', undefined])).toBe(1);
+  expect(base.premiere('SELECT * FROM livres WHERE id = ?', 'b')).toEqual({ id: 'b', titre: null });
+  expect(base.premiere('SELECT * FROM livres WHERE id = ?', 'c')).toBeNull();
+  expect(base.toutes('SELECT id, ? AS oui FROM livres ORDER BY id', true)).toEqual([
+    { id: 'a', oui: 1 },
+    { id: 'b', oui: 1 },
+  ]);
+});
+
+test('the count of changed rows is never that of an earlier statement', () => {
+  baseNeuve();
+  base.lancer("INSERT INTO livres VALUES ('a', 'x'), ('b', 'y')");
+  expect(base.lancer('CREATE TABLE autre (id TEXT)')).toBe(0);
+  expect(base.lancer("UPDATE livres SET titre = 'z' WHERE id = 'absent'")).toBe(0);
+  expect(base.lancer('DELETE FROM livres')).toBe(2);
+});
+
+test('an inner transaction that fails leaves the rest of the outer one standing', () => {
+  baseNeuve();
+  base.transaction(() => {
+    base.lancer("INSERT INTO livres VALUES ('a', 'gardé')");
+    expect(() =>
+      base.transaction(() => {
+        base.lancer("INSERT INTO livres VALUES ('b', 'perdu')");
+        base.transaction(() => base.lancer("INSERT INTO livres VALUES ('c', 'perdu aussi')"));
+        throw new Error('non');
+      }),
+    ).toThrow('non');
+    base.lancer("INSERT INTO livres VALUES ('d', 'gardé aussi')");
+  });
+  expect(titres()).toEqual(['gardé', 'gardé aussi']);
+});
+
+test('an outer transaction that fails takes the inner ones with it, and the next one works', () => {
+  baseNeuve();
+  expect(() =>
+    base.transaction(() => {
+      base.transaction(() => base.lancer("INSERT INTO livres VALUES ('a', 'perdu')"));
+      base.lancer("INSERT INTO livres VALUES ('a', 'la même clé')");
+    }),
+  ).toThrow(/UNIQUE/);
+  expect(base.transaction(() => base.lancer("INSERT INTO livres VALUES ('a', 'ensuite')"))).toBe(1);
+  expect(titres()).toEqual(['ensuite']);
+});
+
+test('a refused statement can be run again, and its table be dropped', () => {
+  baseNeuve();
+  const poser = () => base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 'x');
+  poser();
+  expect(poser).toThrow();
+  base.lancer('DELETE FROM livres');
+  expect(poser()).toBe(1);
+  base.premiere('SELECT * FROM livres');
+  base.executer('DROP TABLE livres');
+});
+
+test('a statement kept ready sees the columns added since', () => {
+  baseNeuve();
+  base.lancer("INSERT INTO livres VALUES ('a', 'x')");
+  expect(base.premiere('SELECT * FROM livres')).toEqual({ id: 'a', titre: 'x' });
+  base.executer('ALTER TABLE livres ADD COLUMN pages INTEGER');
+  expect(base.premiere('SELECT * FROM livres')).toEqual({ id: 'a', titre: 'x', pages: null });
+});
+
+test('more statements than are kept ready still answer', () => {
+  baseNeuve();
+  for (let tour = 0; tour < 2; tour += 1) {
+    for (let i = 0; i < 400; i += 1) expect(base.premiere(`SELECT ${i} AS n`)).toEqual({ n: i });
+  }
+});
+
+test('a connection apart sees the library, and closing it leaves the other one open', () => {
+  baseNeuve();
+  base.lancer("INSERT INTO livres VALUES ('a', 'Candide')");
+  const aPart = ouvrirLaBase(`essai-${numero}.db`, true);
+  expect(aPart.premiere('SELECT titre FROM livres')).toEqual({ titre: 'Candide' });
+  aPart.fermer();
+  expect(titres()).toEqual(['Candide']);
+});
+
+test('a second launch finds what was committed, not what a killed one had begun, and sets its connection anew', async () => {
+  baseNeuve();
+  base.lancer("INSERT INTO livres VALUES ('a', 'Candide')");
+  base.executer("BEGIN; INSERT INTO livres VALUES ('b', 'inachevé')");
+  vi.resetModules();
+  base = (await import('./sqlite')).ouvrirLaBase(`essai-${numero}.db`);
+  expect(titres()).toEqual(['Candide']);
+  expect(base.premiere('PRAGMA foreign_keys')).toEqual({ foreign_keys: 0 });
+});

@@ -1,0 +1,118 @@
+import type { Database, Statement } from 'sql.js';
+import { DISQUE } from './memory-disk';
+import { changeDesLignes, transactionsEmboitees, valeursSQL } from './sql';
+import type { Base } from './sqlite';
+
+/** Enough for every fixed statement of the app; searches write theirs anew each time. */
+const REQUETES_GARDEES = 300;
+
+interface Connexion {
+  base: Base;
+  /** How many times it was opened and not yet closed: the engine has one connection a file, which all share. */
+  emprunts: number;
+}
+
+const connexions = new Map<string, Connexion>();
+
+export function ouvrirLaBase(nom: string): Base {
+  const connexion = connexions.get(nom) ?? connecter(nom);
+  connexions.set(nom, connexion);
+  connexion.emprunts += 1;
+  return {
+    ...connexion.base,
+    fermer() {
+      connexion.emprunts -= 1;
+      if (connexion.emprunts === 0) connexion.base.fermer();
+    },
+  };
+}
+
+function connecter(nom: string): Connexion {
+  // Left open by a launch that ended without a word, as a killed app does.
+  if (DISQUE.ouvertes.has(nom)) ranger(nom);
+  if (!DISQUE.moteur) throw new Error('SQLite is not loaded yet.');
+  const db = new DISQUE.moteur.Database(DISQUE.bases.get(nom));
+  DISQUE.ouvertes.set(nom, db);
+  const requetes = requetesGardees(db);
+
+  function lire<T>(sql: string, valeurs: readonly unknown[], auPlus: number): T[] {
+    const requete = requetes.preparer(sql);
+    if (rendEtChange(sql)) DISQUE.noter('bases', nom);
+    try {
+      requete.bind(valeursSQL(valeurs));
+      const lignes: T[] = [];
+      let colonnes: string[] | null = null;
+      while (lignes.length < auPlus && requete.step()) {
+        colonnes ??= requete.getColumnNames();
+        const valeursLues = requete.get();
+        lignes.push(Object.fromEntries(colonnes.map((colonne, i) => [colonne, valeursLues[i]])) as T);
+      }
+      return lignes;
+    } finally {
+      requete.reset();
+    }
+  }
+
+  const base: Base = {
+    executer(script) {
+      DISQUE.noter('bases', nom);
+      db.run(script);
+    },
+    lancer(sql, ...valeurs) {
+      DISQUE.noter('bases', nom);
+      const requete = requetes.preparer(sql);
+      try {
+        requete.bind(valeursSQL(valeurs));
+        while (requete.step());
+        return changeDesLignes(sql) ? db.getRowsModified() : 0;
+      } finally {
+        requete.reset();
+      }
+    },
+    premiere: <T>(sql: string, ...valeurs: unknown[]) => lire<T>(sql, valeurs, 1)[0] ?? null,
+    toutes: <T>(sql: string, ...valeurs: unknown[]) => lire<T>(sql, valeurs, Number.POSITIVE_INFINITY),
+    transaction: transactionsEmboitees((script) => db.run(script)),
+    fermer() {
+      connexions.delete(nom);
+      ranger(nom);
+    },
+  };
+  return { base, emprunts: 0 };
+}
+
+/** Closes the file and keeps what was committed. */
+function ranger(nom: string): void {
+  const db = DISQUE.ouvertes.get(nom);
+  if (!db) return;
+  try {
+    db.run('ROLLBACK');
+  } catch {
+    // No transaction was open.
+  }
+  DISQUE.bases.set(nom, db.export());
+  DISQUE.ouvertes.delete(nom);
+  db.close();
+}
+
+/** A statement that writes and gives rows all the same. */
+function rendEtChange(sql: string): boolean {
+  return changeDesLignes(sql) && /\breturning\b/i.test(sql);
+}
+
+/** Preparing costs more than running: the statements last used stay ready. */
+function requetesGardees(db: Database) {
+  const gardees = new Map<string, Statement>();
+  return {
+    preparer(sql: string): Statement {
+      const requete = gardees.get(sql) ?? db.prepare(sql);
+      gardees.delete(sql);
+      gardees.set(sql, requete);
+      const [laPlusAncienne] = gardees;
+      if (gardees.size > REQUETES_GARDEES && laPlusAncienne) {
+        gardees.delete(laPlusAncienne[0]);
+        laPlusAncienne[1].free();
+      }
+      return requete;
+    },
+  };
+}
