@@ -1,0 +1,61 @@
+import type { TypeDeTrace } from './records';
+
+/** The status that makes a book a wish; the wish's edition has it as its possession too. */
+export const STATUT_ENVIE = 'envie';
+
+/** Only a book that is closed has an end date. */
+export const STATUTS_REFERMES: readonly string[] = ['Lu', 'Abandonné'];
+
+export const SUPPORTS: readonly string[] = ['Papier', 'Numérique', 'Audio'];
+
+export const GENRES: readonly string[] = [
+  'Littérature générale',
+  'Polar & thriller',
+  'Science-fiction',
+  'Fantastique & fantasy',
+  'Romance',
+  'Nouvelles',
+  'Poésie',
+  'Théâtre',
+  'Récit & témoignage',
+  'Biographie & mémoires',
+  'Essai & documents',
+  'Histoire & sciences humaines',
+  'Bande dessinée & manga',
+  'Jeunesse',
+  'Beaux livres & pratique',
+];
+
+export const TYPE_VOIX = 'voix';
+
+export const TYPES_CARNET: readonly TypeDeTrace[] = ['citation', 'photo', 'note', 'voix'];
+
+export const TYPES_DE_TRACE = TYPES_CARNET;
+
+/** How a book entered the library. */
+export const PROVENANCES: readonly string[] = [
+  'graine',
+  'scan',
+  'rafale',
+  'saisie',
+  'creation',
+  'envie',
+  'mobilisation',
+];
+
+/** Stands for the decade of the books without a year. */
+export const SANS_DATE = 'sans-date';
+
+export const FORMAT_SAUVEGARDE = 'lectaro/sauvegarde';
+export const VERSION_SAUVEGARDE = 8;
+export const FORMAT_LE_PLUS_ANCIEN_LU = 2;
+
+/** A backup lacks the tables that were born after its own version: they are read as empty. */
+export const TABLES_NEES_AVEC_LE_FORMAT: Readonly<Record<number, readonly string[]>> = {
+  3: ['seances'],
+  4: ['lectures'],
+  5: ['themes_carnet'],
+  6: ['edition_personne'],
+  7: ['etageres', 'etagere_livre'],
+  8: ['ecartes'],
+};

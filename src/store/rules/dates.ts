@@ -1,0 +1,128 @@
+export const NOMS_DES_MOIS: readonly string[] = [
+  'janvier',
+  'février',
+  'mars',
+  'avril',
+  'mai',
+  'juin',
+  'juillet',
+  'août',
+  'septembre',
+  'octobre',
+  'novembre',
+  'décembre',
+];
+
+export const MOIS_ABREGES: readonly string[] = [
+  'janv.',
+  'févr.',
+  'mars',
+  'avr.',
+  'mai',
+  'juin',
+  'juil.',
+  'août',
+  'sept.',
+  'oct.',
+  'nov.',
+  'déc.',
+];
+
+/** How a month may be typed, its accents folded. */
+export const FORMES_DES_MOIS: readonly (readonly string[])[] = [
+  ['janvier', 'janv', 'jan'],
+  ['fevrier', 'fevr', 'fev'],
+  ['mars'],
+  ['avril', 'avr'],
+  ['mai'],
+  ['juin'],
+  ['juillet', 'juil'],
+  ['aout'],
+  ['septembre', 'sept', 'sep'],
+  ['octobre', 'oct'],
+  ['novembre', 'nov'],
+  ['decembre', 'dec'],
+];
+
+/** Monday first. */
+export const NOMS_DES_JOURS: readonly string[] = [
+  'lundi',
+  'mardi',
+  'mercredi',
+  'jeudi',
+  'vendredi',
+  'samedi',
+  'dimanche',
+];
+
+/** A stored date, or null when there is none to read. */
+export function lireLaDate(texte: string | null | undefined): Date | null {
+  const net = (texte ?? '').trim();
+  const date = new Date(net);
+  return net === '' || Number.isNaN(date.getTime()) ? null : date;
+}
+
+function surDeuxChiffres(nombre: number): string {
+  return String(nombre).padStart(2, '0');
+}
+
+/** The day it is here, whatever day it is in Greenwich: "2026-03-10". */
+export function jourLocal(date: Date = new Date()): string {
+  const annee = String(date.getFullYear()).padStart(4, '0');
+  return `${annee}-${surDeuxChiffres(date.getMonth() + 1)}-${surDeuxChiffres(date.getDate())}`;
+}
+
+/** The local day of a stored instant; empty when it can't be read. */
+export function jourDuTelephone(date: Date | string | null | undefined): string {
+  const lue = date instanceof Date ? date : lireLaDate(date);
+  return lue && !Number.isNaN(lue.getTime()) ? jourLocal(lue) : '';
+}
+
+/** A stored day or month in words. What has another form, such as "vers 1900", is shown as it is. */
+export function dateLisible(texte: string | null | undefined): string {
+  const net = (texte ?? '').trim();
+  const [, annee, chiffresDuMois, chiffresDuJour] = /^(\d{4})-(\d{2})(?:-(\d{2}))?$/.exec(net) ?? [];
+  const mois = NOMS_DES_MOIS[Number(chiffresDuMois) - 1];
+  if (!mois) return net;
+  if (chiffresDuJour === undefined) return `${mois} ${annee}`;
+  const jour = Number(chiffresDuJour);
+  if (jour < 1 || jour > 31) return net;
+  return `${jour === 1 ? '1er' : jour} ${mois} ${annee}`;
+}
+
+/** The year of a stored date; an approximate date stays whole. */
+export function annee(texte: string | null | undefined): string {
+  const date = texte ?? '';
+  return date.startsWith('vers ') ? date : date.slice(0, 4);
+}
+
+export interface Datee {
+  jour: string | null;
+  place: number;
+}
+
+/** The earliest day first, the undated last, each in its former place. */
+export function avantSelonLaDate(a: Datee, b: Datee): number {
+  if (a.jour && b.jour && a.jour !== b.jour) return a.jour < b.jour ? -1 : 1;
+  if (Boolean(a.jour) !== Boolean(b.jour)) return a.jour ? -1 : 1;
+  return a.place - b.place;
+}
+
+/** The weeks of a month, `mois` from 0, as days of that month. The first and the last may be short. */
+export function semainesDuMois(annee: number, mois: number): { du: number; au: number }[] {
+  const premier = new Date(0);
+  premier.setUTCFullYear(annee, mois, 1);
+  const dernier = new Date(0);
+  dernier.setUTCFullYear(annee, mois + 1, 0);
+  const jours = dernier.getUTCDate();
+
+  const semaines: { du: number; au: number }[] = [];
+  let du = 1;
+  let au = 1 + ((7 - premier.getUTCDay()) % 7);
+  while (du <= jours) {
+    semaines.push({ du, au: Math.min(au, jours) });
+    du = au + 1;
+    au += 7;
+  }
+  return semaines;
+}

@@ -1,0 +1,42 @@
+/** True for a web address. */
+export function estUneAdresse(valeur: unknown): boolean {
+  return /^https?:\/\//i.test(String(valeur ?? '').trim());
+}
+
+/** True when the text is wholly the address of a file; one inside a longer text doesn't count. */
+export function estUneAdresseDeFichier(valeur: unknown): valeur is string {
+  return typeof valeur === 'string' && /^file:\/\/\S*\.[a-z0-9]{2,5}$/i.test(valeur);
+}
+
+/** The file's name at the end of its address. */
+export function nomAuBout(adresse: string): string {
+  const [chemin = ''] = adresse.split('?');
+  const nom = chemin.slice(chemin.lastIndexOf('/') + 1);
+  try {
+    return decodeURIComponent(nom);
+  } catch {
+    return nom;
+  }
+}
+
+export type SorteDeFichier = 'photo' | 'voix';
+
+export function sorteDeFichier(nom: string): SorteDeFichier {
+  return /\.(?:m4a|aac|mp3|caf|wav|3gp)$/i.test(nom) ? 'voix' : 'photo';
+}
+
+/** The files that an online copy takes, by extension. */
+export const TYPES_DES_FICHIERS_EN_LIGNE: Readonly<Record<string, string>> = {
+  jpg: 'image/jpeg',
+  jpeg: 'image/jpeg',
+  png: 'image/png',
+  m4a: 'audio/mp4',
+};
+
+/** Empty for a file that an online copy doesn't take. */
+export function sorteDuFichierEnLigne(nom: string): SorteDeFichier | '' {
+  const extension = nom.slice(nom.lastIndexOf('.') + 1).toLowerCase();
+  const type = Object.hasOwn(TYPES_DES_FICHIERS_EN_LIGNE, extension) ? TYPES_DES_FICHIERS_EN_LIGNE[extension]! : '';
+  if (type.startsWith('image/')) return 'photo';
+  return type.startsWith('audio/') ? 'voix' : '';
+}

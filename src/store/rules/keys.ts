@@ -1,0 +1,111 @@
+import { listeDepuisJson } from './json';
+import { aPlat, pourChercher, pourComparerALaRecherche } from './search';
+import { sansMarques } from './texts';
+
+/** Without accents, in lower case; spaces and punctuation stay. */
+export function sansAccents(texte: string): string {
+  return sansMarques(texte).toLowerCase();
+}
+
+/**
+ * The key of a publisher or of a word: two spellings with one key are one publisher. A name without
+ * any Latin letter keeps its own letters, or all such publishers would be the same.
+ */
+export function cleDeMaison(nom: unknown): string {
+  const cle = sansAccents(String(nom ?? '')).replace(/[^a-z0-9]+/g, '');
+  return cle || aPlat(nom).replaceAll(' ', '');
+}
+
+/** The title as it is sorted: without its article. */
+export function cleDeTitre(titre: string): string {
+  const entier = sansAccents(titre).trim();
+  return entier.replace(/^(?:(?:les?|la|une?|des|du|de|aux?) |l['’])/, '').trim() || entier;
+}
+
+/**
+ * The key of a person, and the sort key of their books: the family name without its particle, then the
+ * first name. A capital particle belongs to the name.
+ */
+export function cleDUnAuteur(personne: { nom?: string | null; prenom?: string | null }): string {
+  const entier = (personne.nom ?? '').trim();
+  const famille = entier.replace(/^(?:(?:de|du|des)\s+|d['’])/, '').trim() || entier;
+  return sansAccents(`${famille} ${personne.prenom ?? ''}`.trim());
+}
+
+export const cleDAuteur = cleDUnAuteur;
+
+/** The keys a book is sorted by. Without any person, it is sorted by its title among the authors too. */
+export function clesDeRangement(
+  livre: { titre: string },
+  personnes: readonly { nom?: string | null; prenom?: string | null }[] = [],
+): { triTitre: string; triAuteur: string } {
+  const triTitre = cleDeTitre(livre.titre);
+  return { triTitre, triAuteur: personnes[0] ? cleDUnAuteur(personnes[0]) : triTitre };
+}
+
+export interface LivreAFicher {
+  titre?: string | null;
+  titreOriginal?: string | null;
+  genre?: string | null;
+  sousGenre?: string | null;
+  themes?: unknown;
+  etiquettes?: unknown;
+  /** Two fields of older libraries. */
+  familleGenre?: string | null;
+  tags?: unknown;
+}
+
+export interface EditionAFicher {
+  editeur?: string | null;
+  collection?: string | null;
+  support?: string | null;
+  narrateur?: string | null;
+}
+
+/** The text that the searches of the database look into. */
+export function ficheDeRecherche(
+  livre: LivreAFicher,
+  editions: readonly EditionAFicher[] = [],
+  personnes: readonly { nomAffichage?: string | null }[] = [],
+): string {
+  const texte = [
+    livre.titre,
+    livre.titreOriginal,
+    ...personnes.map((personne) => personne.nomAffichage),
+    livre.genre,
+    livre.sousGenre,
+    livre.familleGenre,
+    ...listeDepuisJson(livre.themes),
+    ...listeDepuisJson(livre.etiquettes === undefined ? livre.tags : livre.etiquettes),
+    ...editions.flatMap(({ editeur, collection, support, narrateur }) => [editeur, collection, support, narrateur]),
+  ].join(' ');
+  const fiche = pourChercher(texte);
+  const enToutesLettres = pourComparerALaRecherche(texte);
+  return fiche === enToutesLettres ? fiche : `${fiche} ${enToutesLettres}`;
+}
+
+const HORS_DU_LATIN = /[\u0250-\uffff]/;
+
+/** An original title in another script often comes with its transliteration in parentheses. */
+export function couperTitreOriginal(texte: string | null | undefined): {
+  titreOriginal: string;
+  translitteration: string;
+} {
+  const entier = (texte ?? '').trim();
+  const parenthese = entier.lastIndexOf('(');
+  if (parenthese > 0 && entier.endsWith(')') && HORS_DU_LATIN.test(entier)) {
+    const translitteration = entier.slice(parenthese + 1, -1).trim();
+    if (translitteration !== '' && !HORS_DU_LATIN.test(translitteration)) {
+      return { titreOriginal: entier.slice(0, parenthese).trim(), translitteration };
+    }
+  }
+  return { titreOriginal: entier, translitteration: '' };
+}
+
+/** "Français / Anglais" names two languages. */
+export function decouperLangues(texte: string | null | undefined): string[] {
+  return (texte ?? '')
+    .split('/')
+    .map((langue) => langue.trim())
+    .filter((langue) => langue !== '');
+}

@@ -1,0 +1,43 @@
+import { aPlat } from './search';
+import { nomsDe } from './texts';
+
+export interface NomDecoupe {
+  nomAffichage: string;
+  prenom: string;
+  nom: string;
+}
+
+/** The first word is the first name, the others the family name, particle included. */
+export function decouperNom(texte: string | null | undefined): NomDecoupe {
+  const mots = (texte ?? '').split(/\s+/).filter(Boolean);
+  const nomAffichage = mots.join(' ');
+  if (mots.length < 2) return { nomAffichage, prenom: '', nom: nomAffichage };
+  return { nomAffichage, prenom: mots[0]!, nom: mots.slice(1).join(' ') };
+}
+
+/** The names in a text that holds several. A name has a letter, of any script: "1984" isn't one. */
+export function nomsDesPersonnes(texte: string | null | undefined): string[] {
+  return nomsDe((texte ?? '').split(/[,;]|\s&\s|\set\s/i)).filter((nom) => /\p{L}/u.test(nom));
+}
+
+/** The last word of a name, or of what stands before its comma: "Dupont, Jeanne" is a Dupont. */
+export function nomDeFamilleAComparer(auteur: unknown): string {
+  const [avantLaVirgule] = String(auteur ?? '').split(',');
+  return aPlat(avantLaVirgule).split(' ').at(-1) ?? '';
+}
+
+export function famillesDeLAuteur(auteurs: string | null | undefined): string[] {
+  return (auteurs ?? '')
+    .split(/,|\set\s/)
+    .map(nomDeFamilleAComparer)
+    .filter((nom) => nom !== '');
+}
+
+export function roleDuLivre(lien: { role?: string | null }): string {
+  return lien.role?.trim() || 'Auteur';
+}
+
+/** The authors of a book, in one text. */
+export function auteursDuLivre(livre: { auteurs?: readonly (string | null)[] | null } | null | undefined): string {
+  return nomsDe(livre?.auteurs).join(', ');
+}

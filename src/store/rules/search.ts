@@ -1,0 +1,89 @@
+import { sansMarques } from './texts';
+
+/**
+ * Only the letters a to z, digits and single spaces. Stored keys rely on these very answers, so œ and
+ * æ stay lost here: a search spells them out first, see `pourComparerALaRecherche`.
+ */
+export function pourChercher(valeur: unknown): string {
+  return sansMarques(String(valeur || ''))
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, ' ')
+    .trim();
+}
+
+/** The same with œ written "oe" and æ "ae", so that "coeur" and "cœur" find the same books. */
+export function pourComparerALaRecherche(valeur: unknown): string {
+  return pourChercher(
+    String(valeur || '')
+      .replace(/œ/gi, 'oe')
+      .replace(/æ/gi, 'ae'),
+  );
+}
+
+/** The letters and digits of every script: for comparing names and titles across catalogues. */
+export function aPlat(valeur: unknown): string {
+  return String(valeur ?? '')
+    .normalize('NFD')
+    .replace(/\p{M}+/gu, '')
+    .toLowerCase()
+    .replace(/[^\p{L}\p{N}]+/gu, ' ')
+    .trim();
+}
+
+export function titreAComparer(titre: unknown): string {
+  return aPlat(titre)
+    .replace(/^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /, '')
+    .trim();
+}
+
+/** The same text for two names that hold the same words in another order. */
+export function memesMots(texte: unknown): string {
+  return pourChercher(texte).split(' ').filter(Boolean).sort().join(' ');
+}
+
+/** The words a search looks for. Lone letters would find everything, unless one is all there is. */
+export function motsDeLaRecherche(recherche: unknown): string[] {
+  const mots = pourComparerALaRecherche(recherche).split(' ').filter(Boolean);
+  return mots.length === 1 ? mots : mots.filter((mot) => mot.length >= 2);
+}
+
+/** 0 when the first fields hold every word, 1 when the others are needed too, null when a word is missing. */
+export function rangDeLaRecherche(
+  mots: readonly string[] | null | undefined,
+  principaux: readonly unknown[] = [],
+  secondaires: readonly unknown[] = [],
+): 0 | 1 | null {
+  if (!mots?.length) return 0;
+  const premiers = principaux.map(pourComparerALaRecherche).join(' ');
+  if (mots.every((mot) => premiers.includes(mot))) return 0;
+  const tous = `${premiers} ${secondaires.map(pourComparerALaRecherche).join(' ')}`;
+  return mots.every((mot) => tous.includes(mot)) ? 1 : null;
+}
+
+/** The items that match, those found by their first fields before the others, each in its former order. */
+export function chercherDansLaListe<T>(
+  liste: readonly T[] | null | undefined,
+  recherche: unknown,
+  champsDe: (element: T) => readonly [principaux: readonly unknown[], secondaires?: readonly unknown[]],
+): T[] {
+  const mots = motsDeLaRecherche(recherche);
+  if (mots.length === 0) return [...(liste ?? [])];
+  const trouves: [T[], T[]] = [[], []];
+  for (const element of liste ?? []) {
+    const rang = rangDeLaRecherche(mots, ...champsDe(element));
+    if (rang !== null) trouves[rang].push(element);
+  }
+  return trouves.flat();
+}
+
+function sansSonArticle(titre: unknown): string {
+  return pourComparerALaRecherche(titre)
+    .replace(/^(?:le|la|les|l|un|une) /, '')
+    .trim();
+}
+
+/** True when the search names this title, give or take its article. */
+export function estLeTitreCherche(titre: unknown, recherche: unknown): boolean {
+  const cherche = sansSonArticle(recherche);
+  return cherche !== '' && cherche === sansSonArticle(titre);
+}

@@ -1,0 +1,46 @@
+/** The settings that a restore leaves as they were on the phone. */
+export const REGLAGE = {
+  prenom: 'prenom',
+  ecranPrenomVu: 'ecranPrenomVu',
+  barreVisible: 'barreVisible',
+  decouverte: 'decouverteDuJour',
+  auteurDuJour: 'auteurDuJour',
+  traceDuJour: 'traceDuJour',
+  rappel: 'rappel',
+  rappelPropose: 'rappelPropose',
+  heureDesSeances: 'heureDesSeances',
+  derniereSauvegarde: 'derniereSauvegarde',
+  phraseDeLEnTete: 'phraseDeLEnTete',
+  formatDuPartage: 'formatDuPartage',
+  envoiDesPhotos: 'ia.envoiDesPhotos',
+  modeDeLaPhoto: 'photo.mode',
+  propositions: 'ia.propositions',
+  propositionDuJour: 'ia.propositionDuJour',
+  decouverteSansLivre: 'ia.decouverteSansLivre',
+  decouvertesMontrees: 'ia.decouvertesMontrees',
+  tonUnivers: 'ia.tonUnivers',
+  epinglesDeLaVeine: 'ia.epinglesDeLaVeine',
+  aEuUnLivre: 'bibliotheque.aEuUnLivre',
+  derniereEnLigne: 'enLigne.derniere',
+  apresChaqueChangement: 'enLigne.apresChaqueChangement',
+  aussiSansWifi: 'enLigne.aussiSansWifi',
+  nomDeLaBibliotheque: 'nomDeLaBibliotheque',
+  embleme: 'embleme',
+  photoDeProfil: 'photoDeProfil',
+  dixiemeLivreVu: 'dixiemeLivreVu',
+  premiereLectureVue: 'premiereLectureVue',
+  lettreDuDimanche: 'lettreDuDimanche',
+  ficheDeDemande: 'ficheDeDemande',
+  apparence: 'apparence',
+  adresseDuCompte: 'adresseDuCompte',
+  widgetChoix: 'widget.choix',
+  widgetEcranVerrouille: 'widget.ecranVerrouille',
+  widgetMemoire: 'widget.memoire',
+} as const;
+
+const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme];
+
+/** The settings that never leave the phone, not even for the online copy. */
+export const reglagesDuTelephone: readonly string[] = Object.values(REGLAGE).filter(
+  (cle) => !QUI_VOYAGENT.includes(cle),
+);

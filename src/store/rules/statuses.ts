@@ -1,0 +1,28 @@
+/** The reading statuses in the order of tabs, pickers and counts. */
+export const STATUTS_ORDRE: readonly string[] = ['En cours', 'À lire', 'À reprendre', 'Lu', 'Abandonné'];
+
+/** What a stored status is called on screen. A wish has none: each page finds its own word for it. */
+export const LIBELLES_DES_STATUTS: Readonly<Record<string, string>> = {
+  Lu: 'Lu',
+  'À lire': 'À lire',
+  'À reprendre': 'À reprendre',
+  Abandonné: 'Mis de côté',
+  'En cours': 'En cours',
+};
+
+export interface Possession {
+  libelle: string;
+  /** Role of its icon. */
+  picto: 'possede' | 'prete' | 'emprunte';
+  /** True when the copy needs the name of the other person. */
+  avecTiers: boolean;
+  phrase: ((tiers: string) => string) | null;
+}
+
+export const POSSESSIONS: Readonly<Record<string, Possession>> = {
+  Possédé: { libelle: 'Dans ma bibliothèque', picto: 'possede', avecTiers: false, phrase: null },
+  Prêté: { libelle: 'Prêté', picto: 'prete', avecTiers: true, phrase: (tiers) => `Prêté à ${tiers}` },
+  Emprunté: { libelle: 'Emprunté', picto: 'emprunte', avecTiers: true, phrase: (tiers) => `Emprunté à ${tiers}` },
+};
+
+export const POSSESSIONS_ORDRE: readonly string[] = ['Possédé', 'Prêté', 'Emprunté'];

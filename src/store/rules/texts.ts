@@ -1,0 +1,55 @@
+/** U+202F: a number must not break at the end of a line. */
+export const ESPACE_DES_MILLIERS = '\u202F';
+
+export const GUILLEMET_OUVRANT = '«\u202F';
+export const GUILLEMET_FERMANT = '\u202F»';
+
+/** The letters without their accents. */
+export function sansMarques(texte: string): string {
+  return texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+}
+
+/** The number rounded, its digits grouped by three. */
+export function nombreLisible(nombre: number | null | undefined): string {
+  return String(Math.round(nombre || 0)).replace(/\B(?=(\d{3})+$)/g, ESPACE_DES_MILLIERS);
+}
+
+/** A whole percentage. A small share never shows 0 %, and an incomplete one never shows 100 %. */
+export function pourcentage(part: number, total: number | null | undefined): number {
+  if (!total) return 0;
+  const arrondi = Math.round((part / total) * 100);
+  return part > 0 && part < total ? Math.min(99, Math.max(1, arrondi)) : arrondi;
+}
+
+function couperLaPremiere(texte: string | null | undefined): [string, string] {
+  const [premiere = ''] = texte ?? '';
+  return [premiere, (texte ?? '').slice(premiere.length)];
+}
+
+export function premiereEnMajuscule(texte: string | null | undefined): string {
+  const [premiere, suite] = couperLaPremiere(texte);
+  return premiere.toLocaleUpperCase('fr') + suite;
+}
+
+export function premiereEnMinuscule(texte: string | null | undefined): string {
+  const [premiere, suite] = couperLaPremiere(texte);
+  return premiere.toLocaleLowerCase('fr') + suite;
+}
+
+export const enMinuscule = premiereEnMinuscule;
+
+export function sansPointFinal(texte: string | null | undefined): string {
+  return (texte ?? '').trim().replace(/\.$/, '');
+}
+
+/** The entries of a list that say something, trimmed. */
+export function nomsDe(liste: readonly unknown[] | null | undefined): string[] {
+  return (liste ?? []).map((nom) => String(nom ?? '').trim()).filter((nom) => nom !== '');
+}
+
+/** The text between guillemets, unless the reader already wrote some. */
+export function entreGuillemets(texte: string | null | undefined): string {
+  const net = (texte ?? '').trim();
+  if (net === '' || (/^[«"“]/.test(net) && /[»"”]$/.test(net))) return net;
+  return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
+}
