@@ -9,6 +9,11 @@ export function sansMarques(texte: string): string {
   return texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
+/** On one line: every run of white space is one space. What isn't a text is empty. */
+export function surUneLigne(texte: unknown): string {
+  return typeof texte === 'string' ? texte.replace(/\s+/g, ' ').trim() : '';
+}
+
 /** The number rounded, its digits grouped by three. */
 export function nombreLisible(nombre: number | null | undefined): string {
   return String(Math.round(nombre || 0)).replace(/\B(?=(\d{3})+$)/g, ESPACE_DES_MILLIERS);
