@@ -1,0 +1,107 @@
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
+import * as adresses from './addresses';
+
+export const DOCUMENTS: string = Paths.document.uri.replace(/\/*$/, '/');
+export const CACHE: string = Paths.cache.uri.replace(/\/*$/, '/');
+
+/** A file being written piece by piece, for what is too big to be held whole. */
+export interface Ecriture {
+  ajouter(octets: Uint8Array): void;
+  finir(): void;
+}
+
+export const adresseDe = adresses.adresseDe;
+
+function fichier(adresse: string): File {
+  adresses.cheminPermis(adresse, [DOCUMENTS, CACHE], 'dedans');
+  return new File(adresse);
+}
+
+function fichierLa(adresse: string): File {
+  const la = fichier(adresse);
+  if (!la.exists) throw new Error(`No such file: ${adresse}`);
+  return la;
+}
+
+/** Files only; throws when it cannot tell. */
+export function existe(adresse: string): boolean {
+  return fichier(adresse).exists;
+}
+
+export function taille(adresse: string): number {
+  return fichierLa(adresse).size;
+}
+
+export function lireLeTexte(adresse: string): string {
+  return fichier(adresse).textSync();
+}
+
+export function lireLesOctets(adresse: string): Uint8Array {
+  return fichier(adresse).bytesSync();
+}
+
+export function lireEnBase64(adresse: string): string {
+  return fichier(adresse).base64Sync();
+}
+
+/** At most `longueur` bytes, fewer at the end of the file. */
+export function lireUnePartie(adresse: string, debut: number, longueur: number): Uint8Array {
+  const poignee = fichierLa(adresse).open(FileMode.ReadOnly);
+  try {
+    poignee.offset = debut;
+    return poignee.readBytes(longueur);
+  } finally {
+    poignee.close();
+  }
+}
+
+/** Replaces what was there. */
+export function ecrire(adresse: string, contenu: string | Uint8Array): void {
+  fichier(adresse).write(contenu);
+}
+
+/** Replaces what was there, from the first bytes on. */
+export function ecrireParMorceaux(adresse: string): Ecriture {
+  const nouveau = fichier(adresse);
+  nouveau.create({ overwrite: true });
+  const poignee = nouveau.open(FileMode.WriteOnly);
+  return { ajouter: (octets) => poignee.writeBytes(octets), finir: () => poignee.close() };
+}
+
+/** Replaces what was there. */
+export function copier(de: string, vers: string): void {
+  fichier(de).copySync(fichier(vers), { overwrite: true });
+}
+
+/** Replaces what was there, once the new file lies beside it: the phone deletes the old one before it moves anything. */
+export function deplacer(de: string, vers: string): void {
+  const source = fichierLa(de);
+  if (fichier(vers).exists) source.moveSync(new File(new File(vers).parentDirectory, '.nouveau'), { overwrite: true });
+  source.moveSync(fichier(vers), { overwrite: true });
+}
+
+/** A folder goes with its content. */
+export function supprimer(adresse: string): void {
+  const voulu = fichier(adresse);
+  if (voulu.exists) voulu.delete();
+  else new Directory(adresse).delete();
+}
+
+export function lister(dossier: string): { nom: string; adresse: string; dossier: boolean }[] {
+  adresses.cheminPermis(dossier, [DOCUMENTS, CACHE], 'dossier');
+  return new Directory(dossier).list().map((entree) => {
+    const nom = adresses.nomDe(entree.uri);
+    return { nom, adresse: adresseDe(dossier, nom), dossier: entree instanceof Directory };
+  });
+}
+
+/** Nothing to do when it is there already. */
+export function creerLeDossier(adresse: string): void {
+  adresses.cheminPermis(adresse, [DOCUMENTS, CACHE], 'dossier');
+  new Directory(adresse).create({ intermediates: true, idempotent: true });
+}
+
+/** What an image or a sound element can load. */
+export function aAfficher(adresse: string): string {
+  return adresse;
+}
