@@ -132,7 +132,7 @@ export function raisonDeNePasRetirer({
   return '';
 }
 
-/** "3 livres de cette maison"; the ending only holds when all of them are by the person as author. */
+/** "3 livres de cette maison"; the ending goes when some role other than the author's is in the list. */
 export function phraseDesLivres(livres: readonly { role?: string | null }[], fin: string): string {
   const compte = `${nombreLisible(livres.length)} ${livres.length > 1 ? 'livres' : 'livre'}`;
   return livres.every((livre) => roleDuLivre(livre) === 'Auteur') ? `${compte} ${fin}` : compte;

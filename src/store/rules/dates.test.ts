@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { annee, avantSelonLaDate, dateLisible, jourDuTelephone, jourLocal, lireLaDate, semainesDuMois } from './dates';
+
+test('a day is the one the reader lives, not the one in Greenwich', () => {
+  expect(jourDuTelephone('2026-03-09T23:30:00.000Z')).toBe('2026-03-10');
+  expect(jourLocal(new Date(2026, 0, 5, 0, 1))).toBe('2026-01-05');
+});
+
+test.each([null, '', '  ', 'hier'])('%j is no date', (texte) => {
+  expect(lireLaDate(texte)).toBeNull();
+  expect(jourDuTelephone(texte)).toBe('');
+});
+
+test.each<[string, string]>([
+  ['2024-03', 'mars 2024'],
+  ['2024-03-01', '1er mars 2024'],
+  [' 2024-03-05 ', '5 mars 2024'],
+  ['2024-13-01', '2024-13-01'],
+  ['2024-00', '2024-00'],
+  ['2024-03-32', '2024-03-32'],
+  ['vers 1900', 'vers 1900'],
+])('%s reads %s', (texte, lisible) => {
+  expect(dateLisible(texte)).toBe(lisible);
+});
+
+test('an approximate year stays approximate', () => {
+  expect(annee('1900-03-12')).toBe('1900');
+  expect(annee('vers 1900')).toBe('vers 1900');
+  expect(annee(null)).toBe('');
+});
+
+test('the oldest day comes first, the undated stay in order at the end', () => {
+  const prets = [
+    { jour: null, place: 0 },
+    { jour: '2026-02-01', place: 1 },
+    { jour: null, place: 2 },
+    { jour: '2025-12-31', place: 3 },
+    { jour: '2026-02-01', place: 4 },
+  ];
+  expect([...prets].sort(avantSelonLaDate).map((pret) => pret.place)).toEqual([3, 1, 4, 0, 2]);
+});
+
+test.each<[string, number, number, string]>([
+  ['a month that starts on a Sunday', 2026, 1, '1-1 2-8 9-15 16-22 23-28'],
+  ['a month that starts on a Monday', 2026, 5, '1-7 8-14 15-21 22-28 29-30'],
+  ['a leap February', 2024, 1, '1-4 5-11 12-18 19-25 26-29'],
+])('%s', (_, an, mois, semaines) => {
+  expect(
+    semainesDuMois(an, mois)
+      .map(({ du, au }) => `${du}-${au}`)
+      .join(' '),
+  ).toBe(semaines);
+});

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { decouperNom, famillesDeLAuteur, nomDeFamilleAComparer, nomsDesPersonnes } from './names';
+
+test.each<[string, string, string, string]>([
+  ['  Anne   de la Forêt ', 'Anne de la Forêt', 'Anne', 'de la Forêt'],
+  ['Colette', 'Colette', '', 'Colette'],
+  ['  ', '', '', ''],
+])('%j is cut', (texte, nomAffichage, prenom, nom) => {
+  expect(decouperNom(texte)).toEqual({ nomAffichage, prenom, nom });
+});
+
+test.each<[string, string[]]>([
+  ['Anne Forêt et Luc Petit; 1984 & Zoé', ['Anne Forêt', 'Luc Petit', 'Zoé']],
+  ['Etienne ET Betty', ['Etienne', 'Betty']],
+  ['村上春樹, نجيب محفوظ', ['村上春樹', 'نجيب محفوظ']],
+  ['महादेवी वर्मा', ['महादेवी वर्मा']],
+  ['12, -', []],
+])('%s names %j', (texte, noms) => {
+  expect(nomsDesPersonnes(texte)).toEqual(noms);
+});
+
+test.each<[string | null, string]>([
+  ['Jeanne Dupont', 'dupont'],
+  ['Dupont, Jeanne', 'dupont'],
+  ['Luc de La Vallée', 'vallee'],
+  ['Le Floch, J. M.', 'floch'],
+  ['Лев Толстой', 'толстои'],
+  [null, ''],
+])('the family name of %s is %j', (auteur, famille) => {
+  expect(nomDeFamilleAComparer(auteur)).toBe(famille);
+});
+
+test('the authors of one text give their family names', () => {
+  expect(famillesDeLAuteur('Anne Forêt, Luc Petit et Zoé, ')).toEqual(['foret', 'petit', 'zoe']);
+});

@@ -1,0 +1,86 @@
+import { describe, expect, test } from 'vitest';
+import {
+  aPlat,
+  chercherDansLaListe,
+  estLeTitreCherche,
+  memesMots,
+  motsDeLaRecherche,
+  pourChercher,
+  titreAComparer,
+} from './search';
+
+test.each<[unknown, string]>([
+  ['L’Été rouge', 'l ete rouge'],
+  ['Cœur', 'c ur'],
+  ['Ωmega', 'mega'],
+  ['  1984 — Orwell !', '1984 orwell'],
+  [0, ''],
+  [null, ''],
+])('stored keys fold %j to %j', (texte, plat) => {
+  expect(pourChercher(texte)).toBe(plat);
+});
+
+test.each<[unknown, string]>([
+  ['Белая ночь', 'белая ночь'],
+  ['Й', 'и'],
+  ['Œil-de-Lune', 'œil de lune'],
+  [0, '0'],
+  [undefined, ''],
+])('comparisons keep every script: %j', (texte, plat) => {
+  expect(aPlat(texte)).toBe(plat);
+});
+
+test.each<[string, string[]]>([
+  ['L’Été rouge', ['ete', 'rouge']],
+  ['a', ['a']],
+  ['a b', []],
+  ['?!', []],
+  ['Cœur', ['coeur']],
+])('searching %j looks for %j', (recherche, mots) => {
+  expect(motsDeLaRecherche(recherche)).toEqual(mots);
+});
+
+describe('a list is searched', () => {
+  const livres = [
+    { titre: 'Un soir', genre: 'Poésie' },
+    { titre: 'Le Chamane', genre: 'Romance' },
+    { titre: 'Poésie du soir', genre: 'Nouvelles' },
+    { titre: 'Le Cœur net', genre: 'Poésie' },
+  ];
+  const titres = (recherche: string) =>
+    chercherDansLaListe(livres, recherche, (livre) => [[livre.titre], [livre.genre]]).map((livre) => livre.titre);
+
+  test.each<[string, string, string[]]>([
+    ['nothing typed leaves it as it is', ' ', livres.map((livre) => livre.titre)],
+    ['titles come before genres', 'poesie', ['Poésie du soir', 'Un soir', 'Le Cœur net']],
+    ['the words may stand in different fields', 'poésie soir', ['Poésie du soir', 'Un soir']],
+    ['part of a word is enough', 'ama', ['Le Chamane']],
+    ['a ligature typed in two letters', 'coeur', ['Le Cœur net']],
+    ['a ligature typed as one', 'CŒUR', ['Le Cœur net']],
+    ['a word that is nowhere', 'soir absent', []],
+  ])('%s', (_, recherche, trouves) => {
+    expect(titres(recherche)).toEqual(trouves);
+  });
+});
+
+test.each<[string, string, boolean]>([
+  ['Les Vagues', 'vagues', true],
+  ['L’Été rouge', 'ete rouge', true],
+  ['Les Vagues', 'Les', false],
+  ['Les', 'les', true],
+  ['Le Le Rouge', 'rouge', false],
+  ['Cœur', 'coeur', true],
+  ['?', '!', false],
+])('%j is the title that %j names: %s', (titre, recherche, reponse) => {
+  expect(estLeTitreCherche(titre, recherche)).toBe(reponse);
+});
+
+test('two catalogues name one book with or without its article', () => {
+  expect(titreAComparer('The Night')).toBe('night');
+  expect(titreAComparer('L’Écume')).toBe('ecume');
+  expect(titreAComparer('Le')).toBe('le');
+});
+
+test('the same words in another order are the same name', () => {
+  expect(memesMots('Noire Lune')).toBe(memesMots('Lune, noire'));
+});

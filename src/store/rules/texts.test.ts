@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { entreGuillemets, nombreLisible, nomsDe, pourcentage, premiereEnMajuscule, sansPointFinal } from './texts';
+
+test.each<[number | null, string]>([
+  [2024.6, '2\u202F025'],
+  [1234567, '1\u202F234\u202F567'],
+  [999, '999'],
+  [-1500, '-1\u202F500'],
+  [null, '0'],
+])('%s is written %s', (nombre, ecrit) => {
+  expect(nombreLisible(nombre)).toBe(ecrit);
+});
+
+test.each<[number, number, number]>([
+  [1, 1000, 1],
+  [999, 1000, 99],
+  [0, 5, 0],
+  [5, 5, 100],
+  [1, 8, 13],
+  [3, 0, 0],
+])('%s out of %s is %s %%', (part, total, pour) => {
+  expect(pourcentage(part, total)).toBe(pour);
+});
+
+test.each<[string, string]>([
+  ['beau', '«\u202Fbeau\u202F»'],
+  ['« beau »', '« beau »'],
+  [' “beau" ', '“beau"'],
+  ['« beau', '«\u202F« beau\u202F»'],
+  ['  ', ''],
+])('%j is quoted as %j', (texte, cite) => {
+  expect(entreGuillemets(texte)).toBe(cite);
+});
+
+test('sentences are joined without a slip', () => {
+  expect(premiereEnMajuscule('écume')).toBe('Écume');
+  expect(premiereEnMajuscule('')).toBe('');
+  expect(sansPointFinal(' etc... ')).toBe('etc..');
+  expect(nomsDe([' Anne ', null, '', 3])).toEqual(['Anne', '3']);
+});
