@@ -15,8 +15,8 @@ export interface Reponses {
       }[];
     }[];
   };
-  /** What a voice says, or the error that reading it ends with. */
-  speech: string | { code: string; message: string };
+  /** What a voice says, or the code of the error that reading it ends with, after `duree` ms. */
+  speech: { texte?: string; erreur?: string; duree?: number };
   camera: Droit;
   sound: Droit;
   position: { latitude: number; longitude: number } | null;
@@ -49,6 +49,8 @@ export interface Banc {
   absents?: readonly string[];
   reponses?: Partial<Reponses>;
   gardes?: { [module in keyof Gardes]?: Gardes[module][] };
+  /** What a browser finds at its first visit, in base 64: databases by name, files by name in the documents folder. */
+  bibliotheque?: { bases?: Record<string, string>; fichiers?: Record<string, string> };
 }
 
 declare global {

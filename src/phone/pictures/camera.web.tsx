@@ -1,0 +1,48 @@
+import { setZXingModuleOverrides } from 'barcode-detector/ponyfill';
+import { Asset } from 'expo-asset';
+import { CameraView } from 'expo-camera';
+import { type ReactElement, useImperativeHandle, useRef } from 'react';
+import lecteurDeCodes from 'zxing-wasm/reader/zxing_reader.wasm';
+import { demanderLeDroitAuNavigateur, lireLeDroitDuNavigateur } from '../browser-permission';
+import type { Droit } from '../types';
+import type { ProprietesDeLaCamera } from './camera';
+import { garderDansLeCache } from './canvas';
+
+// The reader of barcodes comes with the app: left to itself, the library fetches it from the internet.
+setZXingModuleOverrides({ locateFile: () => Asset.fromModule(lecteurDeCodes).uri });
+
+const CODES_DES_LIVRES = { barcodeTypes: ['ean13' as const, 'ean8' as const] };
+
+export function lireLeDroit(): Promise<Droit> {
+  return lireLeDroitDuNavigateur('camera');
+}
+
+export function demanderLeDroit(): Promise<Droit> {
+  return demanderLeDroitAuNavigateur('camera');
+}
+
+export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCamera): ReactElement {
+  const vue = useRef<CameraView>(null);
+  useImperativeHandle(
+    ref,
+    () => ({
+      async prendre(qualite) {
+        if (!vue.current) throw new Error('The camera is not ready.');
+        const photo = await vue.current.takePictureAsync({ quality: qualite, imageType: 'jpg' });
+        const octets = await (await fetch(photo.uri)).arrayBuffer();
+        return garderDansLeCache(new Uint8Array(octets), 'jpeg');
+      },
+    }),
+    [],
+  );
+  return (
+    <CameraView
+      ref={vue}
+      style={style}
+      facing="back"
+      onCameraReady={onPrete}
+      barcodeScannerSettings={CODES_DES_LIVRES}
+      onBarcodeScanned={onCode && (({ data }) => onCode(data))}
+    />
+  );
+}

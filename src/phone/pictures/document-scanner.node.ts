@@ -1,0 +1,1 @@
+export { estLa, scanner } from './document-scanner.web';

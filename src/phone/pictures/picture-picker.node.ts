@@ -1,0 +1,10 @@
+import { reponseDuBanc } from '../bench';
+
+export async function choisir(): Promise<string> {
+  return reponseDuBanc('picture-picker') ?? '';
+}
+
+export async function prendreAuCarre(): Promise<{ adresse: string; refusee: boolean }> {
+  const refusee = reponseDuBanc('camera') === 'refuse';
+  return { adresse: refusee ? '' : await choisir(), refusee };
+}

@@ -1,0 +1,43 @@
+import { type ReactElement, useEffect } from 'react';
+import { Image } from 'react-native';
+import { aAfficher } from '../data/files';
+import type { Taille } from '../types';
+import type { ProprietesDeLaPhoto } from './picture';
+
+/** Nothing for a file that is gone. */
+function adresseDeLaPage(adresse: string): string | null {
+  try {
+    return aAfficher(adresse);
+  } catch {
+    return null;
+  }
+}
+
+export function Photo({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
+  const uri = adresseDeLaPage(adresse);
+  useEffect(() => {
+    if (uri === null) onEchec?.();
+  }, [uri]);
+  return (
+    <Image
+      {...props}
+      source={uri === null ? undefined : { uri }}
+      onLoad={({ nativeEvent }) => {
+        const image = (nativeEvent as unknown as Event).target as HTMLImageElement;
+        onCharge?.({ largeur: image.naturalWidth, hauteur: image.naturalHeight });
+      }}
+      onError={() => onEchec?.()}
+    />
+  );
+}
+
+export async function tailleDe(adresse: string): Promise<Taille | null> {
+  const image = new window.Image();
+  try {
+    image.src = aAfficher(adresse);
+    await image.decode();
+    return { largeur: image.naturalWidth, hauteur: image.naturalHeight };
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,1 @@
+export { estLa, reconnaitre } from './text-recognition.web';

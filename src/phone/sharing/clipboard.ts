@@ -1,0 +1,8 @@
+export async function copier(texte: string): Promise<boolean> {
+  try {
+    const { setStringAsync }: typeof import('expo-clipboard') = require('expo-clipboard');
+    return await setStringAsync(texte);
+  } catch {
+    return false;
+  }
+}

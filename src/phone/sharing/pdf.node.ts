@@ -1,0 +1,1 @@
+export { estLa, imprimer } from './pdf.web';

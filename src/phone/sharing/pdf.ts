@@ -1,0 +1,20 @@
+import { requireOptionalNativeModule } from 'expo';
+import type { Taille } from '../types';
+
+export function estLa(): boolean {
+  return requireOptionalNativeModule('ExpoPrint') !== null;
+}
+
+/** `page` in points. The page must carry its pictures within its text, and give its body no margin. */
+export async function imprimer(html: string, page: Taille): Promise<string> {
+  const { printToFileAsync }: typeof import('expo-print') = require('expo-print');
+  const { uri } = await printToFileAsync({
+    html,
+    width: page.largeur,
+    height: page.hauteur,
+    margins: { top: 0, right: 0, bottom: 0, left: 0 },
+    // Without it Android prints in the size that the reader chose for the phone's own texts.
+    textZoom: 100,
+  });
+  return uri;
+}

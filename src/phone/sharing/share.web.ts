@@ -1,0 +1,20 @@
+import { banc, declareAbsent, garderPourLeBanc } from '../bench';
+import { telechargerDansLeNavigateur } from './download';
+import type { OptionsDuPartage } from './share';
+
+export async function estLa(): Promise<boolean> {
+  return !declareAbsent('share');
+}
+
+export async function partagerLeFichier(adresse: string, { type }: OptionsDuPartage): Promise<void> {
+  garderPourLeBanc('share', { adresse, type });
+  telechargerDansLeNavigateur(adresse, type);
+}
+
+/** Some browsers have no share sheet: the text then waits in the clipboard. */
+export async function partagerLeTexte(texte: string): Promise<void> {
+  garderPourLeBanc('share', { texte });
+  if (banc()) return;
+  if ('share' in navigator) await navigator.share({ text: texte });
+  else await (navigator as Navigator).clipboard.writeText(texte);
+}
