@@ -11,4 +11,4 @@ export const VERSION_DES_DONNEES = 2;
 export const base = ouvrirLaBase(FICHIER_DE_LA_BASE);
 
 // The setting belongs to the connection: the file forgets it.
-base.executer('PRAGMA foreign_keys = ON');
+base.premiere('PRAGMA foreign_keys = ON');

@@ -1,6 +1,6 @@
+import { listeDepuisJson } from '../rules/json';
 import { clesDeRangement, ficheDeRecherche } from '../rules/keys';
 import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneEnBase, PersonneLiee } from '../rules/records';
-import { listeDepuisJson } from '../rules/json';
 import { base } from './connection';
 import { MOTS, motsDe } from './words';
 

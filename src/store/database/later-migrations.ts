@@ -1,0 +1,176 @@
+import { universRustiqueDansLesReglages } from '../../shelves/rules/shelf-lists';
+import { base } from './connection';
+import { convertir, dire, unTexte } from './migrations';
+import {
+  ajouterLesPaysDeLaNationalite,
+  convertirLesPaysDesMaisons,
+  interrompreLesRetranscriptionsEnCours,
+  MARQUE_PAYS_DES_MAISONS,
+  migrerLesPersonnesDesEditions,
+  poserLaGardeDesSeances,
+  poserLesEditionsDesTraces,
+  poserLesExemplairesManquants,
+  poserLesPrecisionsDesLectures,
+  poserLesTeintes,
+  poserLOrigineDesBiographies,
+  rafraichirLesClesDeRangement,
+  rangerLesEnviesSansRang,
+  rattraperLesLectures,
+  recopierLesThemesDuCarnet,
+  refaireLesFiches,
+  remplirLesPays,
+  retirerDesLivresLesThemesDuCarnet,
+} from './repairs';
+import { ajouterLesColonnes, colonnesDe } from './schema';
+import { ecrireReglage, lireReglage } from './setting-rows';
+
+/** How shelves are drawn, once told of each shelf, is one choice for all: rustic if any shelf was. */
+function reunirLeRenduDesEtageres(): void {
+  if (!colonnesDe('etageres').has('rendu')) return;
+  const rustique = base.premiere("SELECT 1 FROM etageres WHERE rendu = 'rustique' LIMIT 1") !== null;
+  base.transaction(() => {
+    if (rustique) {
+      const lignes = base.toutes<{ cle: string; valeur: string | null }>(
+        "SELECT cle, valeur FROM reglages WHERE cle = 'preferencesDesEtageres'",
+      );
+      const [preferences] = universRustiqueDansLesReglages(lignes);
+      if (preferences) ecrireReglage(preferences.cle, preferences.valeur);
+    }
+    base.executer('ALTER TABLE etageres DROP COLUMN rendu');
+  });
+  console.log(`Migration du 25/10 : etageres.rendu retirée${rustique ? ', univers rustique' : ''}.`);
+}
+
+/** The notebook's themes leave those of the books. */
+function separerLesThemesDuCarnet(): void {
+  const renvois = base.toutes<{ from: string; table: string }>('PRAGMA foreign_key_list(carnet_theme)');
+  if (!renvois.some((renvoi) => renvoi.from === 'themeId' && renvoi.table === 'themes')) return;
+  const [recopies, retires] = base.transaction(() => {
+    const copies = recopierLesThemesDuCarnet();
+    // Links follow their theme by its key: a theme of that name may already stand there under another identifier.
+    base.executer(`CREATE TABLE carnet_theme_neuve (
+        carnetId TEXT NOT NULL REFERENCES carnet(id) ON DELETE CASCADE,
+        themeId TEXT NOT NULL REFERENCES themes_carnet(id),
+        ordre INTEGER,
+        PRIMARY KEY (carnetId, themeId)
+      );
+      INSERT OR IGNORE INTO carnet_theme_neuve (carnetId, themeId, ordre)
+        SELECT lien.carnetId, neuf.id, lien.ordre FROM carnet_theme lien
+        JOIN themes ancien ON ancien.id = lien.themeId
+        JOIN themes_carnet neuf ON neuf.nomNormalise = ancien.nomNormalise`);
+    base.executer('DROP TABLE carnet_theme; ALTER TABLE carnet_theme_neuve RENAME TO carnet_theme');
+    return [copies, retirerDesLivresLesThemesDuCarnet()];
+  });
+  console.log(
+    `Migration séance 71 : ${recopies} thème(s) du carnet recopiés à part, ${retires} retiré(s) de la table des livres.`,
+  );
+}
+
+const MARQUE_DES_FICHES = 'fichesRefaites';
+
+/** Corrected authors once left their books' cards and sort keys behind, and œ couldn't be searched for. */
+function refaireLesFichesUneFois(): void {
+  if (lireReglage(MARQUE_DES_FICHES, null) !== null) return;
+  base.transaction(() => {
+    dire(refaireLesFiches(), (n) => `Migration : ${n} fiche(s) de recherche remise(s) à jour.`);
+    ecrireReglage(MARQUE_DES_FICHES, 'oui');
+  });
+}
+
+/** The steps written since the library knows the reader's copies, in the order they were written. */
+export function migrerVersLaFormeActuelle(): void {
+  const de = (seance: string, table: string) => (colonne: string) =>
+    console.log(`Migration ${seance} : colonne ${table}.${colonne} ajoutée.`);
+
+  convertir('exemplaires', poserLesExemplairesManquants);
+  poserLaGardeDesSeances();
+  ajouterLesColonnes('livres', ['pageAtteinte INTEGER', unTexte('dateFin')], de('séance 63', 'livres'));
+  convertir('lectures', () => {
+    dire(rattraperLesLectures(), (n) => `Migration séance 64 : ${n} lecture(s) rattrapée(s) depuis la date de fin.`);
+  });
+  ajouterLesColonnes(
+    'auteurs',
+    ['pays', 'articleWikipedia', 'articleConsulteLe'].map(unTexte),
+    de('séance 64', 'auteurs'),
+  );
+  convertir('pays des auteurs', () => {
+    dire(remplirLesPays(), (n) => `Migration séance 64 : les pays de ${n} auteur(s) remplis depuis leur nationalité.`);
+  });
+  ajouterLesColonnes('livres', [unTexte('teinte')], de('séance 66', 'livres'));
+  ajouterLesColonnes('envies', ["genre TEXT NOT NULL DEFAULT ''"], de('séance 67', 'envies'));
+  convertir('teintes', () => {
+    dire(poserLesTeintes(), (n) => `Migration séance 66 : la teinte de ${n} livre(s) tirée.`);
+  });
+  convertir('clés de rangement', () => {
+    dire(rafraichirLesClesDeRangement(), (n) => `Migration séance 66 : ${n} clé(s) de rangement refaite(s).`);
+  });
+  if (!colonnesDe('auteurs').has('biographieOrigine')) {
+    base.transaction(() => {
+      ajouterLesColonnes(
+        'auteurs',
+        ['descriptionCourte', 'biographieOrigine', 'biographieWikipedia'].map(unTexte),
+        de('séance 69', 'auteurs'),
+      );
+      convertir('pays des auteurs', () => {
+        const completes = base.transaction(ajouterLesPaysDeLaNationalite);
+        console.log(`Migration séance 69 : les pays de ${completes} auteur(s) complétés depuis leur nationalité.`);
+      });
+    });
+  }
+  ajouterLesColonnes('envies', ["wikidata TEXT NOT NULL DEFAULT ''", 'anneeOeuvre INTEGER'], de('séance 69', 'envies'));
+  ajouterLesColonnes(
+    'livres',
+    ['rangEnvie INTEGER', ...['motEnvie', 'gardeeLe', 'lieuEnvie', 'wikidata'].map(unTexte)],
+    de('séance 71', 'livres'),
+  );
+  ajouterLesColonnes('editions', [unTexte('acquisition')], de('séance 71', 'editions'));
+  convertir('rangs des envies', rangerLesEnviesSansRang);
+  ajouterLesColonnes('editions', [unTexte('dedicace')], de('U07', 'editions'));
+  ajouterLesColonnes('livres', [unTexte('plusChezMoi')], de('U07', 'livres'));
+  convertir('rendu des étagères', reunirLeRenduDesEtageres);
+  ajouterLesColonnes('editions', [unTexte('teinteCouverture')], de('séance 71', 'editions'));
+  ajouterLesColonnes('editions', [unTexte('pretDepuis')], de('specs/97', 'editions'));
+  convertir('pays des maisons', () => {
+    if (lireReglage(MARQUE_PAYS_DES_MAISONS, null) !== null) return;
+    const { maisons, reconnus, nonReconnus } = convertirLesPaysDesMaisons();
+    console.log(
+      `Migration séance 70 : ${maisons} pays de maison relus, ${reconnus} reconnus, ${nonReconnus.length} non reconnus.`,
+    );
+  });
+  convertir('biographies', () => {
+    dire(poserLOrigineDesBiographies(), (n) => `Migration séance 69 : l'origine de ${n} biographie(s) posée.`);
+  });
+  ajouterLesColonnes('auteurs', ['autresLivres', 'autresLivresLe'].map(unTexte), de('séance 69', 'auteurs'));
+  convertir('thèmes du carnet', separerLesThemesDuCarnet);
+  ajouterLesColonnes('carnet', [unTexte('editionId')], de('séance 71', 'carnet'));
+  convertir('éditions des traces', () => {
+    dire(poserLesEditionsDesTraces(), (n) => `Migration séance 71 : l'édition de ${n} trace(s) posée.`);
+  });
+  ajouterLesColonnes(
+    'carnet',
+    [
+      'son TEXT',
+      'dureeSon INTEGER',
+      'onde TEXT',
+      'retranscription TEXT',
+      'retranscriptionRetouchee INTEGER NOT NULL DEFAULT 0',
+    ],
+    de('séance 71', 'carnet'),
+  );
+  ajouterLesColonnes('carnet', [unTexte('retranscriptionEtat')], de('séance 82', 'carnet'));
+  convertir('retranscriptions', () => {
+    dire(interrompreLesRetranscriptionsEnCours(), (n) => `Au démarrage : ${n} retranscription(s) interrompue(s).`);
+  });
+  ajouterLesColonnes('lectures', [unTexte('precisionFin')], de('séance 71 (page 12)', 'lectures'));
+  convertir('personnes des éditions', () => {
+    const bilan = migrerLesPersonnesDesEditions();
+    if (!bilan) return;
+    console.log(
+      `Migration séance 71 (page 12) : ${bilan.traducteurs} traducteur(s), ${bilan.narrateurs} narrateur(s) devenus des fiches ; ${bilan.deplaces} traducteur(s) passés à l'édition.`,
+    );
+  });
+  convertir('précision des lectures', () => {
+    dire(poserLesPrecisionsDesLectures(), (n) => `Migration séance 71 (page 12) : ${n} lecture(s) datée(s) au jour.`);
+  });
+  convertir('fiches', refaireLesFichesUneFois);
+}

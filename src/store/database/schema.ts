@@ -1,0 +1,264 @@
+import { base } from './connection';
+
+/**
+ * The tables in the form they were born with. Columns that came later are added by the migrations, on a
+ * new file as on an old one: both take the same road and end alike, and only that road has to be right.
+ */
+const TABLES = {
+  livres: `CREATE TABLE IF NOT EXISTS livres (
+    id TEXT PRIMARY KEY NOT NULL,
+    titre TEXT NOT NULL,
+    titreOriginal TEXT,
+    translitteration TEXT,
+    anneePublication INTEGER,
+    langueOriginale TEXT,
+    paysOrigine TEXT,
+    genre TEXT,
+    sousGenre TEXT,
+    resume TEXT,
+    mouvement TEXT,
+    serie TEXT,
+    etatLecture TEXT,
+    note INTEGER CHECK (note BETWEEN 1 AND 5),
+    impression TEXT,
+    dateAjout TEXT,
+    provenance TEXT,
+    derniereActivite TEXT,
+    recherche TEXT,
+    triTitre TEXT,
+    triAuteur TEXT
+  )`,
+  reglages: `CREATE TABLE IF NOT EXISTS reglages (
+    cle TEXT PRIMARY KEY NOT NULL,
+    valeur TEXT
+  )`,
+  editeurs: `CREATE TABLE IF NOT EXISTS editeurs (
+    id TEXT PRIMARY KEY NOT NULL,
+    nom TEXT NOT NULL,
+    nomNormalise TEXT NOT NULL,
+    presentation TEXT,
+    anneeFondation INTEGER,
+    pays TEXT,
+    ville TEXT,
+    siteWeb TEXT,
+    logo TEXT
+  )`,
+  editeurs_normalise: 'CREATE UNIQUE INDEX IF NOT EXISTS editeurs_normalise ON editeurs (nomNormalise)',
+  editions: `CREATE TABLE IF NOT EXISTS editions (
+    id TEXT PRIMARY KEY NOT NULL,
+    livreId TEXT NOT NULL REFERENCES livres(id),
+    isbn TEXT,
+    editeurId TEXT REFERENCES editeurs(id),
+    collection TEXT,
+    anneeEdition INTEGER,
+    langueEdition TEXT,
+    pages INTEGER,
+    format TEXT,
+    reliure TEXT,
+    support TEXT,
+    couvertureUrl TEXT,
+    couverturePhoto TEXT,
+    narrateur TEXT,
+    dureeMinutes INTEGER,
+    traducteur TEXT,
+    possession TEXT NOT NULL DEFAULT 'Possédé',
+    emplacement TEXT,
+    tiers TEXT,
+    dateAjout TEXT,
+    repereOu TEXT NOT NULL DEFAULT '',
+    repereLe TEXT NOT NULL DEFAULT ''
+  )`,
+  auteurs: `CREATE TABLE IF NOT EXISTS auteurs (
+    id TEXT PRIMARY KEY NOT NULL,
+    nomAffichage TEXT NOT NULL,
+    prenom TEXT,
+    nom TEXT,
+    nomNormalise TEXT,
+    dateNaissance TEXT,
+    dateDeces TEXT,
+    nationalite TEXT,
+    languesEcriture TEXT,
+    nomOrigine TEXT,
+    translitteration TEXT,
+    lieuNaissance TEXT,
+    lieuDeces TEXT,
+    isni TEXT,
+    numeroBnf TEXT,
+    wikidata TEXT,
+    metiers TEXT,
+    biographie TEXT,
+    photo TEXT,
+    genrePersonne TEXT
+  )`,
+  livre_auteur: `CREATE TABLE IF NOT EXISTS livre_auteur (
+    livreId TEXT NOT NULL REFERENCES livres(id),
+    auteurId TEXT NOT NULL REFERENCES auteurs(id),
+    role TEXT NOT NULL,
+    ordre INTEGER,
+    PRIMARY KEY (livreId, auteurId)
+  )`,
+  edition_personne: `CREATE TABLE IF NOT EXISTS edition_personne (
+    editionId TEXT NOT NULL REFERENCES editions(id) ON DELETE CASCADE,
+    auteurId TEXT NOT NULL REFERENCES auteurs(id),
+    role TEXT NOT NULL,
+    ordre INTEGER,
+    PRIMARY KEY (editionId, auteurId, role)
+  )`,
+  themes: `CREATE TABLE IF NOT EXISTS themes (
+    id TEXT PRIMARY KEY NOT NULL,
+    nom TEXT NOT NULL,
+    nomNormalise TEXT NOT NULL
+  )`,
+  themes_normalise: 'CREATE UNIQUE INDEX IF NOT EXISTS themes_normalise ON themes (nomNormalise)',
+  livre_theme: `CREATE TABLE IF NOT EXISTS livre_theme (
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    themeId TEXT NOT NULL REFERENCES themes(id),
+    ordre INTEGER,
+    PRIMARY KEY (livreId, themeId)
+  )`,
+  etiquettes: `CREATE TABLE IF NOT EXISTS etiquettes (
+    id TEXT PRIMARY KEY NOT NULL,
+    nom TEXT NOT NULL,
+    nomNormalise TEXT NOT NULL
+  )`,
+  etiquettes_normalise: 'CREATE UNIQUE INDEX IF NOT EXISTS etiquettes_normalise ON etiquettes (nomNormalise)',
+  livre_etiquette: `CREATE TABLE IF NOT EXISTS livre_etiquette (
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    etiquetteId TEXT NOT NULL REFERENCES etiquettes(id),
+    ordre INTEGER,
+    PRIMARY KEY (livreId, etiquetteId)
+  )`,
+  carnet: `CREATE TABLE IF NOT EXISTS carnet (
+    id TEXT PRIMARY KEY NOT NULL,
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    type TEXT NOT NULL,
+    texte TEXT,
+    photo TEXT,
+    repere TEXT,
+    dateCreation TEXT NOT NULL,
+    dateModification TEXT
+  )`,
+  themes_carnet: `CREATE TABLE IF NOT EXISTS themes_carnet (
+    id TEXT PRIMARY KEY NOT NULL,
+    nom TEXT NOT NULL,
+    nomNormalise TEXT NOT NULL,
+    dateCreation TEXT NOT NULL DEFAULT (strftime('%Y-%m-%dT%H:%M:%fZ', 'now'))
+  )`,
+  themes_carnet_normalise: 'CREATE UNIQUE INDEX IF NOT EXISTS themes_carnet_normalise ON themes_carnet (nomNormalise)',
+  carnet_theme: `CREATE TABLE IF NOT EXISTS carnet_theme (
+    carnetId TEXT NOT NULL REFERENCES carnet(id) ON DELETE CASCADE,
+    themeId TEXT NOT NULL REFERENCES themes_carnet(id),
+    ordre INTEGER,
+    PRIMARY KEY (carnetId, themeId)
+  )`,
+  envies: `CREATE TABLE IF NOT EXISTS envies (
+    id TEXT PRIMARY KEY NOT NULL,
+    rang INTEGER NOT NULL,
+    titre TEXT NOT NULL,
+    auteur TEXT NOT NULL DEFAULT '',
+    livreId TEXT REFERENCES livres(id) ON DELETE SET NULL,
+    editeur TEXT NOT NULL DEFAULT '',
+    anneeEdition INTEGER,
+    format TEXT NOT NULL DEFAULT '',
+    support TEXT NOT NULL DEFAULT '',
+    isbn TEXT NOT NULL DEFAULT '',
+    ouLeTrouver TEXT NOT NULL DEFAULT '',
+    pourquoi TEXT NOT NULL DEFAULT '',
+    couverture TEXT NOT NULL DEFAULT '',
+    dateReperage TEXT NOT NULL
+  )`,
+  seances: `CREATE TABLE IF NOT EXISTS seances (
+    id TEXT PRIMARY KEY NOT NULL,
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    debut TEXT NOT NULL,
+    fin TEXT,
+    pauseDepuis TEXT,
+    secondesEnPause INTEGER NOT NULL DEFAULT 0,
+    duree INTEGER,
+    pageDepart INTEGER,
+    pageFin INTEGER,
+    objectif INTEGER
+  )`,
+  lectures: `CREATE TABLE IF NOT EXISTS lectures (
+    id TEXT PRIMARY KEY NOT NULL,
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    fin TEXT
+  )`,
+  etageres: `CREATE TABLE IF NOT EXISTS etageres (
+    id TEXT PRIMARY KEY NOT NULL,
+    nom TEXT NOT NULL,
+    description TEXT NOT NULL DEFAULT '',
+    rang INTEGER NOT NULL,
+    affichage TEXT NOT NULL DEFAULT 'etagere',
+    planche TEXT NOT NULL DEFAULT 'bistre',
+    inclureDescription INTEGER NOT NULL DEFAULT 1,
+    recommande INTEGER NOT NULL DEFAULT 0,
+    partageeLe TEXT,
+    imageEnregistreeLe TEXT,
+    creeeLe TEXT NOT NULL
+  )`,
+  etagere_livre: `CREATE TABLE IF NOT EXISTS etagere_livre (
+    etagereId TEXT NOT NULL REFERENCES etageres(id) ON DELETE CASCADE,
+    livreId TEXT NOT NULL REFERENCES livres(id) ON DELETE CASCADE,
+    rang INTEGER NOT NULL,
+    PRIMARY KEY (etagereId, livreId)
+  )`,
+  ecartes: `CREATE TABLE IF NOT EXISTS ecartes (
+    id TEXT PRIMARY KEY NOT NULL,
+    titre TEXT NOT NULL,
+    auteur TEXT NOT NULL DEFAULT '',
+    isbn TEXT NOT NULL DEFAULT '',
+    ecarteLe TEXT NOT NULL
+  )`,
+};
+
+/**
+ * For everything that a page gathers about one book, person or publisher: without them each book of a
+ * list would read whole tables.
+ */
+const INDEX_DES_RENVOIS = {
+  editions_du_livre: 'CREATE INDEX IF NOT EXISTS editions_du_livre ON editions (livreId)',
+  editions_de_la_maison: 'CREATE INDEX IF NOT EXISTS editions_de_la_maison ON editions (editeurId)',
+  livres_de_l_auteur: 'CREATE INDEX IF NOT EXISTS livres_de_l_auteur ON livre_auteur (auteurId)',
+  editions_de_la_personne: 'CREATE INDEX IF NOT EXISTS editions_de_la_personne ON edition_personne (auteurId)',
+  livres_du_theme: 'CREATE INDEX IF NOT EXISTS livres_du_theme ON livre_theme (themeId)',
+  livres_de_l_etiquette: 'CREATE INDEX IF NOT EXISTS livres_de_l_etiquette ON livre_etiquette (etiquetteId)',
+  traces_du_livre: 'CREATE INDEX IF NOT EXISTS traces_du_livre ON carnet (livreId)',
+  traces_du_theme: 'CREATE INDEX IF NOT EXISTS traces_du_theme ON carnet_theme (themeId)',
+  seances_du_livre: 'CREATE INDEX IF NOT EXISTS seances_du_livre ON seances (livreId)',
+  lectures_du_livre: 'CREATE INDEX IF NOT EXISTS lectures_du_livre ON lectures (livreId)',
+  etageres_du_livre: 'CREATE INDEX IF NOT EXISTS etageres_du_livre ON etagere_livre (livreId)',
+};
+
+function creerCeQuiManque(creations: Readonly<Record<string, string>>): void {
+  const presents = new Set(base.toutes<{ name: string }>('SELECT name FROM sqlite_master').map(({ name }) => name));
+  const manquantes = Object.entries(creations).filter(([nom]) => !presents.has(nom));
+  if (manquantes.length === 0) return;
+  base.transaction(() => {
+    for (const [, creation] of manquantes) base.executer(creation);
+  });
+}
+
+export const creerLesTables = () => creerCeQuiManque(TABLES);
+
+/** Last of all, since a migration may rebuild a table and lose its indexes. */
+export const poserLesIndexDesRenvois = () => creerCeQuiManque(INDEX_DES_RENVOIS);
+
+export function colonnesDe(table: string): Set<string> {
+  return new Set(base.toutes<{ name: string }>(`PRAGMA table_info(${table})`).map(({ name }) => name));
+}
+
+/** A definition begins with the column's name. `dire` is told each column that was missing. */
+export function ajouterLesColonnes(
+  table: string,
+  definitions: readonly string[],
+  dire: (colonne: string) => void = () => {},
+): void {
+  const presentes = colonnesDe(table);
+  for (const definition of definitions) {
+    const colonne = definition.split(' ', 1)[0]!;
+    if (presentes.has(colonne)) continue;
+    base.executer(`ALTER TABLE ${table} ADD COLUMN ${definition}`);
+    dire(colonne);
+  }
+}

@@ -1,0 +1,42 @@
+import { adressesAReecrire, nomsARemettreDansLeDossier } from '../../account/rules/backup/file-addresses';
+import { CACHE, DOCUMENTS, existe } from '../../phone/data/files';
+import { exporterTout } from '../backup/document';
+import { fichiersQueLaBibliothequeCite } from '../backup/online-files';
+import { base } from '../database/base';
+
+const identifiant = (nom: string) => `"${nom.replaceAll('"', '""')}"`;
+
+/** The app reads no other folder than its own two. In these, a file that the phone can't tell of counts as there. */
+function estLa(adresse: string): boolean {
+  try {
+    return existe(adresse);
+  } catch {
+    return adresse.startsWith(DOCUMENTS) || adresse.startsWith(CACHE);
+  }
+}
+
+/**
+ * A phone may move the documents folder, on an update or to a new phone: addresses of files that are no
+ * longer where they were then follow it. Run once, before the first screen; answers how many it rewrote.
+ */
+export function remettreLesAdressesDesFichiers(): number {
+  try {
+    const noms = nomsARemettreDansLeDossier(fichiersQueLaBibliothequeCite(), { dossier: DOCUMENTS, existe: estLa });
+    return noms.length > 0 ? reecrireLesAdressesDesFichiers(noms, DOCUMENTS) : 0;
+  } catch {
+    return 0;
+  }
+}
+
+/** Every row that names one of these files now finds it in this folder. */
+export function reecrireLesAdressesDesFichiers(noms: readonly string[], dossier: string): number {
+  const changements = adressesAReecrire(exporterTout().contenu, noms, dossier);
+  if (changements.length === 0) return 0;
+  base.transaction(() => {
+    for (const { table, colonne, de, vers } of changements) {
+      const nom = identifiant(colonne);
+      base.lancer(`UPDATE ${identifiant(table)} SET ${nom} = ? WHERE ${nom} = ?`, vers, de);
+    }
+  });
+  return changements.length;
+}
