@@ -8,6 +8,8 @@ export interface Disque {
   /** The content of the closed databases, by name. */
   bases: Map<string, Uint8Array>;
   ouvertes: Map<string, Database>;
+  /** Of unit tests alone: a browser keeps its secrets encrypted. */
+  secrets: Map<string, string>;
   /** Tells that a file or a database changed; throws when what came before could not be kept. */
   noter(genre: 'fichiers' | 'bases', nom: string): void;
 }
@@ -22,6 +24,7 @@ globalThis.__PAGELIN_DISQUE__ ??= {
   fichiers: new Map(),
   bases: new Map(),
   ouvertes: new Map(),
+  secrets: new Map(),
   noter: () => {},
 };
 

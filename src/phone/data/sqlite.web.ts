@@ -89,9 +89,14 @@ function ranger(nom: string): void {
   } catch {
     // No transaction was open.
   }
-  DISQUE.bases.set(nom, db.export());
+  DISQUE.bases.set(nom, contenuDeLaBase(nom));
   DISQUE.ouvertes.delete(nom);
   db.close();
+}
+
+/** What the file would hold if the app ended now; throws inside a transaction that has written. */
+export function contenuDeLaBase(nom: string): Uint8Array {
+  return DISQUE.ouvertes.get(nom)?.export() ?? DISQUE.bases.get(nom) ?? new Uint8Array();
 }
 
 /** A statement that writes and gives rows all the same. */
