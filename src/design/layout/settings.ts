@@ -1,0 +1,236 @@
+import { COULEURS, FIXES } from '../tokens/colours';
+import { selonLeMode } from '../tokens/mode';
+import { ESPACES } from '../tokens/spacing';
+
+/** The settings, their pages and sheets, and what other screens borrow from them. */
+export const REGLAGES = {
+  marge: 20, // side margin of the settings and of the pages that follow them
+  hautDuTitre: 8, // above the title of a text page
+  groupe: { haut: 28, bas: 10 }, // around a group title
+  ecartSections: 28, // between sections, and under the last one
+  ecartTitreSection: 6, // above the developer link at the foot
+  hauteurRangee: 56,
+  ecartDansLaRangee: ESPACES.moyen,
+  ecartValeurChevron: 6,
+  chevron: 18,
+  hautDeLAide: 10, // above a help text or an alert
+  heure: { ecart: 36, hautDesBoutons: 8, largeur: 96 }, // the hour between its two buttons, a quarter earlier and a quarter later
+  largeurAnnuler: 84, // of "Annuler" under the hour
+  feuille: { bas: 8 },
+  rangeeEteinte: 0.4, // opacity
+  aideDeLaRangee: { marge: 10, ecart: 2 },
+  aPropos: { marge: 14, ecart: 12, cadre: 32, corpsDuG: 22 },
+  ecartAvantLePied: 24,
+  apercuDeLExport: { hauteur: 176, marge: 12, rayon: 8, airAvant: 8 },
+  // A reading-reminder block and the goal chips.
+  rappel: {
+    bloc: 16, // vertical inner margin of a reminder block, and space above the chips
+    heure: 32, // font size of the large time; its line height is the size × 1.17, rounded to a whole number
+    sousLHeure: 3,
+    filetDeLHeure: 1,
+    zone: 44, // touch zone of the time, of the remove link and of each day
+    ecartDesJours: 12,
+    jours: 14, // font size of the days in words
+    avantLesPastilles: 8, // space above the day circles, less half of zone − rond
+    rond: 36,
+    lettre: 13,
+    lettreAuPlus: 1.6,
+    phrase: 13, // line height × 1.4
+    ajouter: 14, // the add-a-reminder line: text size and icon size
+    retirer: 13,
+    pastille: {
+      hauteur: 36,
+      rayon: 18,
+      corps: 14,
+      cotes: 14,
+      ecart: 8,
+    },
+    sousLesPastilles: 14,
+    dureeLibre: 22, // font size of the free duration between the two steppers; line height × 1.17
+    avantLAide: 12,
+    filet: COULEURS.pasEncoreLus,
+    lettreSurEncre: selonLeMode('#FFFBF3', '#1B1410'),
+  },
+  seance: {
+    avantLaPhrase: 30,
+    sousLeFilet: 16,
+    phrase: 14, // line height × 1.55
+  },
+  // The card "Où sont tes livres" and the data page.
+  donnees: {
+    carte: { haut: 16, cote: 12, ecart: 14, rayon: 8 },
+    titreDeLaCarte: 17, // line height × 1.25
+    rond: 46, // each place is a circle; the joining rule runs at half its height
+    icone: 22,
+    traitIcone: 1.5,
+    ecartDuRond: 7,
+    largeurDeLEtat: 96, // maximum width of the state lines under a circle
+    plein: { fond: COULEURS.fondAppui, filet: COULEURS.filetNote }, // a filled circle, also a done step of the guide
+    ligne: { hauteur: 56, marge: 9, ecart: 10, colonne: 30, icone: 20 }, // a data row with its icon column
+    bas: { avant: 22, sousLeFilet: 16, ecart: 18, sousVider: 3 },
+  },
+  // The numbered steps of the change-of-phone guide.
+  guide: {
+    rond: 28,
+    ecart: 14,
+    entre: 22,
+    titre: 16, // line height × 1.3
+    phrase: 13.5, // line height × 1.45
+    chiffre: 13,
+    avantLaNote: 24,
+    sousLeFilet: 16,
+  },
+  // The profile card at the head of the settings.
+  profil: {
+    haut: 20,
+    padding: 14,
+    ecart: 14,
+    rond: 56, // also the default size of every profile circle
+    etat: { sousLeNom: 3, icone: 15, trait: 1.6, hautDuNuage: 2, ecart: 6 }, // the online-state line with its cloud icon, crossed out when the connection is lost
+  },
+  // The card shown while the app is used without an account.
+  versionDecouverte: {
+    carte: { gauche: 16, hauteur: 76 },
+    sousSonTitre: 0,
+    sousLeTitre: 8,
+    lignes: { haut: 8, ecart: 6, colonne: 8, ecartDuPoint: 10 },
+    avantLesBoutons: 16,
+    sousLaCarte: 10,
+  },
+  // Head of the profile page and of the emblem sheet.
+  tete: {
+    rond: 72,
+    padHaut: 6,
+    padBas: 16,
+    ecart: 4,
+    sousLeRond: 10,
+    largeurDeLaPhrase: 250, // maximum width of the emblem’s sentence
+    modifier: 44, // minimum height of the name and edit links
+    feuille: { ecart: 14, autour: 18 },
+    avantDeFermer: 400, // ms
+    aideDeLEncart: 10,
+    sousLesInterrupteurs: 14,
+  },
+  initialeSurSaLigne: {
+    corps: 34,
+    ascendante: 1.177,
+    ligneDeBase: 37.5,
+    gauche: 16,
+    haut: 39,
+    largeur: 60,
+    epaisseur: 1,
+  },
+  embleme: {
+    partDuRond: 0.54,
+    trait: { contour: 1.15, details: 0.75, cuivre: 1 }, // line widths of the emblem drawing: outline, details, copper accents
+    // The emblem sheet.
+    feuille: {
+      papier: 3,
+      anneau: 1.5,
+      ecartDuNom: 7,
+      entreLesRangs: 16,
+      avantLaGrille: 4,
+      avantLesPhotos: 20,
+      avantLaNote: 10,
+    },
+  },
+  accords: {
+    sousLeTitre: 10,
+    avantLaPremiere: 22,
+  },
+  // The about page.
+  pageAPropos: {
+    cadre: 56,
+    rayon: 10,
+    g: 38,
+    haut: 20,
+    ecart: 6,
+    avantLesLignes: 28,
+  },
+} as const;
+
+/** The colours of the widget on the phone’s home screen. It follows the phone’s look, so it carries both. */
+export const WIDGET_DU_TELEPHONE = {
+  papier: {
+    surface: '#FFFBF3',
+    texte: '#241915',
+    gris: '#6E6055',
+    trait: '#E2D7C6',
+    traitRempli: '#241915',
+    bouton: '#B04A2E',
+    glyphe: '#FFFBF3',
+    cuivre: '#B04A2E',
+    note: '#F0E8D9',
+    filetNote: '#DDD0BC',
+    grenat: '#8E2F3F',
+  },
+  nuit: {
+    surface: '#241915',
+    texte: '#F0E6DA',
+    gris: '#9A8B7E',
+    trait: '#35291F',
+    traitRempli: '#F0E6DA',
+    bouton: '#D2724F',
+    glyphe: '#1B1410',
+    cuivre: '#D2724F',
+    note: '#2E231C',
+    filetNote: '#3B2E25',
+    grenat: '#D47A88',
+  },
+  seance: { texte: '#FFFBF3', secondaire: 0.74, fondDuTrait: 0.26 }, // how much of the text colour covers the session’s own
+} as const;
+
+/** The widget as the settings draw it. */
+export const APERCU_DU_WIDGET = {
+  petit: { largeur: 156, hauteur: 160, marge: 14, couverture: { largeur: 48, hauteur: 72 }, bouton: 44 },
+  moyen: {
+    largeur: 320,
+    hauteur: 160,
+    marge: 16,
+    couverture: { largeur: 72, hauteur: 108 },
+    bouton: 48,
+  },
+  rayon: 22, // the widget’s corners
+  rayonCouverture: 3,
+  rayonBouton: 8,
+  trait: 3,
+  filet: 1,
+  ecart: 4, // the base gap, also used at 1.5, 2 and 3 times
+  interligne: 1.25,
+  glyphe: 0.42,
+  anneau: 1 / 32, // shares of the round button
+  date: { petit: 44, moyen: 64 }, // width of the date column
+  corps: {
+    etiquette: 12,
+    titrePetit: 14,
+    titreMoyen: 17,
+    titreSeance: 15,
+    auteur: 13,
+    phraseMoyen: 22,
+    phrasePetit: 16,
+    page: 12,
+    citationMoyen: 17,
+    citationPetit: 15,
+    guillemet: 34,
+    dateMoyen: 40,
+    datePetit: 34,
+    nom: 17,
+    lieu: 12,
+    signe: 12,
+    g: 40,
+  },
+  surLeDos: FIXES.papierSurUnLivre,
+  // The state that shows the thread’s proposed book, with the dot set on its cover.
+  prime: {
+    couverture: { moyen: { largeur: 60, hauteur: 90 }, petit: { largeur: 48, hauteur: 72 } },
+    point: 18,
+    pointSurLaCouverture: 16,
+    cerne: 2,
+  },
+  dansLaPage: 0.5,
+} as const;
+
+/** The choice of what the widget shows. */
+export const SUR_TON_TELEPHONE = {
+  radio: { taille: 20, trait: 1.5, point: 10 }, // a radio circle and its inner dot; also the minimum width of a row’s number
+} as const;
