@@ -1,0 +1,1 @@
+export { donner, estLa, repondreAuTelephone } from './widget.web';

@@ -1,0 +1,102 @@
+import { Platform, TurboModuleRegistry } from 'react-native';
+import { adresseDe, DOCUMENTS, ecrire, existe, lireLeTexte, supprimer } from '../data/files';
+import { refaire } from '../pictures/image';
+import type { Affiche, Face } from './widget-poster';
+
+type Bibliotheque = typeof import('react-native-android-widget');
+
+interface AfficheGardee {
+  affiche: Affiche;
+  couvertures: Record<string, string>;
+}
+
+/** The names under which the phone lists them. */
+const WIDGETS = { PagelinPetit: 'petit', PagelinMoyen: 'moyen' } as const;
+
+/** Beside the library, for the times when the phone redraws the widget without opening the app. */
+const FICHIER = '.widget.json';
+
+/** Enough for the sharpest screens, on the widest drawing of a cover. */
+const COTE_DES_COUVERTURES = 180;
+
+let gardee: AfficheGardee | null = null;
+let enCours: Promise<void> = Promise.resolve();
+
+/** Only Android lets an app draw one of these. */
+export function estLa(): boolean {
+  return Platform.OS === 'android' && TurboModuleRegistry.get('AndroidWidget') !== null;
+}
+
+/** The phone draws a picture only from within its own text, which therefore stays small. */
+async function reduire(couverture: string): Promise<string> {
+  const reduite = await refaire(couverture, {
+    auPlus: COTE_DES_COUVERTURES,
+    format: 'jpeg',
+    qualite: 0.8,
+    base64: true,
+  });
+  supprimer(reduite.adresse);
+  return `data:image/jpeg;base64,${reduite.base64 ?? ''}`;
+}
+
+async function reduireLesCouvertures(faces: readonly Face[]): Promise<Record<string, string>> {
+  const couvertures: Record<string, string> = {};
+  for (const { image } of faces) {
+    const adresse = image && 'couverture' in image ? image.couverture : null;
+    if (!adresse || couvertures[adresse]) continue;
+    try {
+      couvertures[adresse] = gardee?.couvertures[adresse] ?? (await reduire(adresse));
+    } catch {
+      // A cover that can't be read leaves its place to the book's spine.
+    }
+  }
+  return couvertures;
+}
+
+function dessins(nom: string, { affiche, couvertures }: AfficheGardee) {
+  const { dessinerLeWidget }: typeof import('./widget-drawing') = require('./widget-drawing');
+  const taille = nom === 'PagelinPetit' ? WIDGETS.PagelinPetit : WIDGETS.PagelinMoyen;
+  return {
+    light: dessinerLeWidget(affiche, taille, 'papier', couvertures),
+    dark: dessinerLeWidget(affiche, taille, 'nuit', couvertures),
+  };
+}
+
+async function afficher(affiche: Affiche): Promise<void> {
+  const nouvelle = { affiche, couvertures: await reduireLesCouvertures([affiche.petit, affiche.moyen]) };
+  gardee = nouvelle;
+  ecrire(adresseDe(DOCUMENTS, FICHIER), JSON.stringify(nouvelle));
+  const { requestWidgetUpdate }: Bibliotheque = require('react-native-android-widget');
+  for (const widgetName of Object.keys(WIDGETS)) {
+    await requestWidgetUpdate({ widgetName, renderWidget: () => dessins(widgetName, nouvelle) });
+  }
+}
+
+/** Hands over what the widget shows from now on; the last poster given is the one that stays. */
+export function donner(affiche: Affiche): void {
+  if (!estLa()) return;
+  // A widget that couldn't be redrawn keeps what it showed.
+  enCours = enCours.then(() => afficher(affiche)).catch(() => {});
+}
+
+function lireLAfficheGardee(): AfficheGardee | null {
+  const adresse = adresseDe(DOCUMENTS, FICHIER);
+  return existe(adresse) ? JSON.parse(lireLeTexte(adresse)) : null;
+}
+
+/**
+ * The phone may ask for a drawing without opening the app: when a widget is placed, resized, or after a restart.
+ * `avantLaPremiereOuverture` is what it shows to a reader who has never opened Pagelin.
+ */
+export function repondreAuTelephone(avantLaPremiereOuverture?: () => Affiche): void {
+  if (!estLa()) return;
+  const { registerWidgetTaskHandler }: Bibliotheque = require('react-native-android-widget');
+  registerWidgetTaskHandler(async ({ widgetInfo, widgetAction, renderWidget }) => {
+    if (widgetAction === 'WIDGET_DELETED') return;
+    const affiche = gardee ?? lireLAfficheGardee();
+    if (affiche) renderWidget(dessins(widgetInfo.widgetName, affiche));
+    else if (avantLaPremiereOuverture) {
+      renderWidget(dessins(widgetInfo.widgetName, { affiche: avantLaPremiereOuverture(), couvertures: {} }));
+    }
+  });
+}

@@ -1,0 +1,8 @@
+/** The build of the phone's application reads it too. */
+export const VERSION = '1.0.0';
+
+/** "1.0.0" is told as "1.0"; the last figure only counts when it says something. */
+export function versionLisible(version: string): string {
+  const parts = version.split('.').filter((part) => part !== '');
+  return (Number(parts[2]) === 0 ? parts.slice(0, 2) : parts).join('.');
+}
