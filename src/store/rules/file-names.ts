@@ -33,10 +33,15 @@ export const TYPES_DES_FICHIERS_EN_LIGNE: Readonly<Record<string, string>> = {
   m4a: 'audio/mp4',
 };
 
+/** The content type that such a file travels with; empty for one that an online copy doesn't take. */
+export function typeDuFichierEnLigne(nom: string): string {
+  const [, extension = ''] = /\.([^.]*)$/.exec(nom.toLowerCase()) ?? [];
+  return Object.hasOwn(TYPES_DES_FICHIERS_EN_LIGNE, extension) ? TYPES_DES_FICHIERS_EN_LIGNE[extension]! : '';
+}
+
 /** Empty for a file that an online copy doesn't take. */
 export function sorteDuFichierEnLigne(nom: string): SorteDeFichier | '' {
-  const extension = nom.slice(nom.lastIndexOf('.') + 1).toLowerCase();
-  const type = Object.hasOwn(TYPES_DES_FICHIERS_EN_LIGNE, extension) ? TYPES_DES_FICHIERS_EN_LIGNE[extension]! : '';
+  const type = typeDuFichierEnLigne(nom);
   if (type.startsWith('image/')) return 'photo';
   return type.startsWith('audio/') ? 'voix' : '';
 }

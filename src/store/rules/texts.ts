@@ -14,6 +14,11 @@ export function surUneLigne(texte: unknown): string {
   return typeof texte === 'string' ? texte.replace(/\s+/g, ' ').trim() : '';
 }
 
+/** The first code units of a text, never half of an emoji: the database could not give it back. */
+export function couperAuPlus(texte: string, unites: number): string {
+  return texte.slice(0, unites).replace(/[\ud800-\udbff]$/, '');
+}
+
 /** The number rounded, its digits grouped by three. */
 export function nombreLisible(nombre: number | null | undefined): string {
   return String(Math.round(nombre || 0)).replace(/\B(?=(\d{3})+$)/g, ESPACE_DES_MILLIERS);
@@ -57,4 +62,9 @@ export function entreGuillemets(texte: string | null | undefined): string {
   const net = (texte ?? '').trim();
   if (net === '' || (/^[«"“]/.test(net) && /[»"”]$/.test(net))) return net;
   return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
+}
+
+/** "a, b et c". */
+export function enumerer(parties: readonly string[]): string {
+  return [parties.slice(0, -1).join(', '), ...parties.slice(-1)].filter(Boolean).join(' et ');
 }
