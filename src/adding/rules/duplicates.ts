@@ -1,0 +1,58 @@
+import { nomDeFamilleAComparer } from '../../store/rules/names';
+import { titreAComparer } from '../../store/rules/search';
+
+/**
+ * "isbn-en-conflit": the ISBN is that of a book whose title is surely another one.
+ * "meme-livre": the work is there, perhaps in another edition.
+ */
+export type NatureDuDoublon = 'meme-edition' | 'meme-livre' | 'isbn-en-conflit' | 'absent';
+
+/** When the ISBN and the title point at two different books, the title is right: codes get misread, and reused. */
+export function natureDuDoublon({
+  parIsbn,
+  parTitreAuteur,
+  titreFiable = false,
+}: {
+  parIsbn?: { id: string } | null;
+  parTitreAuteur?: { id: string } | null;
+  titreFiable?: boolean;
+}): NatureDuDoublon {
+  if (parTitreAuteur) return parIsbn?.id === parTitreAuteur.id ? 'meme-edition' : 'meme-livre';
+  if (!parIsbn) return 'absent';
+  return titreFiable ? 'isbn-en-conflit' : 'meme-edition';
+}
+
+export function estDejaChezMoi(nature: NatureDuDoublon): boolean {
+  return nature === 'meme-edition' || nature === 'meme-livre';
+}
+
+/** "Éditions du Lierre · 1998 · 320 p." */
+export function phraseDeLEditionTrouvee({
+  editeur,
+  annee,
+  pages,
+}: {
+  editeur?: string | null;
+  annee?: number | string | null;
+  pages?: number | string | null;
+}): string {
+  return [editeur, annee, pages && `${pages} p.`].filter(Boolean).join(' · ');
+}
+
+/**
+ * The books that a title and an author may be, in the order given. A book without an author, or a
+ * search without one, is compared by its title alone.
+ */
+export function livresQuiRessemblent<T extends { id: string; titre: string; auteurs?: readonly string[] | null }>(
+  { titre, auteur, id = null }: { titre?: string | null; auteur?: string | null; id?: string | null },
+  livres: readonly T[] = [],
+): T[] {
+  const cle = titreAComparer(titre);
+  const famille = nomDeFamilleAComparer(auteur);
+  if (cle === '') return [];
+  return livres.filter((livre) => {
+    if (livre.id === id || titreAComparer(livre.titre) !== cle) return false;
+    const familles = (livre.auteurs ?? []).map(nomDeFamilleAComparer).filter((nom) => nom !== '');
+    return famille === '' || familles.length === 0 || familles.includes(famille);
+  });
+}

@@ -1,0 +1,268 @@
+import { lireLaDate, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { objetDuJson } from '../../store/rules/json';
+import { premiereEnMajuscule } from '../../store/rules/texts';
+
+/** 0 is Sunday, as in the calendar of the phone. */
+export type NumeroDeJour = 0 | 1 | 2 | 3 | 4 | 5 | 6;
+
+/** Monday first: the order in which days are shown and stored. */
+export const TOUS_LES_JOURS: readonly NumeroDeJour[] = [1, 2, 3, 4, 5, 6, 0];
+
+export const RAPPEL_DE_NUIT = '21:00';
+/** Days planned ahead, today included: a reader who stays away that long isn't called any more. */
+export const JOURS_PROGRAMMES = 30;
+export const RAPPELS_AU_PLUS = 2;
+/** Sessions needed before an hour can be called a habit. */
+export const SEANCES_POUR_L_HEURE = 5;
+
+export const TEXTE_DU_RAPPEL = 'Un moment pour lire ?';
+export const RAPPEL_ETEINT = 'Éteint';
+export const PHRASE_DU_RAPPEL_ETEINT =
+  'Pagelin te fait signe à l’heure que tu choisis. Jamais un jour où tu as déjà lu.';
+export const HEURE_OU_TU_LIS = 'L’heure où tu lis le plus souvent.';
+export const MOTS_DES_RAPPELS = {
+  ajouter: 'Ajouter un rappel',
+  second: 'Deuxième rappel',
+  retirer: 'Retirer le deuxième rappel',
+  retirerCeRappel: 'Retirer',
+} as const;
+export const LETTRES_DES_JOURS: Readonly<Record<NumeroDeJour, string>> = {
+  1: 'L',
+  2: 'M',
+  3: 'M',
+  4: 'J',
+  5: 'V',
+  6: 'S',
+  0: 'D',
+};
+
+export interface HoraireDuRappel {
+  /** "7:05", "21:00" */
+  heure: string;
+  /** Never empty. */
+  jours: NumeroDeJour[];
+}
+
+/** One switch for both times. */
+export interface Rappel extends HoraireDuRappel {
+  allume: boolean;
+  second?: HoraireDuRappel;
+}
+
+export type QuelRappel = 'premier' | 'second';
+
+export interface BlocDuRappel extends HoraireDuRappel {
+  lequel: QuelRappel;
+}
+
+// ---------------------------------------------------------------------------
+// Times of day
+// ---------------------------------------------------------------------------
+
+const UN_JOUR = 24 * 60;
+const UN_QUART_D_HEURE = 15;
+
+/** Minutes since midnight; null for a time that can't be read. */
+function minutesDe(heure: unknown): number | null {
+  const [, heures, minutes] = /^(\d{1,2}):(\d{2})$/.exec(typeof heure === 'string' ? heure.trim() : '') ?? [];
+  if (heures === undefined || Number(heures) > 23 || Number(minutes) > 59) return null;
+  return Number(heures) * 60 + Number(minutes);
+}
+
+function minutesOuLaNuit(heure: unknown): number {
+  return minutesDe(heure) ?? minutesDe(RAPPEL_DE_NUIT)!;
+}
+
+function ecrireLHeure(minutes: number): string {
+  const dansLeJour = (minutes + UN_JOUR) % UN_JOUR;
+  return `${Math.floor(dansLeJour / 60)}:${String(dansLeJour % 60).padStart(2, '0')}`;
+}
+
+/** A quarter of an hour earlier or later, on the quarters. */
+export function heureVoisine(heure: string | null | undefined, sens = 1): string {
+  const quarts = minutesOuLaNuit(heure) / UN_QUART_D_HEURE;
+  return ecrireLHeure((sens < 0 ? Math.ceil(quarts) - 1 : Math.floor(quarts) + 1) * UN_QUART_D_HEURE);
+}
+
+export function dateDeLHeure(heure: string | null | undefined, jour = new Date()): Date {
+  return new Date(jour.getFullYear(), jour.getMonth(), jour.getDate(), 0, minutesOuLaNuit(heure));
+}
+
+export function heureDeLaDate(date: unknown): string | null {
+  if (!(date instanceof Date) || Number.isNaN(date.getTime())) return null;
+  return ecrireLHeure(date.getHours() * 60 + date.getMinutes());
+}
+
+// ---------------------------------------------------------------------------
+// The stored reminder
+// ---------------------------------------------------------------------------
+
+function joursConnus(jours: unknown): NumeroDeJour[] {
+  return Array.isArray(jours) ? TOUS_LES_JOURS.filter((jour) => jours.includes(jour)) : [...TOUS_LES_JOURS];
+}
+
+function horairePropre(heure: unknown, jours: unknown): HoraireDuRappel {
+  const connus = joursConnus(jours);
+  return { heure: ecrireLHeure(minutesOuLaNuit(heure)), jours: connus.length > 0 ? connus : [...TOUS_LES_JOURS] };
+}
+
+/** Any stored value as a reminder. One that lost its time or its days is off: it would ring at random. */
+export function rappelPropre(valeur: unknown): Rappel {
+  const lu = objetDuJson(valeur) ?? {};
+  const second = objetDuJson(lu.second);
+  return {
+    allume: lu.allume === true && minutesDe(lu.heure) !== null && joursConnus(lu.jours).length > 0,
+    ...horairePropre(lu.heure, lu.jours),
+    ...(minutesDe(second?.heure) !== null && { second: horairePropre(second!.heure, second!.jours) }),
+  };
+}
+
+export function avecCeRappelChange(rappel: unknown, lequel: QuelRappel, change: Partial<HoraireDuRappel>): Rappel {
+  const propre = rappelPropre(rappel);
+  if (lequel === 'second' && propre.second) {
+    return rappelPropre({ ...propre, second: { ...propre.second, ...change } });
+  }
+  return rappelPropre({ ...propre, ...change });
+}
+
+/** The other end of the day: at noon for those who read in the evening, in the evening for the others. */
+export function heureDuSecondRappel(heure: string | null | undefined): string {
+  return (minutesDe(heure) ?? 0) >= 15 * 60 ? '12:30' : '20:45';
+}
+
+export function avecUnSecondRappel(rappel: unknown): Rappel {
+  const propre = rappelPropre(rappel);
+  if (propre.second) return propre;
+  return { ...propre, second: { heure: heureDuSecondRappel(propre.heure), jours: [...TOUS_LES_JOURS] } };
+}
+
+export function sansLeSecondRappel(rappel: unknown): Rappel {
+  const { second: _, ...premier } = rappelPropre(rappel);
+  return premier;
+}
+
+/** When the first time goes, the second becomes the only one. */
+export function sansCeRappel(rappel: unknown, lequel: QuelRappel): Rappel {
+  const { allume, second } = rappelPropre(rappel);
+  return lequel === 'premier' && second ? { allume, ...second } : sansLeSecondRappel(rappel);
+}
+
+/** The last day can't be switched off: there is a switch for that. */
+export function basculerUnJour(jours: readonly number[], jour: number): NumeroDeJour[] {
+  const allumes = joursConnus(jours);
+  if (!allumes.includes(jour as NumeroDeJour)) return joursConnus([...allumes, jour]);
+  return allumes.length === 1 ? allumes : allumes.filter((allume) => allume !== jour);
+}
+
+// ---------------------------------------------------------------------------
+// In the settings
+// ---------------------------------------------------------------------------
+
+/** The times in the order of the day. */
+export function lesBlocsDuRappel(rappel: unknown): BlocDuRappel[] {
+  const { heure, jours, second } = rappelPropre(rappel);
+  const blocs: BlocDuRappel[] = [{ lequel: 'premier', heure, jours }];
+  if (second) blocs.push({ lequel: 'second', ...second });
+  return blocs.sort((a, b) => minutesOuLaNuit(a.heure) - minutesOuLaNuit(b.heure));
+}
+
+export function valeurDuRappel(rappel: unknown): string {
+  if (!rappelPropre(rappel).allume) return RAPPEL_ETEINT;
+  return [...new Set(lesBlocsDuRappel(rappel).map((bloc) => bloc.heure))].join(' et ');
+}
+
+function nomEnMinuscule(jour: number): string {
+  return NOMS_DES_JOURS[TOUS_LES_JOURS.indexOf(jour as NumeroDeJour)] ?? '';
+}
+
+export function nomDuJour(jour: number): string {
+  return premiereEnMajuscule(nomEnMinuscule(jour));
+}
+
+/** "du lundi au vendredi", "le mardi", "lun., mer., ven." */
+export function joursEnToutesLettres(jours: readonly number[]): string {
+  const connus = joursConnus(jours);
+  if (connus.length === 7) return 'tous les jours';
+  if (connus.join() === '1,2,3,4,5') return 'du lundi au vendredi';
+  if (connus.join() === '6,0') return 'le week-end';
+  if (connus.length === 1) return `le ${nomEnMinuscule(connus[0]!)}`;
+  return connus.map((jour) => `${nomEnMinuscule(jour).slice(0, 3)}.`).join(', ');
+}
+
+// ---------------------------------------------------------------------------
+// What the reader's sessions suggest
+// ---------------------------------------------------------------------------
+
+type Instant = Date | string | null | undefined;
+
+function dateDe(instant: Instant): Date | null {
+  if (!(instant instanceof Date)) return lireLaDate(instant);
+  return Number.isNaN(instant.getTime()) ? null : instant;
+}
+
+/** The quarter of an hour nearest to the start of a session. Nobody is called in the middle of the night. */
+export function heureDuRappelPropose(instant: Instant): string {
+  const date = dateDe(instant);
+  if (!date || date.getHours() >= 23 || date.getHours() < 6) return RAPPEL_DE_NUIT;
+  const quarts = Math.round((date.getHours() * 60 + date.getMinutes()) / UN_QUART_D_HEURE);
+  return ecrireLHeure(quarts * UN_QUART_D_HEURE);
+}
+
+/** "à 19:45, comme ce soir" */
+export function ligneDuRappelPropose(instant: Instant): string {
+  const heure = dateDe(instant)?.getHours() ?? 0;
+  let comme = '';
+  if (heure >= 6 && heure < 12) comme = ', comme ce matin';
+  else if (heure >= 12 && heure < 18) comme = ', comme cet après-midi';
+  else if (heure >= 18 && heure < 23) comme = ', comme ce soir';
+  return `à ${heureDuRappelPropose(instant)}${comme}`;
+}
+
+/** The time of most sessions, given the oldest first; the most recent habit wins. Null without a habit. */
+export function heureOuTuLis(debuts: readonly Instant[]): string | null {
+  const heures = debuts.filter((debut) => dateDe(debut) !== null).map(heureDuRappelPropose);
+  if (heures.length < SEANCES_POUR_L_HEURE) return null;
+  const fois = new Map<string, number>();
+  for (const heure of heures) fois.set(heure, (fois.get(heure) ?? 0) + 1);
+  const lePlusSouvent = Math.max(...fois.values());
+  return heures.findLast((heure) => fois.get(heure) === lePlusSouvent)!;
+}
+
+/** The end of the very first session offers a reminder, once. */
+export function proposerLeRappel({
+  seancesGardees,
+  rappel,
+  dejaPropose,
+}: {
+  seancesGardees: number;
+  rappel: unknown;
+  dejaPropose: boolean;
+}): boolean {
+  return seancesGardees === 0 && !rappelPropre(rappel).allume && !dejaPropose;
+}
+
+// ---------------------------------------------------------------------------
+// The notifications to plan
+// ---------------------------------------------------------------------------
+
+/** The instants to call the reader, in order: never today once they have read. */
+export function datesDesRappels(
+  rappel: unknown,
+  {
+    maintenant = new Date(),
+    luAujourdhui = false,
+    combien = JOURS_PROGRAMMES,
+  }: { maintenant?: Date; luAujourdhui?: boolean; combien?: number } = {},
+): Date[] {
+  const { allume, heure, jours, second } = rappelPropre(rappel);
+  if (!allume) return [];
+  const instants = new Set<number>();
+  for (const horaire of [{ heure, jours }, second]) {
+    for (let decalage = luAujourdhui ? 1 : 0; horaire && decalage < combien; decalage += 1) {
+      const jour = new Date(maintenant.getFullYear(), maintenant.getMonth(), maintenant.getDate() + decalage);
+      const date = dateDeLHeure(horaire.heure, jour);
+      if (date > maintenant && horaire.jours.includes(date.getDay() as NumeroDeJour)) instants.add(date.getTime());
+    }
+  }
+  return [...instants].sort((a, b) => a - b).map((instant) => new Date(instant));
+}

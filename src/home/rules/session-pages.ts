@@ -1,0 +1,190 @@
+import { jourDuTelephone, lireLaDate } from '../../store/rules/dates';
+import type { LectureEnBase, LivreEnBase } from '../../store/rules/records';
+import { nombreLisible } from '../../store/rules/texts';
+import { chiffresTapes } from './session-time';
+
+/** The largest page count that can be typed. */
+export const PAGES_MAX = 9999;
+
+type Nombre = number | null | undefined;
+
+function estUnePage(nombre: unknown): nombre is number {
+  return Number.isInteger(nombre) && (nombre as number) >= 1;
+}
+
+// ---------------------------------------------------------------------------
+// Typed pages
+// ---------------------------------------------------------------------------
+
+/** Accepted, or refused with a sentence. An empty field is neither: its button just stays off. */
+export function pageTapee(texte: string | null | undefined, pages?: Nombre): { page: number | null; erreur: string } {
+  const page = chiffresTapes(texte);
+  if (!page) return { page: null, erreur: '' };
+  if (estUnePage(pages) && page > pages) return { page: null, erreur: `Ce livre a ${pages} pages.` };
+  return { page: Number.isSafeInteger(page) ? page : null, erreur: '' };
+}
+
+export function nombreDePagesTape(
+  texte: string | null | undefined,
+  pageAtteinte?: Nombre,
+): { pages: number | null; erreur: string } {
+  const pages = chiffresTapes(texte);
+  if (pages === null) return { pages, erreur: '' };
+  if (pages < 1 || pages > PAGES_MAX) return { pages: null, erreur: `De 1 à ${nombreLisible(PAGES_MAX)}\u00A0pages.` };
+  if (Number.isInteger(pageAtteinte) && pages < pageAtteinte!) {
+    return { pages: null, erreur: `Tu en es déjà à la page ${pageAtteinte}.` };
+  }
+  return { pages, erreur: '' };
+}
+
+export function manqueLeNombreDePages(livre: Pick<LivreEnBase, 'pages'>): boolean {
+  return !estUnePage(livre.pages);
+}
+
+/** Asked once, and never of a book that is listened to. */
+export function demanderLeNombreDePages(
+  livre: Pick<LivreEnBase, 'pages' | 'support'>,
+  premiereSeance: boolean,
+): boolean {
+  return premiereSeance && livre.support !== 'Audio' && manqueLeNombreDePages(livre);
+}
+
+// ---------------------------------------------------------------------------
+// Pages during a session
+// ---------------------------------------------------------------------------
+
+/** A book that is read again starts over. */
+export function pageDeDepart(livre: Pick<LivreEnBase, 'etatLecture' | 'pageAtteinte'>): number {
+  return livre.etatLecture !== 'Lu' && estUnePage(livre.pageAtteinte) ? livre.pageAtteinte : 1;
+}
+
+export function pageBornee(page: Nombre, pages: Nombre): number {
+  const entiere = Math.max(1, Math.round(page || 1));
+  return estUnePage(pages) ? Math.min(entiere, pages) : entiere;
+}
+
+/** The page under a slider, `part` from 0 to 1. */
+export function pageDuCurseur(part: number, pages: number): number {
+  return pageBornee(Math.min(1, Math.max(0, part)) * pages, pages);
+}
+
+export function pagesParcourues(depart: Nombre, atteinte: Nombre): string {
+  const pages = Number(atteinte) - Number(depart);
+  if (!Number.isInteger(pages) || pages === 0) return 'Aucune page de plus';
+  const combien = Math.abs(pages);
+  if (pages < 0) return `${combien} page${combien > 1 ? 's' : ''} en arrière`;
+  return combien === 1 ? '1 page parcourue' : `${combien} pages parcourues`;
+}
+
+/** True at the last page: the end of the session then proposes to close the book. */
+export function refermeParDefaut(pageAtteinte: Nombre, pages: Nombre): boolean {
+  return estUnePage(pages) && Number(pageAtteinte) >= pages;
+}
+
+export function aSaDernierePage(livre: Pick<LivreEnBase, 'etatLecture' | 'pageAtteinte' | 'pages'>): boolean {
+  return livre.etatLecture === 'En cours' && refermeParDefaut(livre.pageAtteinte, livre.pages);
+}
+
+// ---------------------------------------------------------------------------
+// Progress
+// ---------------------------------------------------------------------------
+
+export interface ProgressionDeLecture {
+  page: number;
+  /** Null when the length of the book isn't known. */
+  pages: number | null;
+  texte: string;
+  pourcentage: number | null;
+  textePourcentage?: string;
+  /** As the screen reader says it. */
+  lu: string;
+}
+
+export function progressionDeLecture({ page, pages }: { page?: Nombre; pages?: Nombre }): ProgressionDeLecture | null {
+  if (!estUnePage(page)) return null;
+  const texte = `p. ${nombreLisible(page)}`;
+  if (!estUnePage(pages)) return { page, pages: null, texte, pourcentage: null, lu: `page ${page}` };
+  const pourcentage = Math.min(100, Math.round((page / pages) * 100));
+  return {
+    page,
+    pages,
+    texte: `${texte} sur ${nombreLisible(pages)}`,
+    pourcentage,
+    textePourcentage: `${pourcentage}\u00A0%`,
+    lu: `page ${page} sur ${pages}`,
+  };
+}
+
+/** "p. 120 sur 300 · 40 %" */
+export function progressionDeLaLigne(livre: Pick<LivreEnBase, 'pageAtteinte' | 'pages'>): string {
+  const progression = progressionDeLecture({ page: livre.pageAtteinte, pages: livre.pages });
+  return [progression?.texte, progression?.textePourcentage].filter(Boolean).join(' · ');
+}
+
+// ---------------------------------------------------------------------------
+// Reading status
+// ---------------------------------------------------------------------------
+
+export function peutNoterSaPage({
+  etat,
+  support,
+  seanceIci = false,
+  parti = false,
+}: {
+  etat: string | null;
+  support?: string | null;
+  seanceIci?: boolean;
+  parti?: boolean;
+}): boolean {
+  return ['En cours', 'À reprendre', 'Abandonné'].includes(etat ?? '') && support !== 'Audio' && !seanceIci && !parti;
+}
+
+export function peutEtreMisDeCote(livre: Pick<LivreEnBase, 'etatLecture'>): boolean {
+  return livre.etatLecture === 'En cours' || livre.etatLecture === 'À reprendre';
+}
+
+export function sansLesLecturesEnCours<T extends Pick<LivreEnBase, 'etatLecture'>>(
+  livres: readonly T[] | null | undefined,
+): T[] {
+  return (livres ?? []).filter((livre) => livre.etatLecture !== 'En cours');
+}
+
+/** The readings with an end that can be read, the latest last. */
+export function lecturesDatees<T extends Pick<LectureEnBase, 'fin'>>(lectures: readonly T[]): (T & { fin: string })[] {
+  return lectures
+    .filter((lecture): lecture is T & { fin: string } => lireLaDate(lecture.fin) !== null)
+    .sort((a, b) => lireLaDate(a.fin)!.getTime() - lireLaDate(b.fin)!.getTime());
+}
+
+/** The latest reading, if it ended the same day here: "Lu" is then taken back rather than followed. */
+export function lectureDuJour(
+  lectures: readonly Pick<LectureEnBase, 'id' | 'fin'>[],
+  maintenant: string,
+): string | null {
+  const derniere = lecturesDatees(lectures).at(-1);
+  const jour = jourDuTelephone(maintenant);
+  return derniere && jour !== '' && jourDuTelephone(derniere.fin) === jour ? derniere.id : null;
+}
+
+/** A reading to add, with its end or without, or the id of one to delete. */
+export type SuiteDesLectures = { ajouter: string | null } | { effacer: string };
+
+/** What becomes of a book's readings when the reader starts, finishes or takes it up again. */
+export function suiteDesLectures({
+  avant,
+  apres,
+  lectures = [],
+  maintenant,
+}: {
+  avant: string | null;
+  apres: string | null;
+  lectures?: readonly Pick<LectureEnBase, 'id' | 'fin'>[];
+  maintenant: string;
+}): SuiteDesLectures | null {
+  if (avant === apres) return null;
+  if (apres === 'Lu') return { ajouter: maintenant };
+  if (avant !== 'Lu') return null;
+  if (lectures.length === 0) return { ajouter: null };
+  const effacer = lectureDuJour(lectures, maintenant);
+  return effacer === null ? null : { effacer };
+}

@@ -1,0 +1,267 @@
+import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
+import type { EditionEnBase, PersonneLiee } from '../../store/rules/records';
+import { POSSESSIONS } from '../../store/rules/statuses';
+import { nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { lirePlusChezMoi } from './copy-story';
+import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
+
+// ---------------------------------------------------------------------------
+// Days
+// ---------------------------------------------------------------------------
+
+/** The local date of a stored day; null for a day that doesn't exist. */
+export function jourDuCalendrier(texte: string | null | undefined): Date | null {
+  const jour = (texte ?? '').trim();
+  const [, annee, mois, quantieme] = /^([1-9]\d{3})-(\d{2})-(\d{2})$/.exec(jour) ?? [];
+  const date = new Date(Number(annee), Number(mois) - 1, Number(quantieme));
+  return annee !== undefined && jourLocal(date) === jour ? date : null;
+}
+
+/** The stored day, trimmed, when it is one. */
+function jourLu(texte: string | null | undefined): string | null {
+  return jourDuCalendrier(texte) ? texte!.trim() : null;
+}
+
+/** "le 1er mars", with its year unless it is this one. */
+export function leJour(date: Date, maintenant: Date): string {
+  const quantieme = date.getDate() === 1 ? '1er' : date.getDate();
+  const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;
+  return `le ${quantieme} ${NOMS_DES_MOIS[date.getMonth()]}${annee}`;
+}
+
+/** "depuis hier", "depuis le 1er mars"; empty for a day that can't be read or is still to come. */
+export function depuisQuand(jour: string | null | undefined, maintenant = new Date()): string {
+  const date = jourDuCalendrier(jour);
+  if (!date || jourLocal(date) > jourLocal(maintenant)) return '';
+  if (jourLocal(date) === jourLocal(maintenant)) return 'depuis aujourd’hui';
+  const hier = new Date(maintenant.getFullYear(), maintenant.getMonth(), maintenant.getDate() - 1);
+  if (jourLocal(date) === jourLocal(hier)) return 'depuis hier';
+  return `depuis ${leJour(date, maintenant)}`;
+}
+
+// ---------------------------------------------------------------------------
+// Where a copy is
+// ---------------------------------------------------------------------------
+
+/** A fact of an edition, on one row of its page. */
+export interface FaitDeLEdition {
+  cle:
+    | 'support'
+    | 'maison'
+    | 'collection'
+    | 'anneeLangue'
+    | 'format'
+    | 'traduction'
+    | 'duree'
+    | 'narration'
+    | 'pages'
+    | 'isbn'
+    | 'chezMoi';
+  nom: string;
+  valeur: string;
+  /** What a touch does. */
+  geste: 'support' | 'maison' | 'collection' | 'personnes' | 'chezMoi' | null;
+  /** "ocre" for a copy that is out, "gris" for a value still to be given. */
+  teinte: 'ocre' | 'gris' | null;
+  personnes?: PersonneLiee[];
+  /** Second line: since when the copy is out. */
+  depuis?: string;
+  /** Spoken in place of the name and the value. */
+  parle?: string;
+}
+
+export type ExemplaireSitue = Pick<EditionEnBase, 'possession' | 'tiers' | 'emplacement' | 'pretDepuis'>;
+
+function avecTiers(possession: string | null | undefined): boolean {
+  return POSSESSIONS[possession ?? '']?.avecTiers ?? false;
+}
+
+export interface QuestionDuDetail {
+  libelle: string;
+  aide: string;
+  champ: 'tiers' | 'emplacement';
+  obligatoire: boolean;
+}
+
+/** What to ask once the reader has said where the copy is. */
+export function questionDuDetail(possession: string | null | undefined): QuestionDuDetail {
+  if (!avecTiers(possession)) {
+    return {
+      libelle: 'Où est-il rangé ?',
+      aide: '« Salon · Étagère 2 », « Liseuse »',
+      champ: 'emplacement',
+      obligatoire: false,
+    };
+  }
+  return {
+    libelle: possession === 'Prêté' ? 'À qui l’as-tu prêté ?' : 'À qui l’as-tu emprunté ?',
+    aide: 'Une personne, ou un lieu : « Ève », « la médiathèque »',
+    champ: 'tiers',
+    obligatoire: true,
+  };
+}
+
+export function detailDeLaPossession(exemplaire: Omit<ExemplaireSitue, 'pretDepuis'>): string {
+  const { champ } = questionDuDetail(exemplaire.possession);
+  return exemplaire[champ]?.trim() || (champ === 'tiers' ? 'À qui ?' : 'Pas rangé');
+}
+
+export function ligneChezMoi(edition: ExemplaireSitue, maintenant = new Date()): FaitDeLEdition {
+  const valeur = detailDeLaPossession(edition);
+  if (!avecTiers(edition.possession)) {
+    const teinte = edition.emplacement?.trim() ? null : 'gris';
+    return { cle: 'chezMoi', nom: 'Chez moi', valeur, geste: 'chezMoi', teinte };
+  }
+  const nom = `${edition.possession} à`;
+  const fait: FaitDeLEdition = { cle: 'chezMoi', nom, valeur, geste: 'chezMoi', teinte: 'ocre' };
+  const depuis = depuisQuand(edition.pretDepuis, maintenant);
+  return depuis ? { ...fait, depuis, parle: `${nom} ${valeur} ${depuis}. Modifier.` } : fait;
+}
+
+// ---------------------------------------------------------------------------
+// The day a loan began
+// ---------------------------------------------------------------------------
+
+export type PretAvant = Partial<Pick<EditionEnBase, 'possession' | 'pretDepuis'>>;
+
+export type DateDuPret =
+  | { ok: true; date: string | null }
+  | { ok: false; raison: 'date-illisible' | 'date-a-venir'; champ: 'pretDepuis'; valeur: string };
+
+/** The day to store with an edition. A loan that nobody dates begins the day it is told. */
+export function dateDuPret({
+  avant = {},
+  possession,
+  demandee,
+  aujourdhui,
+}: {
+  avant?: PretAvant;
+  possession: string | null | undefined;
+  demandee?: string | null;
+  aujourdhui: string;
+}): DateDuPret {
+  if (!avecTiers(possession)) return { ok: true, date: null };
+  const valeur = (demandee ?? '').trim();
+  if (valeur === '') {
+    return { ok: true, date: avant.possession === possession ? jourLu(avant.pretDepuis) : aujourdhui };
+  }
+  if (!jourLu(valeur)) return { ok: false, raison: 'date-illisible', champ: 'pretDepuis', valeur };
+  if (valeur > aujourdhui) return { ok: false, raison: 'date-a-venir', champ: 'pretDepuis', valeur };
+  return { ok: true, date: valeur };
+}
+
+/** What the field shows: the very day that `dateDuPret` stores when the reader leaves it alone. */
+export function champDepuisQuand({
+  choisie,
+  avant = {},
+  possession,
+  maintenant = new Date(),
+}: {
+  choisie?: string | null;
+  avant?: PretAvant;
+  possession: string | null | undefined;
+  maintenant?: Date;
+}): { jour: string | null; texte: string; ouvreSur: string } {
+  const aujourdhui = jourLocal(maintenant);
+  const choisi = jourLu(choisie);
+  const sansChoix = avant.possession === possession ? jourLu(avant.pretDepuis) : aujourdhui;
+  const jour = choisi && choisi <= aujourdhui ? choisi : sansChoix;
+  if (jour === null) return { jour, texte: 'Sans date', ouvreSur: aujourdhui };
+  const texte = jour === aujourdhui ? 'Aujourd’hui' : premiereEnMajuscule(leJour(jourDuCalendrier(jour)!, maintenant));
+  return { jour, texte, ouvreSur: jour };
+}
+
+// ---------------------------------------------------------------------------
+// Loans in the list of books
+// ---------------------------------------------------------------------------
+
+export type LigneDePret = Pick<EditionEnBase, 'livreId' | 'tiers' | 'pretDepuis'>;
+
+export interface PretDuLivre {
+  noms: string[];
+  /** The oldest day among its loans. */
+  depuis: string | null;
+}
+
+/** The loans of each book; a book may have several copies out. */
+export function pretsParLivre(lignes: readonly LigneDePret[] = []): Map<string, PretDuLivre> {
+  const prets = new Map<string, PretDuLivre>();
+  const dansLOrdre = lignes
+    .map((ligne, place) => ({ ...ligne, place, jour: jourLu(ligne.pretDepuis) }))
+    .sort(avantSelonLaDate);
+  for (const { livreId, tiers, jour } of dansLOrdre) {
+    if (!livreId) continue;
+    const pret = prets.get(livreId) ?? { noms: [], depuis: jour };
+    const nom = tiers?.trim();
+    if (nom && !pret.noms.includes(nom)) pret.noms.push(nom);
+    prets.set(livreId, pret);
+  }
+  return prets;
+}
+
+/** The oldest loan first: it is the one most easily forgotten. */
+export function trierParLePret<T extends { id: string }>(
+  livres: readonly T[] = [],
+  prets: ReadonlyMap<string, Pick<PretDuLivre, 'depuis'>> = new Map(),
+): T[] {
+  return livres
+    .map((livre, place) => ({ livre, place, jour: prets.get(livre.id)?.depuis ?? null }))
+    .sort(avantSelonLaDate)
+    .map(({ livre }) => livre);
+}
+
+/** "Ève, Maud et Ali", and since when; null when there is nothing to say. */
+export function ligneDuPretEnListe(
+  pret: PretDuLivre | null | undefined,
+  maintenant = new Date(),
+): { noms: string; depuis: string } | null {
+  const tous = nomsDe(pret?.noms);
+  const noms = [tous.slice(0, -1).join(', '), ...tous.slice(-1)].filter(Boolean).join(' et ');
+  const depuis = depuisQuand(pret?.depuis, maintenant);
+  return noms || depuis ? { noms, depuis } : null;
+}
+
+export type CombiensDeChezMoi = Record<CleChezMoi, number>;
+
+interface Ids {
+  has(id: string): boolean;
+}
+
+/** How many books stand in each group. One that has left home is in no other. */
+export function combiensDeChezMoi(
+  livres: readonly { id: string; plusChezMoi?: unknown }[],
+  { pretes, empruntes }: { pretes: Ids; empruntes: Ids },
+): CombiensDeChezMoi {
+  const combiens: CombiensDeChezMoi = { tous: 0, pretes: 0, empruntes: 0, plusChezMoi: 0 };
+  for (const { id, plusChezMoi } of livres) {
+    if (lirePlusChezMoi(plusChezMoi)) {
+      combiens.plusChezMoi += 1;
+      continue;
+    }
+    combiens.tous += 1;
+    if (pretes.has(id)) combiens.pretes += 1;
+    if (empruntes.has(id)) combiens.empruntes += 1;
+  }
+  return combiens;
+}
+
+export interface LigneDuGroupeChezMoi {
+  cle: CleChezMoi;
+  libelle: string;
+  combien: number;
+}
+
+/** The groups worth offering; none when there is nothing to choose between. */
+export function lignesDuGroupeChezMoi({
+  choisie = 'tous',
+  combiens = {},
+}: {
+  choisie?: string;
+  combiens?: Partial<CombiensDeChezMoi>;
+}): LigneDuGroupeChezMoi[] {
+  const choisi = groupeChezMoi(choisie).cle;
+  const lignes = CHEZ_MOI.map(({ cle, libelle }) => ({ cle, libelle, combien: combiens[cle] ?? 0 })).filter(
+    ({ cle, combien }) => cle === 'tous' || cle === choisi || combien > 0,
+  );
+  return lignes.length > 1 ? lignes : [];
+}

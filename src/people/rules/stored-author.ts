@@ -1,0 +1,146 @@
+import { cleDeLaDecouverte } from '../../discovery/rules/catalogue-match';
+import { nomsDe } from '../../store/rules/texts';
+
+/** Who chose the author of the day. */
+export const CHOIX_DE_L_AUTEUR_DU_JOUR = { ia: 'ia', regle: 'regle' } as const;
+
+export type ChoixDeLAuteurDuJour = keyof typeof CHOIX_DE_L_AUTEUR_DU_JOUR;
+
+/** Characters kept of the reason given for the choice. */
+export const POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS = 240;
+
+export const LIVRES_POUR_COMMENCER_AU_PLUS = 3;
+
+/** A book to start with, as a catalogue confirmed it. */
+export interface LivrePourCommencer {
+  cle: string;
+  titre: string;
+  auteur: string;
+  annee: string;
+  anneeEdition: string;
+  editeur: string;
+  isbn: string;
+  pages: string;
+  langue: string;
+  couverture: string;
+  source: string;
+  /** Where the catalogue keeps the work. */
+  cles: string[];
+}
+
+export interface AuteurDuJour {
+  /** Identifier in the encyclopedia: "Q" and digits. */
+  qid: string;
+  nom: string;
+  annee: number | null;
+  deces: number | null;
+  lieu: string;
+  genre: string;
+  /** The great prizes that count for the author's renown. */
+  grands: string[];
+  distinctions: { prix: string; annee: number | null; oeuvre: string }[];
+  portrait: string;
+  oeuvres: { qid: string; titre: string; annee: number | null }[];
+  resume: string;
+  adresse: string;
+  consulteLe: string;
+  /** Only the AI gives a reason. */
+  pourquoi: string;
+  choisiPar: ChoixDeLAuteurDuJour;
+  /** Whom the rule chose that day. */
+  parLaRegle: string;
+  pourCommencer: LivrePourCommencer[];
+}
+
+/** The choice of one day; `auteur` is null when nobody was found for it. */
+export interface AuteurDuJourGarde {
+  jour: string;
+  auteur: AuteurDuJour | null;
+}
+
+type Inconnu = Record<string, unknown>;
+
+function enTexte(valeur: unknown): string {
+  return typeof valeur === 'string' ? valeur.trim() : '';
+}
+
+function enAnnee(valeur: unknown): number | null {
+  return Number.isInteger(valeur) && (valeur as number) > 0 ? (valeur as number) : null;
+}
+
+function enQid(valeur: unknown): string {
+  return /^Q\d+$/.test(enTexte(valeur)) ? enTexte(valeur) : '';
+}
+
+function estUnObjet(valeur: unknown): valeur is Inconnu {
+  return typeof valeur === 'object' && valeur !== null;
+}
+
+function objetsDe(valeur: unknown): Inconnu[] {
+  return Array.isArray(valeur) ? valeur.filter(estUnObjet) : [];
+}
+
+function textesDe(valeur: unknown): string[] {
+  return Array.isArray(valeur) ? nomsDe(valeur.filter((texte) => typeof texte === 'string')) : [];
+}
+
+export function livresPourCommencerRelus(valeur: unknown): LivrePourCommencer[] {
+  return objetsDe(valeur)
+    .filter((livre) => enTexte(livre.titre) !== '' && enTexte(livre.auteur) !== '')
+    .slice(0, LIVRES_POUR_COMMENCER_AU_PLUS)
+    .map((livre) => {
+      const titre = enTexte(livre.titre);
+      const auteur = enTexte(livre.auteur);
+      return {
+        cle: cleDeLaDecouverte({ titre, auteur }),
+        titre,
+        auteur,
+        annee: enTexte(livre.annee),
+        anneeEdition: enTexte(livre.anneeEdition),
+        editeur: enTexte(livre.editeur),
+        isbn: enTexte(livre.isbn),
+        pages: enTexte(livre.pages),
+        langue: enTexte(livre.langue),
+        couverture: enTexte(livre.couverture),
+        source: enTexte(livre.source) || 'Open Library',
+        cles: textesDe(livre.cles),
+      };
+    });
+}
+
+/** The stored choice, field by field; null when it holds no day, or an author without a name. */
+export function auteurDuJourPropre(valeur: unknown): AuteurDuJourGarde | null {
+  if (!estUnObjet(valeur) || !/^\d{4}-\d{2}-\d{2}$/.test(enTexte(valeur.jour))) return null;
+  const jour = enTexte(valeur.jour);
+  const { auteur } = valeur;
+  if (auteur === null) return { jour, auteur };
+  if (!estUnObjet(auteur) || enQid(auteur.qid) === '' || enTexte(auteur.nom) === '') return null;
+
+  const parLIA = auteur.choisiPar === CHOIX_DE_L_AUTEUR_DU_JOUR.ia;
+  return {
+    jour,
+    auteur: {
+      qid: enQid(auteur.qid),
+      nom: enTexte(auteur.nom),
+      annee: enAnnee(auteur.annee),
+      deces: enAnnee(auteur.deces),
+      lieu: enTexte(auteur.lieu),
+      genre: enTexte(auteur.genre),
+      grands: textesDe(auteur.grands),
+      distinctions: objetsDe(auteur.distinctions)
+        .map(({ prix, annee, oeuvre }) => ({ prix: enTexte(prix), annee: enAnnee(annee), oeuvre: enTexte(oeuvre) }))
+        .filter(({ prix }) => prix !== ''),
+      portrait: enTexte(auteur.portrait),
+      oeuvres: objetsDe(auteur.oeuvres)
+        .map(({ qid, titre, annee }) => ({ qid: enTexte(qid), titre: enTexte(titre), annee: enAnnee(annee) }))
+        .filter(({ titre }) => titre !== ''),
+      resume: enTexte(auteur.resume),
+      adresse: enTexte(auteur.adresse),
+      consulteLe: enTexte(auteur.consulteLe),
+      pourquoi: parLIA ? enTexte(auteur.pourquoi).slice(0, POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS) : '',
+      choisiPar: parLIA ? 'ia' : 'regle',
+      parLaRegle: enQid(auteur.parLaRegle),
+      pourCommencer: parLIA ? livresPourCommencerRelus(auteur.pourCommencer) : [],
+    },
+  };
+}
