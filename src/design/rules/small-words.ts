@@ -23,8 +23,9 @@ export interface Morceau {
   ordinal: boolean;
 }
 
+/** A number and its ending. "Vers" and "Inde" only look like one. */
 const ORDINAL =
-  /(?<![\p{L}\p{N}])(?:\d+|[IVX]+)(èmes|ème|ères|ère|ers|er|res|re|ndes|nde|nds|nd|es|e)(?![\p{L}\p{N}])/gu;
+  /(?<![\p{L}\p{N}])(?!(?:Vers|Indes?)(?!\p{L}))(?:\d+|[IVX]+)(èmes|ème|ères|ère|ers|er|res|re|ndes|nde|nds|nd|es|e)(?![\p{L}\p{N}])/gu;
 
 /** Cuts a text so that its ordinal endings can be drawn apart; joined, the pieces give it back. */
 export function morceauxDesOrdinaux(texte: string | null | undefined): Morceau[] {

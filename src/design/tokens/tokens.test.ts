@@ -1,0 +1,112 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { RELIURES_ORDRE } from '../../store/rules/title-tint';
+import { ICONES, ICONES_PAGELIN } from '../icons/glyphs';
+import { jambagesDeLiterata, POLICES, TYPO, videSousLaLigneDeBase } from './type';
+
+afterEach(() => {
+  globalThis.__PAGELIN_MODE_DU_BANC__ = undefined;
+});
+
+/** The tokens as a launch in this mode builds them. */
+async function jetons(mode: 'clair' | 'sombre') {
+  vi.resetModules();
+  globalThis.__PAGELIN_MODE_DU_BANC__ = mode;
+  const [mode_, couleurs, roles, espaces, commandes, onglets] = await Promise.all([
+    import('./mode'),
+    import('./colours'),
+    import('./roles'),
+    import('./spacing'),
+    import('./controls'),
+    import('./tabs'),
+  ]);
+  return { ...mode_, ...couleurs, ...roles, ...espaces, ...commandes, ...onglets };
+}
+
+test('each table holds the values it was given', async () => {
+  const { COULEURS, FIXES, ROLES, STATUTS, ESPACES, EN_TETE, MESURES, MOUVEMENT, BOUTONS, FEUILLE, ...reste } =
+    await jetons('clair');
+  expect(Object.keys(COULEURS)).toHaveLength(68);
+  expect(COULEURS).toMatchObject({ fondPage: '#F7F1E6', voileEventail: 'rgba(247, 241, 230, 0.90)', kraft: '#D6C1A0' });
+  expect(Object.keys(FIXES)).toHaveLength(34);
+  expect(FIXES).toMatchObject({ surLaCire: '#F1D3C4', chantDuBoisClair: '#D9C9B2', phraseSurLeVoile: '#E2D7C6' });
+  expect(ROLES).toMatchObject({ lien: '#241915', choisi: '#B04A2E', destruction: '#9E3B2E' });
+  expect(STATUTS.Abandonné).toEqual({
+    libelle: 'Mis de côté',
+    picto: 'statutAbandonne',
+    fond: '#E8E2DB',
+    texte: '#62584E',
+  });
+  expect([ESPACES.tresPetit, ESPACES.tresGrand, MESURES.ratioCouverture]).toEqual([4, 24, 1.5]);
+  expect([EN_TETE.hautDuLienRetour, EN_TETE.hauteur, EN_TETE.rayonPuce]).toEqual([67, 111, 8]);
+  expect(MOUVEMENT.menu).toEqual({ entree: 140, sortie: 140, reduit: 140, courbe: [0.2, 0.8, 0.2, 1], decalage: 4 });
+  expect([BOUTONS.choix.debordement, BOUTONS.secondaire.moyen.marge]).toEqual([3, 18]);
+  expect([FEUILLE.tirerPourFermer, FEUILLE.margeBarreAccueil, FEUILLE.hauteurListe]).toEqual([96, 34, 312]);
+  expect([reste.COMPLETION.hauteurLibelleChamp, reste.MODIFIER.placeDuCompte]).toEqual([16, 72]);
+  expect([reste.BIBLIOTHEQUE.debordementOutils, reste.MENU_FICHE.haut, reste.PERMISSION.hautDeLEcran]).toEqual([
+    10, 108, 91,
+  ]);
+  expect([reste.MESSAGES.dureeAvecActionEtLecteur, reste.SAISIE_DIRECTE.filet]).toEqual([10_000, 1.5]);
+  expect([reste.ONGLETS.etagere.libelle, reste.BARRE_ONGLETS.marge]).toEqual(['Étagère', 8]);
+});
+
+test('a dark launch takes the other half of each pair, and leaves the rest', async () => {
+  const { COULEURS, ROLES, STATUTS, TRAIT_DE_STATUT, BARRE_D_ETAT, CLAVIER, FOND_DES_CARTES, selonLeMode, ...reste } =
+    await jetons('sombre');
+  expect(COULEURS).toMatchObject({ fondPage: '#1B1410', filetChamp: '#8D7D6D', kraft: '#D6C1A0' });
+  expect(ROLES.choisi).toBe('#D2724F');
+  expect([STATUTS['En cours']?.fond, TRAIT_DE_STATUT.Lu, TRAIT_DE_STATUT.piste]).toEqual([
+    '#48251B',
+    '#90A08C',
+    '#1B1410',
+  ]);
+  expect([BARRE_D_ETAT, CLAVIER, FOND_DES_CARTES]).toEqual(['light', 'dark', 'nuit']);
+  expect([reste.RELIURES.taupe, reste.RELIURES_DE_REFERENCE.taupe]).toEqual(['#4A4642', '#5A5550']);
+  const sombre = ['une liste'];
+  expect(selonLeMode([], sombre)).toBe(sombre);
+});
+
+test('a stored name finds its colour, and nothing that every object has', async () => {
+  const { couleurDeReliure, STATUTS, RELIURES, TRAIT_DE_STATUT } = await jetons('clair');
+  expect(couleurDeReliure('sapin')).toBe('#35524A');
+  expect(['Sapin', '', null, 'constructor', '__proto__'].map(couleurDeReliure)).toEqual(Array(5).fill(undefined));
+  expect([STATUTS.constructor, STATUTS.envie, TRAIT_DE_STATUT.toString]).toEqual(Array(3).fill(undefined));
+  expect(Object.keys(RELIURES)).toEqual(RELIURES_ORDRE);
+});
+
+test('a text keeps its substitute colour, whatever signs it holds', async () => {
+  const { couleurDeSubstitution } = await jetons('clair');
+  expect(['', 'abc', null].map(couleurDeSubstitution)).toEqual(Array(3).fill('#3B5468'));
+  // An emoji counts once, by its first half: 55357 is 1 more than a multiple of 6.
+  expect(couleurDeSubstitution('😀')).toBe('#6B4A3A');
+});
+
+test('text styles keep to their faces, lines and figures', () => {
+  expect(Object.keys(TYPO)).toHaveLength(384);
+  expect(TYPO.titreFeuille).toEqual({ fontFamily: 'Literata_500Medium', fontSize: 19, lineHeight: 24 });
+  expect(TYPO.texteChamp).toEqual({ fontFamily: 'Karla_400Regular', fontSize: 16, fontVariant: ['tabular-nums'] });
+  expect(TYPO.auteurDuDos).toMatchObject({ fontSize: 7.5, letterSpacing: 0.6, fontVariant: ['small-caps'] });
+  expect(TYPO.titreDeLAffiche).toMatchObject({ fontSize: 27, lineHeight: 28, letterSpacing: -0.3 });
+  expect(TYPO.chronometre.fontVariant).toEqual(['tabular-nums', 'lining-nums']);
+  expect(TYPO.initialeDuProfil).toEqual({ fontFamily: 'Literata_400Regular_Italic' });
+  expect(TYPO.rechercheDuChoix).toMatchObject({ fontSize: 15, lineHeight: 20 });
+  expect([TYPO.titrePage.lineHeight, TYPO.compteur.lineHeight, TYPO.metadonnee.lineHeight]).toEqual([30, 16, 13]);
+  const styles: { fontFamily: string; lineHeight?: number }[] = Object.values(TYPO);
+  expect(styles.filter((style) => style.lineHeight === undefined)).toHaveLength(31);
+  expect(new Set(styles.map((style) => style.fontFamily))).toEqual(new Set(Object.values(POLICES)));
+});
+
+test('Literata stands where it should on its line', () => {
+  expect(jambagesDeLiterata(20, 1)).toBeCloseTo(4.85);
+  expect(jambagesDeLiterata(20, 1.5)).toBe(0);
+  expect(videSousLaLigneDeBase(44, 44, 'ios')).toBeCloseTo(13.552);
+  expect(videSousLaLigneDeBase(44, 44, 'web')).toBeCloseTo(2.882);
+  expect(videSousLaLigneDeBase(44, 52, 'android')).toBeCloseTo(6.882);
+});
+
+test('the roles drawn filled are those whose glyph is a filled one', () => {
+  const pleins = Object.entries(ICONES.glyphes).filter(([, glyphe]) => ICONES_PAGELIN[glyphe].nature === 'plein');
+  expect(pleins.map(([role]) => role).sort()).toEqual([...ICONES.pleinsAutorises, ...ICONES.auTrait].sort());
+  expect([Object.keys(ICONES.glyphes), Object.keys(ICONES_PAGELIN)].map((noms) => noms.length)).toEqual([83, 71]);
+  // The sort control draws the first two sub-paths apart from the last two.
+  expect(ICONES_PAGELIN.trier.d.match(/M[^M]+/g)).toHaveLength(4);
+});
