@@ -144,20 +144,17 @@ function couperLesTitresOriginaux(): void {
   if (colonnesDe('livres').has('translitteration')) return;
   base.transaction(() => {
     base.executer('ALTER TABLE livres ADD COLUMN translitteration TEXT');
-    let coupes = 0;
-    const livres = base.toutes<{ id: string; entier: string }>(
-      "SELECT id, titreOriginal AS entier FROM livres WHERE titreOriginal <> ''",
-    );
-    for (const { id, entier } of livres) {
-      const { titreOriginal, translitteration } = couperTitreOriginal(entier);
-      if (!translitteration) continue;
+    const livres = base
+      .toutes<{ id: string; titreOriginal: string }>("SELECT id, titreOriginal FROM livres WHERE titreOriginal <> ''")
+      .map(({ id, titreOriginal }) => ({ id, ...couperTitreOriginal(titreOriginal) }))
+      .filter(({ translitteration }) => translitteration !== '');
+    const coupes = ecrireTout(livres, ({ id, titreOriginal, translitteration }) =>
       base.lancer('UPDATE livres SET titreOriginal = ?, translitteration = ? WHERE id = ?', [
         titreOriginal,
         translitteration,
         id,
-      ]);
-      coupes += 1;
-    }
+      ]),
+    );
     base.lancer("UPDATE livres SET translitteration = '' WHERE translitteration IS NULL");
     console.log(`Migration v3 : colonne translitteration ajoutée, ${coupes} titres coupés.`);
   });
@@ -287,7 +284,7 @@ export function migrerLesPremieresFormes(): void {
     base.executer('ALTER TABLE livres RENAME COLUMN familleGenre TO genre');
     console.log('Migration v3 : familleGenre → genre.');
   }
-  convertir('titres originaux', couperLesTitresOriginaux);
+  couperLesTitresOriginaux();
   dire(
     siUneLigne(
       "livres WHERE etatLecture = 'En pause'",
@@ -304,7 +301,7 @@ export function migrerLesPremieresFormes(): void {
     colonneV3('livres'),
   );
   siUneLigne('livres WHERE impression IS NULL', "UPDATE livres SET impression = '' WHERE impression IS NULL");
-  convertir('possession', donnerLaPossessionAuxEditions);
+  donnerLaPossessionAuxEditions();
   dire(
     siUneLigne(
       'editions WHERE dateAjout IS NULL',

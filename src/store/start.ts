@@ -1,0 +1,22 @@
+import { poserLesDeclencheurs } from './backup/journal';
+import { base } from './database/base';
+import { migrerLesEnvies } from './wishes/old-wishes';
+
+// The last steps of the start-up, which need the store itself. Whoever reads the library loads this file first.
+
+try {
+  const bilan = migrerLesEnvies();
+  if (bilan) {
+    console.log(
+      `Migration séance 71 (Mes envies) : ${bilan.migrees} envie(s) devenues des livres ; ${bilan.deCote.length} gardée(s) de côté.`,
+    );
+  }
+} catch (erreur) {
+  // The wishes stay in their former table until the next launch.
+  console.warn(`Migration des envies au démarrage : ${erreur instanceof Error ? erreur.message : erreur}`);
+}
+
+// A table that this start-up rebuilt has lost the triggers that tell the online copy of its changes.
+if (base.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = '_en_ligne_journal'")) {
+  poserLesDeclencheurs();
+}
