@@ -1,8 +1,11 @@
+import type { Demande, Reponse } from './online/request';
 import type { Droit } from './types';
 
 /** What a test answers in the phone's place, by module. Without an answer the facility behaves as in a browser. */
 export interface Reponses {
   'file-picker': { nom: string; contenu: string | Uint8Array } | null;
+  /** Stands in for the whole internet in unit tests; a browser's requests are answered from outside the page. */
+  http: (adresse: string, demande: Demande) => Reponse | Promise<Reponse>;
   network: { type?: string; isConnected?: boolean; isInternetReachable?: boolean } | null;
   'picture-picker': string;
   'document-scanner': readonly string[];

@@ -65,7 +65,9 @@ export async function relireLeStockage(): Promise<void> {
 }
 
 function prevoir(attente: number): void {
-  minuterie ??= setTimeout(() => {
+  if (enEchec) clearTimeout(minuterie);
+  else if (minuterie) return;
+  minuterie = setTimeout(() => {
     // Between two frames, so that writing never shows while the reader types.
     if ('requestIdleCallback' in window) requestIdleCallback(ecrire, { timeout: 200 });
     else ecrire();

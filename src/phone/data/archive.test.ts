@@ -1,0 +1,86 @@
+import { execFileSync, spawnSync } from 'node:child_process';
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, test } from 'vitest';
+import { ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from './archive';
+import { adresseDe, CACHE, DOCUMENTS, ecrire, existe, lireLesOctets } from './files';
+
+const adresse = adresseDe(CACHE, 'lectaro.zip');
+const json = `{"titre": "${'Du côté de chez Swann '.repeat(500)}"}`;
+const photo = Uint8Array.from({ length: 30_000 }, (_, i) => (i * 7919) % 256);
+
+async function archiver(): Promise<string[]> {
+  ecrire(adresseDe(DOCUMENTS, 'carnet-1.jpg'), photo);
+  return ecrireUneArchive(adresse, [
+    { nom: 'lectaro-2026-03-10.json', contenu: enOctets(json), comprimee: true },
+    { nom: 'fichiers/carnet-1.jpg', contenu: { fichier: adresseDe(DOCUMENTS, 'carnet-1.jpg') }, comprimee: false },
+    { nom: 'fichiers/perdue.jpg', contenu: { fichier: adresseDe(DOCUMENTS, 'perdue.jpg') }, comprimee: false },
+    { nom: 'Été à Nîmes.txt', contenu: new Uint8Array(), comprimee: true },
+  ]);
+}
+
+test('an archive gives back what was put in, and names what could not be', async () => {
+  expect(await archiver()).toEqual(['fichiers/perdue.jpg']);
+  const archive = ouvrirUneArchive(adresse);
+  expect(archive.noms).toEqual(['lectaro-2026-03-10.json', 'fichiers/carnet-1.jpg', 'Été à Nîmes.txt']);
+  expect(enTexte(archive.lire('lectaro-2026-03-10.json'))).toBe(json);
+  expect(archive.lire('fichiers/carnet-1.jpg')).toEqual(photo);
+  expect(archive.lire('Été à Nîmes.txt')).toHaveLength(0);
+  expect(() => archive.lire('fichiers/perdue.jpg')).toThrow();
+});
+
+const pythonEstLa = spawnSync('python3', ['--version']).status === 0;
+
+function avecPython(script: string, fichier: string): string {
+  return execFileSync('python3', ['-c', script, fichier], { encoding: 'utf8' });
+}
+
+test.runIf(pythonEstLa)('other programs read our archives, and we read theirs', async () => {
+  const dossier = mkdtempSync(join(tmpdir(), 'archive-'));
+  try {
+    await archiver();
+    const notre = join(dossier, 'notre.zip');
+    writeFileSync(notre, lireLesOctets(adresse));
+    const lu = avecPython(
+      'import json, sys, zipfile\n' +
+        'z = zipfile.ZipFile(sys.argv[1])\n' +
+        'print(json.dumps([z.testzip()] + [[i.filename, i.compress_type, i.flag_bits & 8, i.file_size] for i in z.infolist()]))',
+      notre,
+    );
+    expect(JSON.parse(lu)).toEqual([
+      null,
+      ['lectaro-2026-03-10.json', 8, 0, enOctets(json).length],
+      ['fichiers/carnet-1.jpg', 0, 0, photo.length],
+      ['Été à Nîmes.txt', 8, 0, 0],
+    ]);
+
+    const leur = join(dossier, 'leur.zip');
+    avecPython(
+      'import sys, zipfile\n' +
+        'z = zipfile.ZipFile(sys.argv[1], "w", zipfile.ZIP_DEFLATED)\n' +
+        'z.writestr("étagère.txt", "Colette " * 1000)\n' +
+        'z.comment = b"made elsewhere"\n' +
+        'z.close()',
+      leur,
+    );
+    const recue = adresseDe(CACHE, 'leur.zip');
+    ecrire(recue, new Uint8Array(readFileSync(leur)));
+    expect(enTexte(ouvrirUneArchive(recue).lire('étagère.txt'))).toBe('Colette '.repeat(1000));
+  } finally {
+    rmSync(dossier, { recursive: true });
+  }
+});
+
+test('an archive cut short is refused, not half read', async () => {
+  await archiver();
+  const coupee = adresseDe(CACHE, 'coupee.zip');
+  ecrire(coupee, lireLesOctets(adresse).slice(0, -100));
+  expect(() => ouvrirUneArchive(coupee)).toThrow();
+});
+
+test('a failed writing leaves no archive behind', async () => {
+  const entree = { nom: 'a.txt', contenu: null as unknown as Uint8Array, comprimee: true };
+  await expect(ecrireUneArchive(adresseDe(CACHE, 'ratee.zip'), [entree])).rejects.toThrow();
+  expect(existe(adresseDe(CACHE, 'ratee.zip'))).toBe(false);
+});

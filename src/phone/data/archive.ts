@@ -1,0 +1,154 @@
+import { inflateSync, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
+import { ecrireParMorceaux, lireLesOctets, lireUnePartie, supprimer, taille } from './files';
+
+export type Entree = { nom: string; contenu: Uint8Array | { fichier: string }; comprimee: boolean };
+
+export interface Archive {
+  /** In the order of the archive. */
+  noms: string[];
+  lire(nom: string): Uint8Array;
+}
+
+/** Sizes, positions and counts are written in four and two bytes. */
+const OCTETS_AU_PLUS = 0xffff_ffff;
+const ENTREES_AU_PLUS = 0xffff;
+
+const LONGUEUR_DE_LA_FIN = 22;
+const LONGUEUR_D_UNE_FICHE = 46;
+const MARQUE_DE_LA_FIN = 0x0605_4b50;
+const MARQUE_D_UNE_FICHE = 0x0201_4b50;
+
+const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
+
+/** Lets the page draw between two files. */
+const souffler = () => new Promise((suite) => setTimeout(suite));
+
+/**
+ * Writes a zip archive, one file in memory at a time, and answers the files left out because they couldn't be read.
+ * Each entry is first an archive of its own, so that its sizes stand before its content: several readers ask for that.
+ */
+export async function ecrireUneArchive(adresse: string, entrees: readonly Entree[]): Promise<string[]> {
+  const illisibles: string[] = [];
+  const fiches: Uint8Array[] = [];
+  let position = 0;
+  const sortie = ecrireParMorceaux(adresse);
+  try {
+    for (const { nom, contenu, comprimee } of entrees) {
+      const octets = contenu instanceof Uint8Array ? contenu : lireSiPossible(contenu.fichier);
+      if (!octets) {
+        illisibles.push(nom);
+        continue;
+      }
+      const seule = zipSync({ [nom]: octets }, { level: comprimee ? 6 : 0 });
+      const debutDeLaFiche = vueSur(seule).getUint32(seule.length - LONGUEUR_DE_LA_FIN + 16, true);
+      const fiche = seule.slice(debutDeLaFiche, seule.length - LONGUEUR_DE_LA_FIN);
+      if (position + debutDeLaFiche > OCTETS_AU_PLUS || fiches.length === ENTREES_AU_PLUS) {
+        throw new Error('Too much for one archive.');
+      }
+      vueSur(fiche).setUint32(42, position, true);
+      fiches.push(fiche);
+      sortie.ajouter(seule.subarray(0, debutDeLaFiche));
+      position += debutDeLaFiche;
+      await souffler();
+    }
+    for (const fiche of fiches) sortie.ajouter(fiche);
+    sortie.ajouter(finDeLArchive(fiches, position));
+    sortie.finir();
+  } catch (erreur) {
+    sortie.finir();
+    supprimer(adresse);
+    throw erreur;
+  }
+  return illisibles;
+}
+
+function lireSiPossible(fichier: string): Uint8Array | null {
+  try {
+    return lireLesOctets(fichier);
+  } catch {
+    return null;
+  }
+}
+
+function finDeLArchive(fiches: readonly Uint8Array[], position: number): Uint8Array {
+  const fin = new Uint8Array(LONGUEUR_DE_LA_FIN);
+  const vue = vueSur(fin);
+  vue.setUint32(0, MARQUE_DE_LA_FIN, true);
+  vue.setUint16(8, fiches.length, true);
+  vue.setUint16(10, fiches.length, true);
+  vue.setUint32(
+    12,
+    fiches.reduce((longueur, fiche) => longueur + fiche.length, 0),
+    true,
+  );
+  vue.setUint32(16, position, true);
+  return fin;
+}
+
+interface Fiche {
+  methode: number;
+  longueur: number;
+  taille: number;
+  position: number;
+}
+
+/** Reads the list at the end of a zip archive, then each entry when it is asked for. */
+export function ouvrirUneArchive(adresse: string): Archive {
+  const fiches = lireLesFiches(adresse);
+  return {
+    noms: [...fiches.keys()],
+    lire(nom) {
+      const fiche = fiches.get(nom);
+      if (!fiche) throw new Error(`Not in this archive: ${nom}`);
+      const tete = vueSur(lireUnePartie(adresse, fiche.position, 30));
+      const debut = fiche.position + 30 + tete.getUint16(26, true) + tete.getUint16(28, true);
+      const octets = lireUnePartie(adresse, debut, fiche.longueur);
+      if (octets.length !== fiche.longueur) throw new Error(`Cut short: ${nom}`);
+      if (fiche.methode === 0) return octets;
+      if (fiche.methode === 8) return inflateSync(octets, { out: new Uint8Array(fiche.taille) });
+      throw new Error(`Packed in an unknown way: ${nom}`);
+    },
+  };
+}
+
+function lireLesFiches(adresse: string): Map<string, Fiche> {
+  const longueur = taille(adresse);
+  // A remark of up to 65535 bytes may follow the end.
+  const debutDeLaQueue = Math.max(0, longueur - LONGUEUR_DE_LA_FIN - 0xffff);
+  const queue = vueSur(lireUnePartie(adresse, debutDeLaQueue, longueur - debutDeLaQueue));
+  let fin = queue.byteLength - LONGUEUR_DE_LA_FIN;
+  while (fin >= 0 && queue.getUint32(fin, true) !== MARQUE_DE_LA_FIN) fin -= 1;
+  if (fin < 0) throw new Error('Not a whole zip archive.');
+
+  const octets = lireUnePartie(adresse, queue.getUint32(fin + 16, true), queue.getUint32(fin + 12, true));
+  const liste = vueSur(octets);
+  const fiches = new Map<string, Fiche>();
+  let ici = 0;
+  for (let reste = queue.getUint16(fin + 10, true); reste > 0; reste -= 1) {
+    if (liste.getUint32(ici, true) !== MARQUE_D_UNE_FICHE) throw new Error('A damaged zip archive.');
+    const debutDuNom = ici + LONGUEUR_D_UNE_FICHE;
+    const finDuNom = debutDuNom + liste.getUint16(ici + 28, true);
+    const enUtf8 = (liste.getUint16(ici + 8, true) & 0x800) !== 0;
+    fiches.set(strFromU8(octets.subarray(debutDuNom, finDuNom), !enUtf8), {
+      methode: liste.getUint16(ici + 10, true),
+      longueur: liste.getUint32(ici + 20, true),
+      taille: liste.getUint32(ici + 24, true),
+      position: liste.getUint32(ici + 42, true),
+    });
+    ici = finDuNom + liste.getUint16(ici + 30, true) + liste.getUint16(ici + 32, true);
+  }
+  return fiches;
+}
+
+/** A zlib stream with its header, as inside a PNG. */
+export function degonfler(flux: Uint8Array): Uint8Array {
+  return unzlibSync(flux);
+}
+
+export function enOctets(texte: string): Uint8Array {
+  return strToU8(texte);
+}
+
+export function enTexte(octets: Uint8Array): string {
+  return strFromU8(octets);
+}

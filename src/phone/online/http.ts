@@ -1,0 +1,1 @@
+export { type Demande, envoyer as demander, type Reponse } from './request';

@@ -1,0 +1,22 @@
+import { requireOptionalNativeModule } from 'expo';
+
+export interface EtatDuReseau {
+  type?: string;
+  isConnected?: boolean;
+  isInternetReachable?: boolean;
+}
+
+export function estLa(): boolean {
+  return requireOptionalNativeModule('ExpoNetwork') !== null;
+}
+
+/** Nothing when the phone itself doesn't know: its library would then say "offline". */
+export async function lire(): Promise<EtatDuReseau | null> {
+  try {
+    const { getNetworkStateAsync, NetworkStateType } = require('expo-network') as typeof import('expo-network');
+    const etat = await getNetworkStateAsync();
+    return etat.type === NetworkStateType.UNKNOWN ? null : etat;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,31 @@
+export interface Demande {
+  methode?: 'GET' | 'HEAD' | 'POST' | 'PUT' | 'DELETE';
+  entetes?: Record<string, string>;
+  corps?: string;
+  /** In milliseconds, the body included. */
+  delai: number;
+}
+
+export type Reponse =
+  /** `adresse`: where the redirects led. `texte`: nothing when the body couldn't be read. */
+  { statut: number; adresse: string; texte: string | null } | { raison: 'delai' | 'reseau' };
+
+/** Never throws: a failure is an answer. */
+export async function envoyer(adresse: string, demande: Demande): Promise<Reponse> {
+  const arret = new AbortController();
+  const minuterie = setTimeout(() => arret.abort(), demande.delai);
+  try {
+    const reponse = await fetch(adresse, {
+      method: demande.methode ?? 'GET',
+      headers: demande.entetes,
+      body: demande.corps,
+      signal: arret.signal,
+    });
+    const texte = await reponse.text().catch(() => null);
+    return { statut: reponse.status, adresse: reponse.url || adresse, texte };
+  } catch {
+    return { raison: arret.signal.aborted ? 'delai' : 'reseau' };
+  } finally {
+    clearTimeout(minuterie);
+  }
+}

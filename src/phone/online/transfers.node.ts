@@ -1,0 +1,1 @@
+export { envoyerLeFichier, telecharger } from './transfers.web';

@@ -1,0 +1,33 @@
+import { ecrire, lireLesOctets } from '../data/files';
+import type { Envoi, Reception } from './transfers';
+
+const messageDe = (erreur: unknown) => ({ message: erreur instanceof Error ? erreur.message : String(erreur) });
+
+export async function envoyerLeFichier(
+  fichier: string,
+  adresse: string,
+  entetes: Record<string, string>,
+): Promise<Envoi> {
+  try {
+    const corps = new Blob([new Uint8Array(lireLesOctets(fichier))]);
+    const reponse = await fetch(adresse, { method: 'PUT', headers: entetes, body: corps });
+    return { statut: reponse.status, texte: await reponse.text() };
+  } catch (erreur) {
+    return messageDe(erreur);
+  }
+}
+
+export async function telecharger(
+  adresse: string,
+  fichier: string,
+  entetes: Record<string, string> = {},
+): Promise<Reception> {
+  try {
+    const reponse = await fetch(adresse, { headers: entetes });
+    if (!reponse.ok) return { message: `The server answered ${reponse.status}.` };
+    ecrire(fichier, new Uint8Array(await reponse.arrayBuffer()));
+    return { fichier };
+  } catch (erreur) {
+    return messageDe(erreur);
+  }
+}
