@@ -224,7 +224,7 @@ export interface PetitDessin {
 const PETITE_TAILLE: Readonly<Partial<Record<Glyphe, PetitDessin>>> = {
   plumeIA: {
     sous: 20,
-    d: 'M20 3.5C12 3.2 7.7 7 7.3 14.5c7.7 0 12.3-3.8 12.7-11zM4 20.5c.5-2.3 1.5-4.2 3.3-6',
+    d: 'M20 3.5C11.5 3.5 7 7.5 7 15.5C15.5 15.5 20 11.5 20 3.5zM4 20.5L7 15.5',
     trait: 2.3,
     points: [13, 19],
     ligneDesPoints: 20.6,
