@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest';
+import {
+  champDepuisQuand,
+  combiensDeChezMoi,
+  dateDuPret,
+  depuisQuand,
+  jourDuCalendrier,
+  ligneChezMoi,
+  ligneDuPretEnListe,
+  lignesDuGroupeChezMoi,
+  pretsParLivre,
+  trierParLePret,
+} from './loans';
+import { choisirChezMoi, possessionDeChezMoi } from './where-copies-are';
+
+test.each<[string, boolean]>([
+  [' 2024-02-29 ', true],
+  ['2023-02-29', false],
+  ['2024-2-5', false],
+  ['2024-13-01', false],
+  ['2024-02-05T10:00', false],
+  ['0999-01-01', false],
+  ['', false],
+])('"%s" is a day of the calendar: %s', (texte, existe) => {
+  expect(jourDuCalendrier(texte) !== null).toBe(existe);
+});
+
+test.each<[string, Date, string]>([
+  ['2025-01-01', new Date(2025, 0, 1, 0, 5), 'depuis aujourd’hui'],
+  ['2024-12-31', new Date(2025, 0, 1, 0, 5), 'depuis hier'],
+  ['2025-01-02', new Date(2025, 0, 1, 23), ''],
+  ['2024-03-01', new Date(2025, 0, 1), 'depuis le 1er mars 2024'],
+  ['2025-03-01', new Date(2025, 5, 20), 'depuis le 1er mars'],
+  ['hier', new Date(2025, 5, 20), ''],
+])('a loan of %s', (jour, maintenant, phrase) => {
+  expect(depuisQuand(jour, maintenant)).toBe(phrase);
+});
+
+test('a copy tells where it is, and what is still to be said', () => {
+  const maintenant = new Date(2025, 5, 20);
+  const ligne = (possession: string, tiers: string | null, emplacement: string | null, pretDepuis: string | null) =>
+    ligneChezMoi({ possession, tiers, emplacement, pretDepuis }, maintenant);
+  expect(ligne('Possédé', 'Ève', ' Salon ', null)).toMatchObject({ nom: 'Chez moi', valeur: 'Salon', teinte: null });
+  expect(ligne('Possédé', null, '', null)).toMatchObject({ valeur: 'Pas rangé', teinte: 'gris' });
+  expect(ligne('Prêté', ' ', 'Salon', null)).toEqual({
+    cle: 'chezMoi',
+    nom: 'Prêté à',
+    valeur: 'À qui ?',
+    geste: 'chezMoi',
+    teinte: 'ocre',
+  });
+  expect(ligne('Emprunté', 'la médiathèque', null, '2025-06-19')).toMatchObject({
+    depuis: 'depuis hier',
+    parle: 'Emprunté à la médiathèque depuis hier. Modifier.',
+  });
+});
+
+const PRETE = { possession: 'Prêté', pretDepuis: '2025-03-01' };
+
+test.each<[string, Parameters<typeof dateDuPret>[0], unknown]>([
+  ['a copy back home has none', { avant: PRETE, possession: 'Possédé', demandee: '2025-03-02', aujourdhui: '' }, null],
+  ['a new loan begins today', { avant: { possession: 'Possédé' }, possession: 'Prêté', aujourdhui: 'J' }, 'J'],
+  ['so does one of a new edition', { possession: 'Emprunté', demandee: ' ', aujourdhui: 'J' }, 'J'],
+  ['an old loan keeps its day', { avant: PRETE, possession: 'Prêté', aujourdhui: '2025-06-20' }, '2025-03-01'],
+  [
+    'a damaged day is forgotten',
+    { avant: { ...PRETE, pretDepuis: 'mars' }, possession: 'Prêté', aujourdhui: '2025-06-20' },
+    null,
+  ],
+  ['a chosen day is kept', { possession: 'Prêté', demandee: ' 2025-06-20 ', aujourdhui: '2025-06-20' }, '2025-06-20'],
+])('the day of a loan: %s', (_, demande, date) => {
+  expect(dateDuPret(demande)).toEqual({ ok: true, date });
+});
+
+test('a loan can’t begin tomorrow, nor on a day that doesn’t exist', () => {
+  const demander = (demandee: string) => dateDuPret({ possession: 'Prêté', demandee, aujourdhui: '2025-06-20' });
+  expect(demander('2025-06-21')).toEqual({
+    ok: false,
+    raison: 'date-a-venir',
+    champ: 'pretDepuis',
+    valeur: '2025-06-21',
+  });
+  expect(demander('2025-02-30')).toMatchObject({ ok: false, raison: 'date-illisible' });
+});
+
+test('the field shows the day that would be stored', () => {
+  const maintenant = new Date(2025, 5, 20);
+  const aujourdhui = { jour: '2025-06-20', texte: 'Aujourd’hui', ouvreSur: '2025-06-20' };
+  const champ = (demande: Partial<Parameters<typeof champDepuisQuand>[0]>) =>
+    champDepuisQuand({ possession: 'Prêté', maintenant, ...demande });
+  expect(champ({})).toEqual(aujourdhui);
+  expect(champ({ choisie: '2025-06-21' })).toEqual(aujourdhui);
+  expect(champ({ avant: PRETE })).toMatchObject({ jour: '2025-03-01', texte: 'Le 1er mars' });
+  expect(champ({ avant: PRETE, choisie: '2023-07-14' })).toMatchObject({ texte: 'Le 14 juillet 2023' });
+  expect(champ({ avant: { possession: 'Prêté' } })).toEqual({
+    jour: null,
+    texte: 'Sans date',
+    ouvreSur: '2025-06-20',
+  });
+});
+
+test('a book with several copies out names each borrower once, the oldest loan first', () => {
+  const prets = pretsParLivre([
+    { livreId: 'B-1', tiers: 'Ali', pretDepuis: null },
+    { livreId: 'B-1', tiers: 'Maud', pretDepuis: '2025-03-02' },
+    { livreId: 'B-1', tiers: ' Ève ', pretDepuis: '2025-03-01' },
+    { livreId: 'B-1', tiers: 'Maud', pretDepuis: '2025-04-01' },
+    { livreId: 'B-2', tiers: '', pretDepuis: '2024-01-01' },
+    { livreId: 'B-3', tiers: 'Ali', pretDepuis: 'jadis' },
+  ]);
+  const maintenant = new Date(2025, 5, 20);
+  expect(ligneDuPretEnListe(prets.get('B-1'), maintenant)).toEqual({
+    noms: 'Ève, Maud et Ali',
+    depuis: 'depuis le 1er mars',
+  });
+  expect(ligneDuPretEnListe(prets.get('B-3'), maintenant)).toEqual({ noms: 'Ali', depuis: '' });
+  expect(ligneDuPretEnListe(undefined, maintenant)).toBeNull();
+
+  const livres = [{ id: 'B-0' }, { id: 'B-3' }, { id: 'B-1' }, { id: 'B-2' }];
+  expect(trierParLePret(livres, prets).map(({ id }) => id)).toEqual(['B-2', 'B-1', 'B-0', 'B-3']);
+});
+
+test('a book that has left is counted nowhere else', () => {
+  const livres = [{ id: '1' }, { id: '2', plusChezMoi: '{"quoi":"perdu"}' }, { id: '3', plusChezMoi: 'abîmé' }];
+  expect(combiensDeChezMoi(livres, { pretes: new Set(['1', '2']), empruntes: new Map([['3', 1]]) })).toEqual({
+    tous: 2,
+    pretes: 1,
+    empruntes: 1,
+    plusChezMoi: 1,
+  });
+});
+
+test('the groups show when there is a choice to make', () => {
+  const cles = (choisie: string, combiens = {}) =>
+    lignesDuGroupeChezMoi({ choisie, combiens }).map(({ cle, combien }) => `${cle} ${combien}`);
+  expect(cles('tous', { tous: 12 })).toEqual([]);
+  expect(cles('pretes', { tous: 12 })).toEqual(['tous 12', 'pretes 0']);
+  expect(cles('tous', { tous: 12, plusChezMoi: 1 })).toEqual(['tous 12', 'plusChezMoi 1']);
+});
+
+test('choosing the loans orders them by their day', () => {
+  expect(choisirChezMoi('pretes')).toEqual({ cle: 'pretes', parLePret: true });
+  expect(choisirChezMoi('plusChezMoi')).toEqual({ cle: 'plusChezMoi', parLePret: false });
+  expect(choisirChezMoi('ailleurs')).toEqual({ cle: 'tous', parLePret: false });
+  expect(possessionDeChezMoi('empruntes')).toBe('Emprunté');
+});

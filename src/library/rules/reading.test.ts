@@ -1,0 +1,167 @@
+import { expect, test } from 'vitest';
+import type { LectureEnBase } from '../../store/rules/records';
+import {
+  bilanDuLivreLu,
+  dateDeFin,
+  dateDeFinDuLivre,
+  ligneAvantDeCommencer,
+  ligneDeLecture,
+  ligneDesAuteursDuLivre,
+  luAujourdhui,
+  pageDeLaBande,
+  pageEtTotalTapes,
+  peutChangerLeTotal,
+  phraseDesPages,
+  precisionDeLaLigneDuStatut,
+  progressionDuLivre,
+  suiteDuStatutALaMain,
+} from './reading';
+
+const MAINTENANT = new Date(2025, 5, 20, 10);
+
+function lecture(fin: string | null, precisionFin: LectureEnBase['precisionFin'] = 'jour'): LectureEnBase {
+  return { id: `L ${fin}`, fin, precisionFin };
+}
+
+function seance(debut: string, minutes: number) {
+  return { debut, fin: debut, duree: minutes * 60, pauseDepuis: null, secondesEnPause: 0 };
+}
+
+test('the header names who wrote the book, and no translator', () => {
+  const personnes = [
+    { role: 'Auteur', nomAffichage: ' Anne Forêt ' },
+    { role: 'Traducteur', nomAffichage: 'Zoé' },
+    { role: '', nomAffichage: 'Luc Petit' },
+  ];
+  expect(ligneDesAuteursDuLivre(personnes, 1998)).toBe('Anne Forêt & Luc Petit · 1998');
+  expect(ligneDesAuteursDuLivre([], 1998)).toBe('1998');
+  expect(ligneDesAuteursDuLivre()).toBe('');
+});
+
+const LU = { etatLecture: 'Lu', pageAtteinte: null, dateFin: null };
+
+test.each<[string, string, Parameters<typeof precisionDeLaLigneDuStatut>]>([
+  ['a day of this year', 'le 1er mars', [LU, [lecture('2025-03-01T11:00:00Z')], MAINTENANT]],
+  ['a day of another year', 'le 5 mars 2024', [LU, [lecture('2024-03-05T11:00:00Z')], MAINTENANT]],
+  ['a month', 'en mars 2025', [LU, [lecture('2025-03-01T12:00:00Z', 'mois')], MAINTENANT]],
+  ['a year', 'en 2019', [LU, [lecture('2019-01-01T12:00:00Z', 'annee')], MAINTENANT]],
+  [
+    'the latest of several readings',
+    'en 2024',
+    [LU, [lecture('2024-01-01T12:00:00Z', 'annee'), lecture(null), lecture('2019-03-01T12:00:00Z')], MAINTENANT],
+  ],
+  [
+    'a year known from the book alone',
+    'en 2019',
+    [{ ...LU, dateFin: '2019-01-01T12:00:00Z', precisionFin: 'annee' }, [], MAINTENANT],
+  ],
+  ['no date at all', '', [LU, [], MAINTENANT]],
+  ['a book set aside', 'arrêté p. 120', [{ ...LU, etatLecture: 'Abandonné', pageAtteinte: 120 }]],
+  ['a book in progress', '', [{ ...LU, etatLecture: 'En cours', pageAtteinte: 120 }]],
+])('beside the status: %s', (_, precision, demande) => {
+  expect(precisionDeLaLigneDuStatut(...demande)).toBe(precision);
+});
+
+test.each<[string, string, string, string | null]>([
+  ['finished now', 'En cours', 'Lu', 'maintenant'],
+  ['finished before', 'Lu', 'Lu', 'avant'],
+  ['finished, then set aside', 'Lu', 'Abandonné', 'maintenant'],
+  ['read again', 'Lu', 'En cours', null],
+])('the end date of a book %s', (_, avant, apres, date) => {
+  expect(dateDeFin({ avant, apres, dateAvant: 'avant', maintenant: 'maintenant' })).toBe(date);
+});
+
+test('"Lu" taken back by hand takes with it the reading of today, and no other', () => {
+  const hier = lecture(new Date(2025, 5, 19, 23, 30).toISOString());
+  const cejour = lecture(new Date(2025, 5, 20, 0, 10).toISOString());
+  const maintenant = MAINTENANT.toISOString();
+  const changer = (avant: string, apres: string, lectures: LectureEnBase[]) =>
+    suiteDuStatutALaMain({ avant, apres, dateFin: 'la date', lectures, maintenant });
+
+  expect(changer('Lu', 'À lire', [cejour, hier])).toEqual({ dateFin: null, effacer: cejour.id });
+  expect(changer('Lu', 'À lire', [hier])).toEqual({ dateFin: null, effacer: null });
+  expect(changer('En cours', 'Lu', [cejour])).toEqual({ dateFin: 'la date', effacer: null });
+  expect(changer('Lu', 'Lu', [cejour])).toBeNull();
+});
+
+test('sessions are told reading by reading', () => {
+  const lectures = [lecture('2024-02-01T12:00:00Z'), lecture(null), lecture('2024-06-01T12:00:00Z')];
+  const seances = [
+    seance('2024-01-10T12:00:00Z', 30),
+    seance('2024-05-10T12:00:00Z', 40),
+    seance('2024-05-11T12:00:00Z', 25),
+    seance('2024-07-01T12:00:00Z', 50),
+    { ...seance('2024-07-02T12:00:00Z', 50), fin: null },
+  ];
+  expect(ligneDeLecture({ etat: 'En cours', seances, lectures })).toBe('3e lecture · 1 séance · 50 min');
+  expect(ligneDeLecture({ etat: 'En cours', seances: seances.slice(1, 3) })).toBe('2 séances · 1 h 05');
+  expect(ligneDeLecture({ etat: 'Lu', seances, lectures })).toBe('Lu en 1 h 05 · 2 séances');
+  expect(bilanDuLivreLu({ pages: 1312, seances, lectures })).toBe('Lu en 2 séances · 1 h 05 · 1\u202F312 pages');
+  expect(ligneDeLecture({ etat: 'En cours', seances: [], lectures })).toBe('');
+});
+
+test('a reading dated by its year alone has no sessions of its own', () => {
+  const lectures = [lecture('2024-01-01T12:00:00Z', 'annee')];
+  expect(bilanDuLivreLu({ pages: 312, seances: [seance('2023-05-10T12:00:00Z', 40)], lectures })).toBe('');
+});
+
+test('the end of a book is as precise as the reader was', () => {
+  expect(dateDeFinDuLivre([lecture('2024-03-01T11:00:00Z')])).toBe('Terminé le 1er mars 2024');
+  expect(dateDeFinDuLivre([lecture('2024-03-01T12:00:00Z', 'mois')])).toBe('Terminé en mars 2024');
+  expect(dateDeFinDuLivre([lecture('2024-01-01T12:00:00Z', 'annee')])).toBe('Terminé en 2024');
+  expect(dateDeFinDuLivre([lecture(null)])).toBe('Terminé');
+});
+
+test('a book finished late last night wasn’t finished today', () => {
+  const hierSoir = lecture(new Date(2025, 5, 19, 23, 30).toISOString());
+  expect(luAujourdhui('Lu', [hierSoir], new Date(2025, 5, 19, 23, 50))).toBe(true);
+  expect(luAujourdhui('Lu', [hierSoir], new Date(2025, 5, 20, 0, 10))).toBe(false);
+  expect(luAujourdhui('En cours', [hierSoir], new Date(2025, 5, 19, 23, 50))).toBe(false);
+  expect(luAujourdhui('Lu', [lecture('2025-01-01T12:00:00Z', 'annee')], new Date(2025, 0, 1, 20))).toBe(false);
+});
+
+test.each<[string, string, Partial<ReturnType<typeof pageEtTotalTapes>>]>([
+  ['p. 12', '', { page: 12, pages: null, pret: true }],
+  ['0', '312', { page: null, erreurPage: '', pret: false }],
+  ['400', '312', { page: null, erreurPage: 'Ce livre a 312 pages.', pret: false }],
+  ['12', '10000', { page: 12, pages: null, erreurTotal: 'De 1 à 9\u202F999\u00A0pages.', pret: false }],
+  ['312', '312', { page: 312, pages: 312, pret: true }],
+])('page "%s" of "%s"', (page, total, tape) => {
+  expect(pageEtTotalTapes(page, total)).toMatchObject(tape);
+});
+
+test('the band shows grouped digits and speaks plain ones', () => {
+  expect(pageDeLaBande(progressionDuLivre({ pageAtteinte: 34, total: 1234 }))).toEqual({
+    page: 'p. 34',
+    sur: 'sur 1\u202F234',
+    parle: 'Page 34 sur 1234. Changer.',
+  });
+  expect(pageDeLaBande(progressionDuLivre({ pageAtteinte: 34 }))?.parle).toBe('Page 34. Changer.');
+  expect(progressionDuLivre({ pageAtteinte: 34, total: 100, support: 'Audio' })).toBeNull();
+});
+
+test('only a book not yet begun lets its total be changed alone', () => {
+  expect(peutChangerLeTotal({ etat: 'À lire', support: 'Papier', pages: 312 })).toBe(true);
+  expect(peutChangerLeTotal({ etat: 'À lire', support: 'Papier', pages: 312, parti: true })).toBe(false);
+  expect(peutChangerLeTotal({ etat: 'En cours', support: 'Papier', pages: 312 })).toBe(false);
+  expect(peutChangerLeTotal({ etat: 'À lire', support: 'Papier' })).toBe(false);
+});
+
+test('before a first session, the length of the book', () => {
+  expect(ligneAvantDeCommencer(1)).toBe('1 page');
+  expect(ligneAvantDeCommencer(null)).toBe('Pas encore commencé');
+  expect(ligneAvantDeCommencer(312, { support: 'Audio', dureeMinutes: 45 })).toBe('0 h 45');
+  expect(ligneAvantDeCommencer(312, { support: 'Audio', dureeMinutes: 120 })).toBe('2 h');
+  expect(ligneAvantDeCommencer(312, { support: 'Audio' })).toBe('Pas encore commencé');
+});
+
+test('page marks tell which copy they come from', () => {
+  const edition = { editeur: 'Éditions du Lac.', format: 'Poche', pages: 312 };
+  expect(phraseDesPages({ ...edition, support: 'Papier' })).toBe(
+    'Les pages renvoient à mon exemplaire, Éditions du Lac · Poche · 312 p.',
+  );
+  expect(phraseDesPages({ ...edition, support: 'Audio' })).toBe(
+    'Les horodatages renvoient à mon exemplaire, Éditions du Lac.',
+  );
+  expect(phraseDesPages({ support: 'Papier' })).toBe('');
+});
