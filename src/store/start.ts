@@ -1,5 +1,4 @@
-import { poserLesDeclencheurs } from './backup/journal';
-import { base } from './database/base';
+import { assurerLeJournal } from './backup/journal';
 import { migrerLesEnvies } from './wishes/old-wishes';
 
 // The last steps of the start-up, which need the store itself. Whoever reads the library loads this file first.
@@ -17,6 +16,4 @@ try {
 }
 
 // A table that this start-up rebuilt has lost the triggers that tell the online copy of its changes.
-if (base.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = '_en_ligne_journal'")) {
-  poserLesDeclencheurs();
-}
+assurerLeJournal();

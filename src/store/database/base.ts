@@ -1,3 +1,4 @@
+import { TABLE_DU_JOURNAL } from '../../account/rules/backup/journal';
 import type { Base } from '../../phone/data/sqlite';
 import { base as connexion, VERSION_DES_DONNEES } from './connection';
 import { migrerVersLaFormeActuelle } from './later-migrations';
@@ -27,7 +28,7 @@ const TABLES_DE_DONNEES = [
 
 /** Triggers that write into a journal which is gone would make every change of the library fail. */
 function retirerLesDeclencheursOrphelins(): void {
-  if (connexion.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = '_en_ligne_journal'")) return;
+  if (connexion.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", TABLE_DU_JOURNAL)) return;
   const declencheurs = connexion.toutes<{ name: string }>(
     String.raw`SELECT name FROM sqlite_master WHERE type = 'trigger' AND name LIKE '\_en\_ligne\_%' ESCAPE '\'`,
   );

@@ -1,6 +1,7 @@
+import type { BilanDeLaPage12 } from '../../account/rules/backup/document-reader';
 import { paysDUneMaison } from '../../people/rules/publisher-names';
 import { listeDesPays, paysDeLaNationalite } from '../rules/countries';
-import { type DemenagementDesPersonnes, personnesDesEditions } from '../rules/edition-persons';
+import { personnesDesEditions } from '../rules/edition-persons';
 import { objetDuJson } from '../rules/json';
 import { cleDAuteur, cleDeMaison, clesDeRangement } from '../rules/keys';
 import { teinteDuLivre } from '../rules/title-tint';
@@ -24,14 +25,6 @@ export interface BilanDesPaysDesMaisons {
   reconnus: number;
   nonReconnus: { maison: string; texte: string }[];
 }
-
-export type BilanDeLaPage12 = DemenagementDesPersonnes['bilan'] & {
-  /** Rows of `livre_auteur` by role, after the move. */
-  roles: Record<string, number>;
-  lecturesDatees: number;
-  lecturesSansDate: number;
-  quand: string;
-};
 
 /** Writes the rows in one transaction, and opens none when there is nothing to write. */
 export function ecrireTout<L>(lignes: readonly L[], ecrire: (ligne: L) => void): number {
@@ -126,7 +119,7 @@ export function poserLOrigineDesBiographies(): number {
  * Translators and narrators leave the works and the texts of the editions to become persons of the
  * editions. Null when there was nothing to move.
  */
-export function migrerLesPersonnesDesEditions(maintenant = new Date()): BilanDeLaPage12 | null {
+export function migrerLesPersonnesDesEditions(maintenant = new Date()): Required<BilanDeLaPage12> | null {
   const colonnes = colonnesDe('editions');
   const textes = ['traducteur', 'narrateur'].filter((colonne) => colonnes.has(colonne));
   if (textes.length === 0 && !base.premiere("SELECT 1 FROM livre_auteur WHERE role = 'Traducteur' LIMIT 1")) {
@@ -168,7 +161,7 @@ export function migrerLesPersonnesDesEditions(maintenant = new Date()): BilanDeL
     const lectures = base.premiere<{ toutes: number; datees: number }>(
       'SELECT count(*) AS toutes, count(fin) AS datees FROM lectures',
     )!;
-    const bilanComplet: BilanDeLaPage12 = {
+    const bilanComplet: Required<BilanDeLaPage12> = {
       ...bilan,
       roles: Object.fromEntries(roles.map(({ role, combien }) => [role, combien])),
       lecturesDatees: lectures.datees,
