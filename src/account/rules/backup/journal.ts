@@ -1,0 +1,129 @@
+import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
+
+/** One row per changed row of the library. The online backup is on exactly while this table exists. */
+export const TABLE_DU_JOURNAL = '_en_ligne_journal';
+
+export const SQL_DU_JOURNAL = `CREATE TABLE IF NOT EXISTS ${TABLE_DU_JOURNAL} (
+  nom_de_table TEXT NOT NULL,
+  cle TEXT NOT NULL,
+  version INTEGER NOT NULL DEFAULT 1,
+  PRIMARY KEY (nom_de_table, cle)
+)`;
+
+export interface LigneDuJournal {
+  nom_de_table: string;
+  /** The values of the row's primary key, as `json_array` writes them. */
+  cle: string;
+  /** Grows at each change: a row changed while its batch was on its way goes again. */
+  version: number;
+}
+
+export const LIGNES_PAR_ENVOI = 200;
+
+/** Time between two looks at what waits, in milliseconds. */
+export const REGARD_DE_LA_SAUVEGARDE = 15_000;
+
+export const ATTENTE_APRES_UN_ECHEC = 60_000;
+
+export function tableSuivieEnLigne(nom: unknown): nom is string {
+  return typeof nom === 'string' && /^[a-z][a-z_]*$/.test(nom) && !nom.startsWith('sqlite_');
+}
+
+/** Those of an insertion, a change and a removal, in this order. */
+export function nomsDesDeclencheurs(table: string): [string, string, string] {
+  return [`_en_ligne_ajout_${table}`, `_en_ligne_changement_${table}`, `_en_ligne_retrait_${table}`];
+}
+
+/** Names go into the statements as they are: none that isn't a plain one. */
+function onPeutLaSuivre(table: string, cles: readonly string[]): boolean {
+  return tableSuivieEnLigne(table) && cles.length > 0 && cles.every((cle) => /^[A-Za-z_][A-Za-z0-9_]*$/.test(cle));
+}
+
+const NOTER = `INSERT INTO ${TABLE_DU_JOURNAL} (nom_de_table, cle)`;
+const ENCORE_UNE_FOIS = 'ON CONFLICT (nom_de_table, cle) DO UPDATE SET version = version + 1';
+
+/** The statements that make the database note every change of a table; none for a table that isn't followed. */
+export function declencheursDuJournal(table: string, cles: readonly string[]): string[] {
+  if (!onPeutLaSuivre(table, cles)) return [];
+  const [ajout, changement, retrait] = nomsDesDeclencheurs(table);
+  const cleDe = (ligne: 'NEW' | 'OLD') => `json_array(${cles.map((cle) => `${ligne}."${cle}"`).join(', ')})`;
+  const noter = (ligne: 'NEW' | 'OLD') => `${NOTER} VALUES ('${table}', ${cleDe(ligne)}) ${ENCORE_UNE_FOIS};`;
+  // A row that takes another key is a new row and the disappearance of the former one.
+  const noterLAncienneCle = `${NOTER} SELECT '${table}', ${cleDe('OLD')} WHERE ${cleDe('OLD')} <> ${cleDe('NEW')} ${ENCORE_UNE_FOIS};`;
+  return [
+    `CREATE TRIGGER IF NOT EXISTS "${ajout}" AFTER INSERT ON "${table}" BEGIN ${noter('NEW')} END`,
+    `CREATE TRIGGER IF NOT EXISTS "${changement}" AFTER UPDATE ON "${table}" BEGIN ${noter('NEW')} ${noterLAncienneCle} END`,
+    `CREATE TRIGGER IF NOT EXISTS "${retrait}" AFTER DELETE ON "${table}" BEGIN ${noter('OLD')} END`,
+  ];
+}
+
+/** The statement that notes every row of a table, for a backup that begins; empty for one that isn't followed. */
+export function remplirLeJournalSql(table: string, cles: readonly string[]): string {
+  if (!onPeutLaSuivre(table, cles)) return '';
+  const cle = cles.map((colonne) => `"${colonne}"`).join(', ');
+  // Without a condition, the engine takes ON CONFLICT for the ON of a join.
+  return `${NOTER} SELECT '${table}', json_array(${cle}) FROM "${table}" WHERE true ${ENCORE_UNE_FOIS}`;
+}
+
+/** The books leave first, then the traces: with them a library is already recognisable. */
+export function rangDEnvoi(table: string): number {
+  if (table === 'livres') return 0;
+  return table === 'carnet' ? 1 : 2;
+}
+
+/** The key values of a journal row; null when it isn't the key of a table with so many key columns. */
+export function valeursDeLaCle(cle: string, combien: number): unknown[] | null {
+  try {
+    const valeurs: unknown = JSON.parse(cle);
+    return Array.isArray(valeurs) && valeurs.length === combien ? valeurs : null;
+  } catch {
+    return null;
+  }
+}
+
+export type SortDeLaLigne = 'oublier' | 'effacer' | 'attendre' | 'envoyer';
+
+/** What becomes of a row of the journal; `ligne` is the row of the library as it is now. */
+export function sortDeLaLigne(
+  table: string,
+  ligne: Readonly<Record<string, unknown>> | null,
+  {
+    valeurs,
+    reglagesDuTelephone = [],
+    prenom = 'prenom',
+  }: { valeurs: readonly unknown[]; reglagesDuTelephone?: readonly string[]; prenom?: string },
+): SortDeLaLigne {
+  const [cle] = valeurs;
+  if (table === 'reglages' && cle !== prenom && reglagesDuTelephone.some((reglage) => reglage === cle))
+    return 'oublier';
+  if (!ligne) return 'effacer';
+  // A session that is still open would be sent again at its end.
+  return table === 'seances' && ligne.fin === null ? 'attendre' : 'envoyer';
+}
+
+/** Whether a look sends what waits. After a failure it waits a while, unless the network has just come back. */
+export function fautIlEnvoyer({
+  actif,
+  automatique = true,
+  enAttente,
+  enCours,
+  reseau,
+  reseauAvant,
+  echecLe,
+  maintenant,
+}: {
+  /** The online backup is on. */
+  actif: boolean;
+  automatique?: boolean;
+  enAttente: number;
+  enCours: boolean;
+  reseau: EtatDuReseau;
+  reseauAvant: EtatDuReseau;
+  /** Milliseconds; 0 when the last sending went well. */
+  echecLe: number;
+  maintenant: number;
+}): boolean {
+  if (!actif || !automatique || enCours || enAttente <= 0 || reseau === 'sans-reseau') return false;
+  const echecRecent = echecLe > 0 && maintenant - echecLe < ATTENTE_APRES_UN_ECHEC;
+  return !echecRecent || reseauAvant === 'sans-reseau';
+}

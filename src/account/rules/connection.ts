@@ -1,0 +1,151 @@
+import { premiereEnMinuscule } from '../../store/rules/texts';
+import { type EtatDeLaSauvegarde, etatDeLaCarte, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import type { SessionEnLigne } from './code';
+import { DONNER_UN_PRENOM } from './profile';
+
+/**
+ * "decouverte": no account on this phone. "inconnue": not read yet in this run. "perdue": this phone had
+ * an account, and is no longer signed in.
+ */
+export const ETATS_DE_LA_CONNEXION = {
+  connectee: 'connectee',
+  decouverte: 'decouverte',
+  inconnue: 'inconnue',
+  perdue: 'perdue',
+} as const;
+
+export type EtatDeLaConnexion = keyof typeof ETATS_DE_LA_CONNEXION;
+
+export const SUR_CE_TELEPHONE = 'Sur ce téléphone seulement';
+export const CONNEXION_PERDUE = 'Connexion perdue';
+
+// Under the account group of the settings.
+export const AIDE_DE_L_ENCART_CONNECTE = 'Ton adresse, la déconnexion et la suppression sont dans cette page.';
+export const AIDE_DE_L_ENCART_SANS_COMPTE =
+  'Avec ton e-mail, sans mot de passe. Tant que tu ne le fais pas, tes livres restent sur ce téléphone seulement.';
+/** Followed by a link to the page it speaks of, and a dot. */
+export const PHRASE_VERS_LA_SAUVEGARDE_EN_LIGNE = 'Ta sauvegarde en ligne se règle dans Réglages, ';
+
+/** The app without an account. */
+export const MOTS_DE_LA_VERSION = {
+  decouverte: 'Version découverte',
+  manque: 'Pas de sauvegarde en ligne, pas d’IA',
+  parleDeLaCarte: 'Sur ce téléphone seulement. Pas de sauvegarde en ligne, pas d’IA. Ouvre la version découverte',
+  phrase: 'Tes livres, ton carnet, tes étagères et tes séances, sur ce téléphone seulement.',
+  complete: 'La version complète',
+  avecTonAdresse: 'Avec ton adresse e-mail :',
+  gains: [
+    'ta bibliothèque gardée à l’abri en ligne ;',
+    'les fonctions IA ;',
+    'ton profil : ton prénom, ton emblème, ce que tu aimes lire.',
+  ],
+  aide: 'Une minute, sans mot de passe.',
+} as const;
+
+function nomDeLaFonction(nom: string | null | undefined): string {
+  return `« ${(nom ?? '').trim() || 'Cette fonction'} »`;
+}
+
+/** What an online feature says to a reader without an account. */
+export const MOTS_DE_LA_VERSION_COMPLETE = {
+  raison: 'Avec la version complète',
+  feuille: (nom?: string | null) =>
+    `${nomDeLaFonction(nom)} passe par l’IA, un service en ligne réservé à la version complète. Elle demande ton adresse e-mail : une minute, sans mot de passe.`,
+  rassure: 'Tes livres restent sur ce téléphone, quoi que tu choisisses.',
+  pasMaintenant: 'Pas maintenant',
+  voir: 'Voir la version complète',
+  accordsDemandentUnCompte: 'Les deux accords de l’IA demandent un compte.',
+  ouvreLaVersion: 'Ouvre la version complète',
+} as const;
+
+/** What it says once the phone is no longer signed in. */
+export const MOTS_DE_LA_CONNEXION_PERDUE = {
+  titre: CONNEXION_PERDUE,
+  carte: 'Connexion perdue · sauvegarde en pause',
+  phrase:
+    'Ce téléphone n’est plus relié à ton compte. Tes livres sont toujours là ; la sauvegarde en ligne et les fonctions IA attendent que tu reviennes.',
+  reconnecter: 'Me reconnecter',
+  codeEnvoyeA: (adresse: string) => `Un code à six chiffres, envoyé à ${adresse.trim()}`,
+  auFilRevient: 'Au fil de tes livres revient quand tu te reconnectes.',
+  feuille: (nom?: string | null) =>
+    `${nomDeLaFonction(nom)} passe par ta sauvegarde en ligne, et ce téléphone n’y est plus relié. Tes livres n’ont pas bougé.`,
+  codePartA: (adresse?: string | null) =>
+    adresse?.trim() ? `Un code à six chiffres part à ${adresse.trim()}.` : 'Il faudra redonner ton adresse e-mail.',
+  pasMaintenant: 'Pas maintenant',
+  accords: 'Connexion perdue : ces accords sont gardés, ils reprennent quand tu te reconnectes.',
+} as const;
+
+export function etatDeLaConnexion({
+  possible = false,
+  lue = false,
+  session = false,
+  trace = false,
+}: {
+  /** This build has a relay. */
+  possible?: boolean;
+  /** The secure storage has been read. */
+  lue?: boolean;
+  session?: boolean;
+  /** This phone was signed in before. */
+  trace?: boolean;
+}): EtatDeLaConnexion {
+  if (!possible) return 'decouverte';
+  if (session) return 'connectee';
+  if (!lue) return 'inconnue';
+  return trace ? 'perdue' : 'decouverte';
+}
+
+function sansPointsFinaux(texte: string): string {
+  return texte.trim().replace(/[\s.]+$/, '');
+}
+
+/** The spoken label of what leads to an AI feature: it says beforehand what stands in the way. */
+export function parleDUnePorteDeLIA(libelle: string, etat: EtatDeLaConnexion): string {
+  const net = sansPointsFinaux(libelle);
+  if (etat === 'decouverte') return `${net}. ${MOTS_DE_LA_VERSION_COMPLETE.raison}`;
+  return etat === 'perdue' ? `${net}. ${CONNEXION_PERDUE}` : net;
+}
+
+export function avecLaConnexionPerdue(texte: string, perdue: boolean): string {
+  if (!perdue) return texte.trim();
+  return [sansPointsFinaux(texte), CONNEXION_PERDUE].filter(Boolean).join('. ');
+}
+
+/** The line under the reader's name; nothing until the phone knows whether it is signed in. */
+export function etatSurLaCarteDeProfil(
+  {
+    possible,
+    session,
+    etat,
+  }: {
+    possible: boolean;
+    /** Undefined until the secure storage has been read. */
+    session: SessionEnLigne | boolean | null | undefined;
+    etat: Partial<EtatDeLaSauvegarde>;
+  },
+  maintenant: Date = new Date(),
+): string {
+  if (!possible || session === undefined) return '';
+  return session ? etatDeLaCarte(etat, maintenant) : SUR_CE_TELEPHONE;
+}
+
+/** A line of the screen as a sentence goes on with it. */
+function dansLaPhrase(etat: string): string {
+  return premiereEnMinuscule(etat.replaceAll(' · ', ', '));
+}
+
+function etatParle(etat: string): string {
+  if (etat === '' || etat === SUR_CE_TELEPHONE) return etat;
+  if (etat === MOTS_DE_LA_SAUVEGARDE.sauvegardeEnCours) return 'Sauvegarde en ligne en cours';
+  return `Sauvegarde en ligne${/^(?:À jour|En attente)/.test(etat) ? ' ' : ', '}${dansLaPhrase(etat)}`;
+}
+
+/** The reader's card as the screen reader says it. */
+export function parleDeLaCarteDeProfil(prenom: string, nomDeLaBibliotheque: string, etat = ''): string {
+  const qui = prenom.trim() ? [prenom.trim(), nomDeLaBibliotheque.trim()].filter(Boolean).join(', ') : DONNER_UN_PRENOM;
+  return [qui, etatParle(etat), 'Ouvre ton profil'].filter(Boolean).join('. ');
+}
+
+export function parleDeLEncartConnecte(etat: string, adresse: string): string {
+  return `Sauvegarde en ligne, ${dansLaPhrase(etat)}, ${adresse}`;
+}

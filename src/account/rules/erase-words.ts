@@ -1,0 +1,145 @@
+import type { ReponseDuRelais } from '../../shell/rules/relay-answers';
+import { enumerer, nombreLisible } from '../../store/rules/texts';
+
+/** What emptying a phone or a library takes away. */
+export interface CeQuiPart {
+  livres: number;
+  envies: number;
+  traces: number;
+  etageres: number;
+}
+
+export const MOTS_DE_VIDER_LA_BIBLIOTHEQUE = {
+  ligne: 'Vider ma bibliothèque',
+  question: 'Vider ta bibliothèque ?',
+  vider: 'Vider',
+  enCours: 'Effacement…',
+  exporterDAbord: 'Préparer un fichier de sauvegarde d’abord',
+  videe: 'Ta bibliothèque est vide.',
+} as const;
+
+export const MOTS_DE_LA_SUPPRESSION = {
+  question: 'Supprimer ton compte ?',
+  supprimer: 'Supprimer',
+  suppressionEnCours: 'Suppression…',
+  exporterDAbord: 'Emporter mes données d’abord',
+  preparationDuFichier: 'Préparation du fichier…',
+  fichierPret: 'Fichier prêt.',
+} as const;
+
+export const DECONNEXION_REFUSEE =
+  'Tes derniers changements ne sont pas encore en ligne : ce téléphone ne se vide pas sans eux. Retrouve du réseau, puis réessaie.';
+export const DECONNECTEE_TELEPHONE_RESTE =
+  'La déconnexion est faite, mais ce téléphone n’a pas pu se vider. Vide-le depuis Réglages, Tes données.';
+export const COMPTE_PARTI_TELEPHONE_RESTE =
+  'Ton compte est supprimé, mais ce téléphone n’a pas pu être effacé. Vide-le depuis Réglages, Tes données.';
+
+/** "3 livres et 2 traces". */
+export function listeDeCeQuiPart({ livres = 0, envies = 0, traces = 0, etageres = 0 }: Partial<CeQuiPart>): string {
+  const parties: [number, string][] = [
+    [livres, 'livre'],
+    [envies, 'envie'],
+    [traces, 'trace'],
+    [etageres, 'étagère'],
+  ];
+  return enumerer(
+    parties
+      .filter(([combien]) => combien > 0)
+      .map(([combien, nom]) => `${nombreLisible(combien)} ${nom}${combien === 1 ? '' : 's'}`),
+  );
+}
+
+export function consequenceDeViderLaBibliotheque(partent: Partial<CeQuiPart>, enLigne = false): string {
+  const liste = listeDeCeQuiPart(partent);
+  if (liste === '') return 'Ta bibliothèque est déjà vide.';
+  const { livres = 0, envies = 0, traces = 0, etageres = 0 } = partent;
+  const seul = livres + envies + traces + etageres === 1;
+  const verbe = `${seul ? 'sera' : 'seront'} ${livres > 0 ? 'effacé' : 'effacée'}${seul ? '' : 's'}`;
+  const dOu = enLigne ? 'de ce téléphone et de ta sauvegarde en ligne' : 'de ce téléphone';
+  return `${liste} ${verbe} ${dOu}, avec les photos et les voix. Ton profil et tes réglages restent. Cela ne se défait pas.`;
+}
+
+/**
+ * What signing out does. `fichiers` photos and voices are not online; `enLigne` are, or it is absent when
+ * they never go there.
+ */
+export function consequenceDeLaDeconnexion({
+  enAttente,
+  fichiers,
+  enLigne,
+}: {
+  enAttente: number;
+  fichiers: number;
+  enLigne?: number | null;
+}): string {
+  const phrases: string[] = [
+    'Ta bibliothèque reste sur ton compte. Ce téléphone se vide, et Pagelin repart comme au premier jour : « Retrouver ma bibliothèque » la ramène.',
+  ];
+  if (enAttente > 0) {
+    phrases.push(`${enAttente} ${enAttente > 1 ? 'changements partiront' : 'changement partira'} d’abord.`);
+  }
+  if (enLigne == null) {
+    if (fichiers > 0)
+      phrases.push(
+        'Tes photos et tes voix ne sont pas gardées en ligne : emporte-les d’abord dans un fichier, sinon elles seront perdues.',
+      );
+  } else if (fichiers > 1) {
+    phrases.push(
+      `${nombreLisible(fichiers)} de tes photos et de tes voix ne sont pas encore en ligne : emporte-les d’abord dans un fichier, sinon elles seront perdues.`,
+    );
+  } else if (fichiers === 1) {
+    phrases.push(
+      'Une de tes photos ou de tes voix n’est pas encore en ligne : emporte-la d’abord dans un fichier, sinon elle sera perdue.',
+    );
+  } else if (enLigne > 0) {
+    phrases.push('Tes photos et tes voix sont en ligne : elles reviendront avec elle.');
+  }
+  return phrases.join(' ');
+}
+
+export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>): string {
+  const liste = listeDeCeQuiPart(partent);
+  return liste === ''
+    ? 'Ton adresse et ta sauvegarde en ligne seront effacées, et les réglages de ce téléphone aussi. Pagelin repartira comme au premier jour. Cela ne se défait pas.'
+    : `Ton adresse et ta sauvegarde en ligne seront effacées, et ce téléphone aussi : ${liste}, avec les photos et les voix. Pagelin repartira comme au premier jour. Cela ne se défait pas.`;
+}
+
+export type ReponseALaSuppression =
+  { ok: true } | { ok: false; raison: 'reseau' | 'delai' | 'session' | 'reglage' | 'relais' };
+
+/** How the relay answered when asked to delete the account. Only a clear yes is one. */
+export function reponseALaSuppression(reponse: ReponseDuRelais | null | undefined): ReponseALaSuppression {
+  if (!reponse) return { ok: false, raison: 'relais' };
+  if ('raison' in reponse) return { ok: false, raison: reponse.raison };
+  const { supprime } = (reponse.corps ?? {}) as { supprime?: unknown };
+  if (reponse.statut === 200 && supprime === true) return { ok: true };
+  return { ok: false, raison: reponse.statut === 401 ? 'session' : 'relais' };
+}
+
+/** Why the account is still there. */
+export function phraseDuRefusDeLaSuppression(raison: string): string {
+  switch (raison) {
+    case 'reseau':
+      return 'Pas de réseau : rien n’a été supprimé. Réessaie avec une connexion.';
+    case 'delai':
+      return 'Le relais n’a pas répondu à temps. Réessaie.';
+    case 'session':
+      return 'Ta connexion n’était plus valable : ce téléphone est déconnecté. Si ton compte existe encore, reconnecte-toi pour le supprimer.';
+    default:
+      return 'La suppression n’a pas pu se faire : rien n’a changé. Réessaie dans un instant.';
+  }
+}
+
+/** Why nothing was erased. */
+export function phraseDuRefusDeToutSupprimer(raison: string): string {
+  switch (raison) {
+    case 'seance':
+      return 'Une séance de lecture est ouverte. Termine-la d’abord : rien n’a été effacé.';
+    case 'journal':
+      return 'Ce téléphone suit encore ta sauvegarde en ligne : rien n’a été effacé. Réessaie.';
+    case 'compte':
+      return 'Ton compte n’a pas pu être supprimé : rien n’a été effacé.';
+    default:
+      return 'L’effacement n’a pas pu se faire : rien n’a été effacé. Réessaie dans un instant.';
+  }
+}

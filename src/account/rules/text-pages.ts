@@ -1,0 +1,2 @@
+/** Where readers reach us. */
+export const ADRESSE_POUR_NOUS_ECRIRE = 'bonjour@pagelin.example';

@@ -1,0 +1,148 @@
+import { isbnTape } from '../../adding/rules/isbn';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
+import { titreAComparer } from '../../store/rules/search';
+import { surUneLigne } from '../../store/rules/texts';
+import { TON_UNIVERS_AU_PLUS } from './profile';
+import type { DecouverteRendue } from './reason-check';
+
+/** A book that the AI named and a catalogue confirmed: only these ever show. */
+export interface DecouverteVerifiee {
+  cle: string;
+  titre: string;
+  auteur: string;
+  /** Of the work. */
+  annee: string;
+  anneeEdition: string;
+  editeur: string;
+  isbn: string;
+  pages: string;
+  langue: string;
+  couverture: string;
+  source: string;
+  /** Where the catalogue keeps the work. */
+  cles: string[];
+  resume: string;
+  /** True once there is nothing more to fetch. */
+  resumeLu: boolean;
+  /** The book of the library it starts from. */
+  livreId: string | null;
+  lien: string | null;
+  court: string | null;
+  pourToi: string | null;
+  traits: number[];
+  naissance?: number;
+  pays?: string;
+  /** Set aside by the reader. */
+  retiree?: boolean;
+  /** Only prize-winning books say why they are there. */
+  prime?: string;
+  prixRecu?: { nom: string; annee: number } | null;
+}
+
+/** A work as a title search gives it. */
+export interface OeuvreTrouvee {
+  titre: string;
+  /** All of them, in one text. */
+  auteur: string;
+  annee?: string;
+  editeur?: string;
+  isbn?: string;
+  pages?: string;
+  langue?: string;
+  couverture?: string;
+  source?: string;
+  cles?: readonly string[];
+}
+
+export type EditionTrouvee = Partial<
+  Pick<OeuvreTrouvee, 'annee' | 'editeur' | 'isbn' | 'pages' | 'langue' | 'couverture'>
+>;
+
+type TitreEtAuteur = Partial<Record<'titre' | 'titreOriginal' | 'auteur', string | null>>;
+
+/** The same for two spellings of one book. */
+export function cleDeLaDecouverte({ titre, auteur }: TitreEtAuteur = {}): string {
+  return `${titreAComparer(titre)}|${nomDeFamilleAComparer(auteur)}`;
+}
+
+/** What to ask the catalogues. They write Arabic titles in many ways, but an author in one. */
+export function questionsDeLaDecouverte({ titre, titreOriginal, auteur }: TitreEtAuteur): string[] {
+  const questions = [titre, titreOriginal]
+    .map(surUneLigne)
+    .map((texte) => (/\p{Script=Arabic}/u.test(texte) ? surUneLigne(auteur) : texte))
+    .filter((question) => [...question].length >= 2);
+  return [...new Set(questions)];
+}
+
+/** True when a work of a catalogue is the book that the AI named: one author, and a title within the other. */
+export function correspondAuCatalogue(
+  { titre, titreOriginal, auteur }: TitreEtAuteur = {},
+  oeuvre: { titre?: string | null; auteurs?: readonly string[] | string | null } = {},
+): boolean {
+  const famille = nomDeFamilleAComparer(auteur);
+  const auteurs = [oeuvre.auteurs ?? []].flat();
+  if (famille === '' || !auteurs.some((nom) => nomDeFamilleAComparer(nom) === famille)) return false;
+
+  const trouve = titreAComparer(oeuvre.titre);
+  return [titre, titreOriginal].map(titreAComparer).some((propose) => {
+    if (propose === '' || trouve === '') return false;
+    return ` ${trouve} `.includes(` ${propose} `) || ` ${propose} `.includes(` ${trouve} `);
+  });
+}
+
+export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'auteur'>>(
+  decouverte: TitreEtAuteur,
+  oeuvres: readonly O[],
+): O | null {
+  return (
+    oeuvres.find(({ titre, auteur }) => correspondAuCatalogue(decouverte, { titre, auteurs: auteur.split(',') })) ??
+    null
+  );
+}
+
+/** The traits that a proposal may claim, each once, in order. */
+export function traitsPropres(traits: unknown): number[] {
+  const numeros = Array.from({ length: TON_UNIVERS_AU_PLUS }, (_, rang) => rang + 1);
+  return Array.isArray(traits) ? numeros.filter((numero) => traits.includes(numero)) : [];
+}
+
+/** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */
+export function livreDuCatalogue(
+  decouverte: DecouverteRendue,
+  oeuvre: OeuvreTrouvee,
+  edition: EditionTrouvee | null,
+): DecouverteVerifiee {
+  const titre = oeuvre.titre.trim();
+  const auteur = oeuvre.auteur.trim();
+  const cles = (oeuvre.cles ?? []).filter((cle) => cle !== '');
+  const duLivre = (champ: keyof EditionTrouvee) => edition?.[champ] || oeuvre[champ] || '';
+  const { livreId, lien, court, pourToi, traits, naissance, pays } = decouverte;
+  return {
+    cle: cleDeLaDecouverte({ titre, auteur }),
+    titre,
+    auteur,
+    annee: oeuvre.annee || edition?.annee || '',
+    anneeEdition: duLivre('annee'),
+    editeur: duLivre('editeur'),
+    // An old record gives ten characters; the library compares ISBNs as texts, and keeps thirteen.
+    isbn: isbnTape(duLivre('isbn')),
+    pages: duLivre('pages'),
+    langue: duLivre('langue'),
+    couverture: duLivre('couverture'),
+    source: (!edition && oeuvre.source) || 'Open Library',
+    cles,
+    resume: '',
+    resumeLu: cles.length === 0,
+    livreId: livreId || null,
+    lien: lien?.trim() ? lien : null,
+    court: court?.trim() ? court : null,
+    pourToi: pourToi?.trim() ? pourToi : null,
+    traits: traitsPropres(traits),
+    ...(Number.isInteger(naissance) && { naissance }),
+    ...(pays && { pays }),
+  };
+}
+
+export function trouveALaBnf({ source }: { source?: string | null }): boolean {
+  return /\bBnF\b/.test(source ?? '');
+}
