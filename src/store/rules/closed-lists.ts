@@ -3,6 +3,10 @@ import type { TypeDeTrace } from './records';
 /** The status that makes a book a wish; the wish's edition has it as its possession too. */
 export const STATUT_ENVIE = 'envie';
 
+/** The status and the support of a book for which none was chosen. */
+export const STATUT_PAR_DEFAUT = 'À lire';
+export const FORMAT_PAR_DEFAUT = 'Papier';
+
 /** Only a book that is closed has an end date. */
 export const STATUTS_REFERMES: readonly string[] = ['Lu', 'Abandonné'];
 

@@ -1,0 +1,89 @@
+// Pieces of SQL for queries that read books `FROM livres`, under that very name.
+
+/** Follows what selects among the editions of one book; the first is the main one, whose facts are shown with the book. */
+export const ORDRE_DE_L_EDITION_PRINCIPALE = `ORDER BY editions.id = livres.exemplaireId DESC,
+  editions.possession IN ('Possédé', 'Prêté') DESC,
+  editions.dateAjout IS NULL, editions.dateAjout DESC, editions.id LIMIT 1`;
+
+/** The oldest in place of the newest: what a publisher's page shows of a book that it published several times. */
+export const ORDRE_DE_LA_PREMIERE_EDITION = `ORDER BY editions.id = livres.exemplaireId DESC,
+  editions.dateAjout IS NULL, editions.dateAjout, editions.id LIMIT 1`;
+
+function lireLEditionPrincipale(valeur: string, nom: string): string {
+  return `(SELECT ${valeur} FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE}) AS ${nom}`;
+}
+
+export function depuisLEditionPrincipale(colonne: string): string {
+  return lireLEditionPrincipale(`editions.${colonne}`, colonne);
+}
+
+export const COUVERTURE_PRINCIPALE = lireLEditionPrincipale(
+  "COALESCE(NULLIF(editions.couverturePhoto, ''), NULLIF(editions.couvertureUrl, ''))",
+  'couverture',
+);
+
+export const AUTEURS_EN_JSON = `(SELECT json_group_array(auteurs.nomAffichage ORDER BY livre_auteur.ordre)
+  FROM livre_auteur JOIN auteurs ON auteurs.id = livre_auteur.auteurId
+  WHERE livre_auteur.livreId = livres.id) AS auteurs`;
+
+export const PREMIER_AUTEUR = `(SELECT livre_auteur.auteurId FROM livre_auteur
+  WHERE livre_auteur.livreId = livres.id ORDER BY livre_auteur.ordre LIMIT 1) AS premierAuteurId`;
+
+/** How much of `dateFin` is meant: a book read "en 2019" is stored at noon on 1 January. */
+const PRECISION_DE_LA_FIN = `CASE WHEN livres.dateFin IS NOT NULL THEN (SELECT lectures.precisionFin FROM lectures
+  WHERE lectures.livreId = livres.id AND lectures.fin IS NOT NULL ORDER BY lectures.fin DESC LIMIT 1) END AS precisionFin`;
+
+export const DERNIERE_SEANCE_FINIE = `(SELECT MAX(seances.debut) FROM seances
+  WHERE seances.livreId = livres.id AND seances.fin IS NOT NULL) AS derniereLecture`;
+
+/** What a `LivreEnBase` has beside the columns of its own row. */
+export const COLONNES_DU_LIVRE = `${COUVERTURE_PRINCIPALE},
+  ${AUTEURS_EN_JSON},
+  (SELECT json_group_array(themes.nom ORDER BY livre_theme.ordre) FROM livre_theme
+   JOIN themes ON themes.id = livre_theme.themeId WHERE livre_theme.livreId = livres.id) AS themes,
+  (SELECT json_group_array(etiquettes.nom ORDER BY livre_etiquette.ordre) FROM livre_etiquette
+   JOIN etiquettes ON etiquettes.id = livre_etiquette.etiquetteId WHERE livre_etiquette.livreId = livres.id) AS etiquettes,
+  ${['possession', 'emplacement', 'tiers'].map(depuisLEditionPrincipale).join(',\n  ')},
+  ${PRECISION_DE_LA_FIN}`;
+
+/** Not known well enough for the statistics. */
+export const A_COMPLETER = `(livres.anneePublication IS NULL
+  OR COALESCE(livres.langueOriginale, '') = '' OR COALESCE(livres.paysOrigine, '') = '')`;
+
+export interface TriDesLivres {
+  /** Sends the books that have no such value to the end, whatever the direction. */
+  garde?: string;
+  colonnes: string;
+  departage: string;
+  naturelDescendant: boolean;
+}
+
+const PAR_TITRE: TriDesLivres = {
+  colonnes: 'livres.triTitre',
+  departage: 'livres.triAuteur',
+  naturelDescendant: false,
+};
+
+export const TRIS_DES_LIVRES: Readonly<Record<string, TriDesLivres>> = {
+  titre: PAR_TITRE,
+  auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre', naturelDescendant: false },
+  ajout: {
+    garde: 'livres.dateAjout IS NULL',
+    colonnes: 'livres.dateAjout',
+    departage: 'livres.triTitre',
+    naturelDescendant: true,
+  },
+  annee: {
+    garde: 'livres.anneePublication IS NULL',
+    colonnes: 'livres.anneePublication',
+    departage: 'livres.triTitre',
+    naturelDescendant: false,
+  },
+};
+
+/** What follows ORDER BY. "desc" turns the natural direction of the sort round; an unknown sort is by title. */
+export function ordreDesLivres(tri: string, sens?: string | null): string {
+  const { garde, colonnes, departage, naturelDescendant } = TRIS_DES_LIVRES[tri] ?? PAR_TITRE;
+  const descendant = naturelDescendant !== (sens === 'desc');
+  return [garde, `${colonnes} ${descendant ? 'DESC' : 'ASC'}`, departage].filter(Boolean).join(', ');
+}
