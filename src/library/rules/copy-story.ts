@@ -2,7 +2,7 @@ import { type LieuNote, lireLeLieu } from '../../shelves/rules/places';
 import { dateLisible, FORMES_DES_MOIS, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';
-import { premiereEnMajuscule, sansMarques } from '../../store/rules/texts';
+import { couperAuPlus, premiereEnMajuscule, sansMarques, surUneLigne } from '../../store/rules/texts';
 import { groupeChezMoi } from './where-copies-are';
 
 export type ModeDeLExemplaire = 'achat' | 'cadeau' | 'emprunt' | 'trouve' | 'herite';
@@ -75,16 +75,8 @@ function enTexte(valeur: unknown): string {
   return typeof valeur === 'string' ? valeur : '';
 }
 
-function surUneLigne(valeur: unknown): string {
-  return enTexte(valeur).replace(/\s+/g, ' ').trim();
-}
-
-/** Cut where the field stops, but never in the middle of an emoji. */
 function motGarde(valeur: unknown): string {
-  return enTexte(valeur)
-    .trim()
-    .slice(0, MOT_DE_L_EXEMPLAIRE_AU_PLUS)
-    .replace(/[\ud800-\udbff]$/, '');
+  return couperAuPlus(enTexte(valeur).trim(), MOT_DE_L_EXEMPLAIRE_AU_PLUS);
 }
 
 function dateGardee(valeur: unknown): string {

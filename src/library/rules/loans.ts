@@ -1,7 +1,7 @@
 import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EditionEnBase, PersonneLiee } from '../../store/rules/records';
 import { POSSESSIONS } from '../../store/rules/statuses';
-import { nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
 import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
 
@@ -215,8 +215,7 @@ export function ligneDuPretEnListe(
   pret: PretDuLivre | null | undefined,
   maintenant = new Date(),
 ): { noms: string; depuis: string } | null {
-  const tous = nomsDe(pret?.noms);
-  const noms = [tous.slice(0, -1).join(', '), ...tous.slice(-1)].filter(Boolean).join(' et ');
+  const noms = enumerer(nomsDe(pret?.noms));
   const depuis = depuisQuand(pret?.depuis, maintenant);
   return noms || depuis ? { noms, depuis } : null;
 }

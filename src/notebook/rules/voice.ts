@@ -1,5 +1,5 @@
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { premiereEnMajuscule } from '../../store/rules/texts';
+import { couperAuPlus, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
 import { dateDuCarnet, repereDeLaTrace } from './traces';
 
 // Milliseconds.
@@ -115,10 +115,7 @@ const SIGNES_D_UN_NOM_DE_FICHIER = 100;
 
 /** Without the signs that some system refuses in a file name. */
 function pourUnNomDeFichier(texte: string): string {
-  return texte
-    .replace(/[\\/:*?"<>|\p{Cc}]/gu, ' ')
-    .replace(/\s+/g, ' ')
-    .trim();
+  return surUneLigne(texte.replace(/[\\/:*?"<>|\p{Cc}]/gu, ' '));
 }
 
 /** "La Nuit des brumes · voix du 3 mars", without its extension. */
@@ -128,11 +125,7 @@ export function nomDuSonAPartager(trace: VoixAPartager, maintenant = new Date())
   const titre = pourUnNomDeFichier(trace.livre?.titre ?? '');
   if (titre === '') return premiereEnMajuscule(voix);
   const place = SIGNES_D_UN_NOM_DE_FICHIER - voix.length - ' · '.length;
-  const coupe = titre
-    .slice(0, place)
-    .replace(/[\ud800-\udbff]$/, '')
-    .trim();
-  return `${coupe} · ${voix}`;
+  return `${couperAuPlus(titre, place).trim()} · ${voix}`;
 }
 
 export function texteDuSonAPartager(trace: VoixAPartager): string {

@@ -1,5 +1,6 @@
 import { AUTRES_NOMS_DES_PAYS, CONTINENTS, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
 import { aPlat, memesMots, pourChercher } from '../../store/rules/search';
+import { surUneLigne } from '../../store/rules/texts';
 
 /** Words that publishers add to their name or leave out as they please. */
 export const MOTS_VIDES_D_UNE_MAISON: readonly string[] = [
@@ -47,9 +48,7 @@ const MAL_DECODE =
  * the author there.
  */
 export function nomDeMaisonPropre(nom: unknown, auteurs: string | readonly string[] = ''): string {
-  const entier = String(nom ?? '')
-    .replace(/\s+/g, ' ')
-    .trim();
+  const entier = surUneLigne(nom);
   const propre = entier.replace(/\s*\([^()]*\)$/, '').trim() || entier;
   const cles = (typeof auteurs === 'string' ? auteurs.split(',') : auteurs).map(memesMots);
   const estUnAuteur = cles.some((cle) => cle !== '' && cle === memesMots(propre));

@@ -1,5 +1,5 @@
-import { cleDeLaDecouverte } from '../../discovery/rules/catalogue-match';
-import { nomsDe } from '../../store/rules/texts';
+import { cleDeLaDecouverte, type DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
+import { couperAuPlus, nomsDe } from '../../store/rules/texts';
 
 /** Who chose the author of the day. */
 export const CHOIX_DE_L_AUTEUR_DU_JOUR = { ia: 'ia', regle: 'regle' } as const;
@@ -12,21 +12,21 @@ export const POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS = 240;
 export const LIVRES_POUR_COMMENCER_AU_PLUS = 3;
 
 /** A book to start with, as a catalogue confirmed it. */
-export interface LivrePourCommencer {
-  cle: string;
-  titre: string;
-  auteur: string;
-  annee: string;
-  anneeEdition: string;
-  editeur: string;
-  isbn: string;
-  pages: string;
-  langue: string;
-  couverture: string;
-  source: string;
-  /** Where the catalogue keeps the work. */
-  cles: string[];
-}
+export type LivrePourCommencer = Pick<
+  DecouverteVerifiee,
+  | 'cle'
+  | 'titre'
+  | 'auteur'
+  | 'annee'
+  | 'anneeEdition'
+  | 'editeur'
+  | 'isbn'
+  | 'pages'
+  | 'langue'
+  | 'couverture'
+  | 'source'
+  | 'cles'
+>;
 
 export interface AuteurDuJour {
   /** Identifier in the encyclopedia: "Q" and digits. */
@@ -137,7 +137,7 @@ export function auteurDuJourPropre(valeur: unknown): AuteurDuJourGarde | null {
       resume: enTexte(auteur.resume),
       adresse: enTexte(auteur.adresse),
       consulteLe: enTexte(auteur.consulteLe),
-      pourquoi: parLIA ? enTexte(auteur.pourquoi).slice(0, POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS) : '',
+      pourquoi: parLIA ? couperAuPlus(enTexte(auteur.pourquoi), POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS) : '',
       choisiPar: parLIA ? 'ia' : 'regle',
       parLaRegle: enQid(auteur.parLaRegle),
       pourCommencer: parLIA ? livresPourCommencerRelus(auteur.pourCommencer) : [],
