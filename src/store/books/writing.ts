@@ -1,0 +1,322 @@
+import { type NatureDuDoublon, natureDuDoublon } from '../../adding/rules/duplicates';
+import { dateDuPret } from '../../library/rules/loans';
+import type { LieuNote } from '../../shelves/rules/places';
+import { base } from '../database/base';
+import { nouvelIdentifiant } from '../database/identifiers';
+import { horsEnvies } from '../database/rows';
+import { attacherMots, MOTS } from '../database/words';
+import { poserLesPersonnesDeLEditionEnListe, trouverOuCreerAuteur } from '../people/persons';
+import { trouverOuCreerEditeur } from '../people/publishers';
+import { GENRES, SUPPORTS } from '../rules/closed-lists';
+import { jourDuTelephone, lireLaDate } from '../rules/dates';
+import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
+import { normaliserLangue } from '../rules/languages';
+import { decouperNom, nomsDesPersonnes } from '../rules/names';
+import type { PrecisionDeFin, Refus } from '../rules/records';
+import { POSSESSIONS, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
+import { teinteDuLivre } from '../rules/title-tint';
+import { refaireLaRechercheDe } from './card';
+
+type Texte = string | null;
+type Nombre = number | string | null;
+
+/** What a form, a scan, a catalogue or an import knows of a book to add. */
+export interface FicheDAjout {
+  titre?: Texte;
+  /** One person; the others come in `autresPersonnes`. */
+  auteur?: Texte;
+  statut?: Texte;
+  /** The support. What the edition's format is called stands in `formatLibre`. */
+  format?: Texte;
+  formatLibre?: Texte;
+  editeur?: Texte;
+  collection?: Texte;
+  anneeEdition?: Nombre;
+  pages?: Nombre;
+  langue?: Texte;
+  isbn?: Texte;
+  couverture?: Texte;
+  couverturePhoto?: Texte;
+  possession?: Texte;
+  emplacement?: Texte;
+  tiers?: Texte;
+  /** Several names in one text. */
+  traducteur?: Texte;
+  /** Outside the closed list, it becomes the sub-genre. */
+  genre?: Texte;
+  sousGenre?: Texte;
+  /** May be followed by its transliteration in parentheses. */
+  titreOriginal?: Texte;
+  langueOriginale?: Texte;
+  resume?: Texte;
+  note?: number | null;
+  impression?: Texte;
+  /** Kept for a book that is read. */
+  fin?: Texte;
+  precisionFin?: Texte;
+  provenance?: Texte;
+  auteurRole?: Texte;
+  auteurNaissance?: Texte;
+  auteurMort?: Texte;
+  auteurIsni?: Texte;
+  auteurNumeroBnf?: Texte;
+  autresPersonnes?: readonly { nomAffichage?: Texte; role?: Texte }[] | null;
+  themes?: readonly string[] | null;
+  etiquettes?: readonly string[] | null;
+
+  // Read for a wish only:
+  mot?: Texte;
+  lieu?: LieuNote | null;
+  wikidata?: Texte;
+  couvertureUrl?: Texte;
+}
+
+export function net(valeur: unknown): string {
+  return String(valeur ?? '').trim();
+}
+
+/** A typed number of pages or year: a whole number above zero, or nothing. */
+export function nombreOuRien(valeur: unknown): number | null {
+  const nombre = Number(net(valeur));
+  return Number.isSafeInteger(nombre) && nombre > 0 ? nombre : null;
+}
+
+export function avecTiers(possession: string): boolean {
+  return POSSESSIONS[possession]?.avecTiers ?? false;
+}
+
+function possessionDe(fiche: FicheDAjout): string {
+  return net(fiche.possession) || 'Possédé';
+}
+
+// ---------------------------------------------------------------------------
+// Checks
+// ---------------------------------------------------------------------------
+
+const CHAMPS_OBLIGATOIRES = ['titre', 'auteur', 'statut', 'format'] as const;
+
+export function champsManquants(fiche: FicheDAjout): string[] {
+  const manquants: string[] = CHAMPS_OBLIGATOIRES.filter((champ) => net(fiche[champ]) === '');
+  return avecTiers(possessionDe(fiche)) && net(fiche.tiers) === '' ? [...manquants, 'tiers'] : manquants;
+}
+
+/** The first value that its closed list doesn't hold. */
+export function valeurHorsListe(fiche: FicheDAjout): { champ: string; valeur: string } | null {
+  const choix: [champ: string, valeur: string, liste: readonly string[]][] = [
+    ['statut', net(fiche.statut), STATUTS_ORDRE],
+    ['format', net(fiche.format), SUPPORTS],
+    ['possession', possessionDe(fiche), POSSESSIONS_ORDRE],
+  ];
+  const [champ, valeur] = choix.find(([, valeur, liste]) => !liste.includes(valeur)) ?? [];
+  return champ === undefined ? null : { champ, valeur: valeur! };
+}
+
+export interface IsbnPris {
+  isbn: string;
+  /** The book that has it; a wish may be one. */
+  id: string;
+  titre: string;
+}
+
+export function isbnDejaPris(isbn: unknown, sauf = ''): IsbnPris | null {
+  return base.premiere<IsbnPris>(
+    `SELECT editions.isbn, livres.id, livres.titre FROM editions JOIN livres ON livres.id = editions.livreId
+     WHERE editions.isbn = ? AND editions.isbn <> '' AND editions.id <> ?`,
+    net(isbn),
+    sauf,
+  );
+}
+
+/** What the record alone shows to be wrong. */
+export function refusDesChamps(fiche: FicheDAjout): Refus | null {
+  const manquants = champsManquants(fiche);
+  if (manquants.length > 0) return { ok: false, raison: 'champs-obligatoires', manquants };
+  const horsListe = valeurHorsListe(fiche);
+  return horsListe && { ok: false, raison: 'hors-liste', ...horsListe };
+}
+
+export function refusDeLIsbn(isbn: unknown, sauf?: string): Refus | null {
+  const pris = isbnDejaPris(isbn, sauf);
+  return pris && { ok: false, raison: 'isbn-deja-pris', ...pris };
+}
+
+export function refusDeLaFiche(fiche: FicheDAjout): Refus | null {
+  return refusDesChamps(fiche) ?? refusDeLIsbn(fiche.isbn);
+}
+
+/** The engine's refusal as an answer: its transaction has left nothing written. */
+export function echecDEcriture(erreur: unknown): Refus {
+  return { ok: false, raison: 'ecriture', message: erreur instanceof Error ? erreur.message : String(erreur) };
+}
+
+// ---------------------------------------------------------------------------
+// The same book, already in the library
+// ---------------------------------------------------------------------------
+
+interface LivreTrouve {
+  id: string;
+  titre: string;
+}
+
+export type Doublon =
+  | ({ trouve: true; nature: NatureDuDoublon; sur: 'isbn' | 'titre-auteur' } & LivreTrouve)
+  | { trouve: false; nature: NatureDuDoublon; conflit?: LivreTrouve };
+
+export interface LivreCherche {
+  isbn?: Texte;
+  titre?: Texte;
+  auteur?: Texte;
+  /** True when the title can't be a misreading, so that it says whose the ISBN is. */
+  titreFiable?: boolean;
+}
+
+function livreDeLIsbn(isbn: string): LivreTrouve | null {
+  return base.premiere<LivreTrouve>(
+    `SELECT livres.id, livres.titre FROM editions JOIN livres ON livres.id = editions.livreId
+     WHERE editions.isbn = ? AND editions.isbn <> '' AND ${horsEnvies()}`,
+    isbn,
+  );
+}
+
+function livreDuTitre(titre: string, auteur: string): LivreTrouve | null {
+  if (titre === '') return null;
+  const { triTitre, triAuteur } = clesDeRangement({ titre }, auteur === '' ? [] : [decouperNom(auteur)]);
+  return base.premiere<LivreTrouve>(
+    `SELECT id, titre FROM livres WHERE triTitre = ? AND triAuteur = ? AND ${horsEnvies()}`,
+    triTitre,
+    triAuteur,
+  );
+}
+
+/** Wishes don't count; books that have left home do. */
+export function chercherDoublon({ isbn, titre, auteur, titreFiable = false }: LivreCherche): Doublon {
+  const parIsbn = livreDeLIsbn(net(isbn));
+  const parTitreAuteur = livreDuTitre(net(titre), net(auteur));
+  const nature = natureDuDoublon({ parIsbn, parTitreAuteur, titreFiable: titreFiable && net(titre) !== '' });
+  if (nature === 'meme-livre') return { trouve: true, nature, sur: 'titre-auteur', ...parTitreAuteur! };
+  if (nature === 'meme-edition') return { trouve: true, nature, sur: 'isbn', ...parIsbn! };
+  return parIsbn ? { trouve: false, nature, conflit: parIsbn } : { trouve: false, nature };
+}
+
+// ---------------------------------------------------------------------------
+// Writing, inside the caller's transaction
+// ---------------------------------------------------------------------------
+
+function inserer(table: string, ligne: Record<string, unknown>): void {
+  const colonnes = Object.keys(ligne);
+  base.lancer(
+    `INSERT INTO ${table} (${colonnes.join(', ')}) VALUES (${colonnes.map(() => '?').join(', ')})`,
+    Object.values(ligne),
+  );
+}
+
+/** A genre of one's own is worth keeping, but lists are cut by the closed ones. */
+export function genresDeLaFiche(fiche: FicheDAjout): { genre: string; sousGenre: string } {
+  const genre = net(fiche.genre);
+  const connu = GENRES.includes(genre);
+  return { genre: connu ? genre : '', sousGenre: net(fiche.sousGenre) || (connu ? '' : genre) };
+}
+
+export function noteDeLaFiche({ note }: FicheDAjout): number | null {
+  return Number.isInteger(note) && note! >= 1 && note! <= 5 ? note! : null;
+}
+
+/** A book added as read, with its day, month or year, is born with that reading. */
+export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void {
+  const fin = net(fiche.fin);
+  if (net(fiche.statut) !== 'Lu' || !lireLaDate(fin)) return;
+  const precisions: readonly PrecisionDeFin[] = ['jour', 'mois', 'annee'];
+  base.lancer('UPDATE livres SET dateFin = ? WHERE id = ?', fin, livreId);
+  inserer('lectures', {
+    id: nouvelIdentifiant('L'),
+    livreId,
+    fin,
+    precisionFin: precisions.find((precision) => precision === fiche.precisionFin) ?? 'jour',
+  });
+}
+
+function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
+  const lier = (auteurId: string | null, role: string, ordre: number) => {
+    if (auteurId === null) return;
+    base.lancer(
+      'INSERT OR IGNORE INTO livre_auteur (livreId, auteurId, role, ordre) VALUES (?, ?, ?, ?)',
+      livreId,
+      auteurId,
+      role,
+      ordre,
+    );
+  };
+  const premiere = trouverOuCreerAuteur(net(fiche.auteur), {
+    dateNaissance: fiche.auteurNaissance,
+    dateDeces: fiche.auteurMort,
+    isni: fiche.auteurIsni,
+    numeroBnf: fiche.auteurNumeroBnf,
+  });
+  lier(premiere, net(fiche.auteurRole) || 'Auteur', 1);
+  for (const [place, { nomAffichage, role }] of (fiche.autresPersonnes ?? []).entries()) {
+    const roleConnu = role === 'Éditeur scientifique' ? role : 'Auteur';
+    lier(trouverOuCreerAuteur(net(nomAffichage)), roleConnu, place + 2);
+  }
+}
+
+/** A new book with its first edition, which becomes the reader's copy. Answers its id. */
+export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
+  const livreId = nouvelIdentifiant('B');
+  const titre = net(fiche.titre);
+  inserer('livres', {
+    id: livreId,
+    titre,
+    ...couperTitreOriginal(net(fiche.titreOriginal)),
+    langueOriginale: normaliserLangue(fiche.langueOriginale),
+    paysOrigine: '',
+    ...genresDeLaFiche(fiche),
+    resume: net(fiche.resume),
+    mouvement: '',
+    serie: '',
+    etatLecture: net(fiche.statut),
+    note: noteDeLaFiche(fiche),
+    impression: net(fiche.impression),
+    dateAjout: instant,
+    derniereActivite: instant,
+    provenance: fiche.provenance || 'creation',
+    teinte: teinteDuLivre(titre, decouperNom(net(fiche.auteur)).nomAffichage),
+  });
+  ecrireLaFinDeLecture(livreId, fiche);
+  ecrireLesPersonnes(livreId, fiche);
+  ecrireEdition(livreId, fiche, instant);
+  attacherMots(MOTS.themes, livreId, fiche.themes);
+  attacherMots(MOTS.etiquettes, livreId, fiche.etiquettes);
+  refaireLaRechercheDe([livreId]);
+  return livreId;
+}
+
+/** One more edition of a book, whose search card is left to the caller. Answers its id. */
+export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: string): string {
+  const editionId = nouvelIdentifiant('E');
+  const possession = possessionDe(fiche);
+  const pret = dateDuPret({ possession, aujourdhui: jourDuTelephone(instant) });
+  inserer('editions', {
+    id: editionId,
+    livreId,
+    isbn: net(fiche.isbn) || null,
+    editeurId: trouverOuCreerEditeur(net(fiche.editeur)),
+    collection: net(fiche.collection),
+    anneeEdition: fiche.anneeEdition,
+    langueEdition: normaliserLangue(fiche.langue),
+    pages: fiche.pages,
+    format: net(fiche.formatLibre),
+    reliure: '',
+    support: net(fiche.format),
+    couvertureUrl: net(fiche.couverture),
+    couverturePhoto: net(fiche.couverturePhoto),
+    possession,
+    emplacement: net(fiche.emplacement),
+    tiers: net(fiche.tiers),
+    dateAjout: instant,
+    pretDepuis: pret.ok ? pret.date : null,
+  });
+  const traducteurs = nomsDesPersonnes(fiche.traducteur).map((nomAffichage) => ({ nomAffichage }));
+  if (traducteurs.length > 0) poserLesPersonnesDeLEditionEnListe(editionId, 'Traducteur', traducteurs);
+  base.lancer('UPDATE livres SET exemplaireId = ? WHERE id = ? AND exemplaireId IS NULL', editionId, livreId);
+  return editionId;
+}
