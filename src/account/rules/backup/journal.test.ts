@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { ouvrirLaBase } from '../../../phone/data/sqlite';
+import {
+  declencheursDuJournal,
+  fautIlEnvoyer,
+  nomsDesDeclencheurs,
+  rangDEnvoi,
+  remplirLeJournalSql,
+  SQL_DU_JOURNAL,
+  sortDeLaLigne,
+  TABLE_DU_JOURNAL,
+  tableSuivieEnLigne,
+  valeursDeLaCle,
+} from './journal';
+
+test('the database notes each change of a row under its key', () => {
+  const base = ouvrirLaBase('journal-des-changements.db');
+  const journal = () =>
+    base
+      .toutes<{ nom_de_table: string; cle: string; version: number }>(`SELECT * FROM ${TABLE_DU_JOURNAL} ORDER BY cle`)
+      .map(({ nom_de_table, cle, version }) => [nom_de_table, cle, version]);
+  base.executer('CREATE TABLE liens (livreId TEXT, rang INTEGER, mot TEXT, PRIMARY KEY (livreId, rang))');
+  base.lancer("INSERT INTO liens VALUES ('B-1', 1, 'avant')");
+  base.executer(SQL_DU_JOURNAL);
+  for (const declencheur of declencheursDuJournal('liens', ['livreId', 'rang'])) base.executer(declencheur);
+
+  base.lancer("INSERT INTO liens VALUES ('B-2', 1, '')");
+  base.lancer("UPDATE liens SET mot = 'après' WHERE livreId = 'B-2'");
+  expect(journal()).toEqual([['liens', '["B-2",1]', 2]]);
+
+  base.lancer("UPDATE liens SET rang = 2 WHERE livreId = 'B-2'");
+  base.lancer("DELETE FROM liens WHERE livreId = 'B-2'");
+  expect(journal()).toEqual([
+    ['liens', '["B-2",1]', 3],
+    ['liens', '["B-2",2]', 2],
+  ]);
+
+  base.executer(remplirLeJournalSql('liens', ['livreId', 'rang']));
+  expect(journal()[0]).toEqual(['liens', '["B-1",1]', 1]);
+  const poses = base.toutes<{ name: string }>("SELECT name FROM sqlite_master WHERE type = 'trigger' ORDER BY rowid");
+  expect(poses.map(({ name }) => name)).toEqual(nomsDesDeclencheurs('liens'));
+  base.fermer();
+});
+
+test('no name can slip a statement into another', () => {
+  expect(declencheursDuJournal('livres', ['id"); DROP TABLE livres; --'])).toEqual([]);
+  expect(declencheursDuJournal('livres"', ['id'])).toEqual([]);
+  expect(declencheursDuJournal('livres', [])).toEqual([]);
+  expect(remplirLeJournalSql('sqlite_master', ['rowid'])).toBe('');
+  const suivies = ['livres', 'themes_carnet', '_en_ligne_journal', 'Livres', 'livres2', 'sqlite_stat'];
+  expect(suivies.filter(tableSuivieEnLigne)).toEqual(['livres', 'themes_carnet']);
+});
+
+test('books leave first, then traces', () => {
+  const tables = ['seances', 'carnet', 'livres'];
+  expect(tables.sort((a, b) => rangDEnvoi(a) - rangDEnvoi(b))).toEqual(['livres', 'carnet', 'seances']);
+});
+
+test('a key is read back when it fits its table', () => {
+  expect(valeursDeLaCle('["B-1",1]', 2)).toEqual(['B-1', 1]);
+  expect([valeursDeLaCle('["B-1",1]', 1), valeursDeLaCle('"B-1"', 1), valeursDeLaCle('[', 0)]).toEqual([
+    null,
+    null,
+    null,
+  ]);
+});
+
+test.each<[string, string, unknown, Record<string, unknown> | null, string]>([
+  ['a book', 'livres', 'B-1', { id: 'B-1' }, 'envoyer'],
+  ['a book that is gone', 'livres', 'B-1', null, 'effacer'],
+  ['a session under way', 'seances', 'S-1', { fin: null }, 'attendre'],
+  ['a finished session', 'seances', 'S-1', { fin: '2026-03-10' }, 'envoyer'],
+  ['a setting of this phone', 'reglages', 'apparence', { valeur: 'sombre' }, 'oublier'],
+  ['a setting of this phone that is gone', 'reglages', 'apparence', null, 'oublier'],
+  ['the first name', 'reglages', 'prenom', { valeur: 'Ana' }, 'envoyer'],
+])('%s', (_, table, cle, ligne, sort) => {
+  const reglagesDuTelephone = ['apparence', 'prenom'];
+  expect(sortDeLaLigne(table, ligne, { valeurs: [cle], reglagesDuTelephone })).toBe(sort);
+});
+
+test.each<[string, object, boolean]>([
+  ['something waits', {}, true],
+  ['nothing waits', { enAttente: 0 }, false],
+  ['a sending is under way', { enCours: true }, false],
+  ['the reader sends by hand', { automatique: false }, false],
+  ['no network', { reseau: 'sans-reseau' }, false],
+  ['a network nobody knows', { reseau: 'inconnu' }, true],
+  ['a failure half a minute ago', { echecLe: 70_000 }, false],
+  ['a failure a minute ago', { echecLe: 40_000 }, true],
+  ['a failure, but the network is back', { echecLe: 70_000, reseauAvant: 'sans-reseau' }, true],
+])('a look sends: %s', (_, situation, oui) => {
+  const calme = { actif: true, enAttente: 3, enCours: false, echecLe: 0, maintenant: 100_000 } as const;
+  expect(fautIlEnvoyer({ ...calme, reseau: 'connecte', reseauAvant: 'connecte', ...situation })).toBe(oui);
+});
