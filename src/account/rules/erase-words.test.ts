@@ -1,0 +1,76 @@
+import { expect, test } from 'vitest';
+import {
+  consequenceDeLaDeconnexion,
+  consequenceDeLaSuppressionDuCompte,
+  consequenceDeViderLaBibliotheque,
+  listeDeCeQuiPart,
+  phraseDuRefusDeToutSupprimer,
+  reponseALaSuppression,
+} from './erase-words';
+
+const SUITE = ', avec les photos et les voix. Ton profil et tes réglages restent. Cela ne se défait pas.';
+
+test.each<[object, boolean, string]>([
+  [{}, true, 'Ta bibliothèque est déjà vide.'],
+  [{ envies: 1 }, false, `1 envie sera effacée de ce téléphone${SUITE}`],
+  [{ livres: 1, traces: 1 }, false, `1 livre et 1 trace seront effacés de ce téléphone${SUITE}`],
+  [
+    { traces: 2, etageres: 1 },
+    true,
+    `2 traces et 1 étagère seront effacées de ce téléphone et de ta sauvegarde en ligne${SUITE}`,
+  ],
+])('emptying a library with %o', (partent, enLigne, phrase) => {
+  expect(consequenceDeViderLaBibliotheque(partent, enLigne)).toBe(phrase);
+});
+
+test('what leaves, as one list', () => {
+  expect(listeDeCeQuiPart({ livres: 1204, envies: 0, traces: 3, etageres: 2 })).toBe(
+    '1\u202F204 livres, 3 traces et 2 étagères',
+  );
+});
+
+test.each<[string, Parameters<typeof consequenceDeLaDeconnexion>[0], RegExp]>([
+  ['all at home', { enAttente: 0, fichiers: 0 }, /« Retrouver ma bibliothèque » la ramène\.$/],
+  [
+    'photos that never go online',
+    { enAttente: 1, fichiers: 3 },
+    / 1 changement partira d’abord\. Tes photos et tes voix ne sont pas gardées en ligne/,
+  ],
+  [
+    'some files to come',
+    { enAttente: 3, fichiers: 2, enLigne: 5 },
+    / 3 changements partiront d’abord\. 2 de tes photos et de tes voix ne sont pas encore en ligne/,
+  ],
+  [
+    'one file to come',
+    { enAttente: 0, fichiers: 1, enLigne: 5 },
+    / Une de tes photos ou de tes voix n’est pas encore en ligne/,
+  ],
+  [
+    'all files online',
+    { enAttente: 0, fichiers: 0, enLigne: 5 },
+    / Tes photos et tes voix sont en ligne : elles reviendront avec elle\.$/,
+  ],
+])('signing out: %s', (_, situation, phrase) => {
+  expect(consequenceDeLaDeconnexion(situation)).toMatch(phrase);
+});
+
+test('deleting the account of an empty phone', () => {
+  expect(consequenceDeLaSuppressionDuCompte({})).toMatch(/^Ton adresse .* et les réglages de ce téléphone aussi\./);
+  expect(consequenceDeLaSuppressionDuCompte({ livres: 2 })).toMatch(/ce téléphone aussi : 2 livres, avec les photos/);
+});
+
+test('only a clear yes of the relay deletes anything', () => {
+  expect(reponseALaSuppression({ statut: 200, corps: { supprime: true } })).toEqual({ ok: true });
+  expect(reponseALaSuppression({ statut: 200, corps: { supprime: 'oui' } })).toEqual({ ok: false, raison: 'relais' });
+  expect(reponseALaSuppression({ statut: 200, corps: null })).toEqual({ ok: false, raison: 'relais' });
+  expect(reponseALaSuppression({ statut: 401, corps: null })).toEqual({ ok: false, raison: 'session' });
+  expect(reponseALaSuppression({ raison: 'delai' })).toEqual({ ok: false, raison: 'delai' });
+  expect(reponseALaSuppression(null)).toEqual({ ok: false, raison: 'relais' });
+});
+
+test('an error nobody foresaw has its sentence too', () => {
+  expect(phraseDuRefusDeToutSupprimer('disk I/O error')).toMatch(
+    /^L’effacement n’a pas pu se faire : rien n’a été effacé/,
+  );
+});
