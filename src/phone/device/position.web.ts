@@ -33,6 +33,7 @@ export function derniere(ageAuPlus: number): Promise<Position | null> {
   return demander({ maximumAge: ageAuPlus, timeout: 0 });
 }
 
+/** The position with which the browser answered about the right is new enough. */
 export function courante(): Promise<Position | null> {
-  return demander({ timeout: 10_000 });
+  return demander({ maximumAge: 60_000, timeout: 10_000 });
 }

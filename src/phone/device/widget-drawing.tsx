@@ -18,8 +18,8 @@ const SUR_LE_DOS = '#F7F1E6';
 const POINT = 16;
 
 const MESURES = {
-  petit: { marge: 14, livre: { largeur: 48, hauteur: 72 }, bouton: 44, date: 44, titre: 14, phrase: 16, citation: 15 },
-  moyen: { marge: 16, livre: { largeur: 72, hauteur: 108 }, bouton: 48, date: 64, titre: 17, phrase: 22, citation: 17 },
+  petit: { marge: 14, livre: { largeur: 48, hauteur: 72 }, bouton: 44, titre: 14, phrase: 14, citation: 15 },
+  moyen: { marge: 16, livre: { largeur: 72, hauteur: 108 }, bouton: 48, titre: 17, phrase: 22, citation: 17 },
 } as const;
 
 /** A prize-winning book leaves room for the line under it. */
@@ -145,21 +145,32 @@ function Bouton({ dessin, enSeance }: { dessin: Dessin; enSeance: boolean }) {
   );
 }
 
+/** Four lines, whichever the size: the opening mark stands beside them when there is room, above them otherwise. */
 function Citation({ dessin }: { dessin: Dessin }) {
   const { face, taille, couleur } = dessin;
+  const cote = taille === 'moyen';
   return (
-    <FlexWidget style={{ width: 'match_parent', height: 'match_parent', flexGap: 2 }}>
-      <Texte texte="«" corps={34} couleur={couleur('cuivre')} police="gras" />
-      <Texte
-        texte={face.citation ?? face.phrase ?? ''}
-        corps={MESURES[taille].citation}
-        couleur={couleur('texte')}
-        police="italique"
-        lignes={taille === 'moyen' ? 4 : 5}
-      />
-      {face.auteur && <Texte texte={face.auteur} corps={12} couleur={couleur('texte')} police="gras" />}
-      {face.source && <Texte texte={face.source} corps={12} couleur={couleur('gris')} />}
-      {face.aide && <Texte texte={face.aide} corps={13} couleur={couleur('gris')} lignes={2} />}
+    <FlexWidget
+      style={{
+        width: 'match_parent',
+        height: 'match_parent',
+        flexDirection: cote ? 'row' : 'column',
+        flexGap: cote ? 8 : 0,
+      }}
+    >
+      <Texte texte="«" corps={cote ? 34 : 22} couleur={couleur('cuivre')} police="gras" />
+      <FlexWidget style={{ flex: 1, ...(cote ? { width: 0 } : { height: 0, width: 'match_parent' }), flexGap: 2 }}>
+        <Texte
+          texte={face.citation ?? face.phrase ?? ''}
+          corps={MESURES[taille].citation}
+          couleur={couleur('texte')}
+          police="italique"
+          lignes={4}
+        />
+        {face.auteur && <Texte texte={face.auteur} corps={12} couleur={couleur('texte')} police="gras" />}
+        {face.source && <Texte texte={face.source} corps={12} couleur={couleur('gris')} />}
+        {face.aide && <Texte texte={face.aide} corps={12} couleur={couleur('gris')} lignes={3} />}
+      </FlexWidget>
     </FlexWidget>
   );
 }
@@ -169,7 +180,7 @@ function Phrase({ dessin, corps, lignes }: { dessin: Dessin; corps: number; lign
   return (
     <FlexWidget style={{ width: 'match_parent', flexDirection: 'row', flexGap: 4 }}>
       {face.plume && <Signe nom="plume" taille={corps} couleur={couleur('gris')} />}
-      <FlexWidget style={{ flex: 1 }}>
+      <FlexWidget style={{ flex: 1, width: 0 }}>
         <Texte texte={face.phrase ?? ''} corps={corps} couleur={couleur('texte')} police="italique" lignes={lignes} />
       </FlexWidget>
     </FlexWidget>
@@ -178,23 +189,29 @@ function Phrase({ dessin, corps, lignes }: { dessin: Dessin; corps: number; lign
 
 function Naissance({ dessin }: { dessin: Dessin }) {
   const { face, taille, couleur } = dessin;
+  const { nombre = '', mois = '' } = face.date ?? {};
+  if (taille === 'petit') {
+    return (
+      <FlexWidget style={{ width: 'match_parent', height: 'match_parent', flexGap: 2 }}>
+        <Texte texte={`${nombre} ${mois}`} corps={20} couleur={couleur('cuivre')} police="gras" />
+        <Texte texte={face.etiquette ?? ''} corps={12} couleur={couleur('gris')} />
+        <Texte texte={face.nom ?? ''} corps={16} couleur={couleur('texte')} police="titre" lignes={2} />
+        <Texte texte={face.lieuEtDates ?? ''} corps={12} couleur={couleur('gris')} />
+      </FlexWidget>
+    );
+  }
   return (
     <FlexWidget style={{ width: 'match_parent', height: 'match_parent', flexDirection: 'row', flexGap: 8 }}>
-      <FlexWidget style={{ width: MESURES[taille].date, alignItems: 'center' }}>
-        <Texte
-          texte={face.date?.nombre ?? ''}
-          corps={taille === 'moyen' ? 40 : 30}
-          couleur={couleur('cuivre')}
-          police="gras"
-        />
-        <Texte texte={face.date?.mois ?? ''} corps={12} couleur={couleur('cuivre')} police="gras" />
+      <FlexWidget style={{ width: 64, alignItems: 'center' }}>
+        <Texte texte={nombre} corps={40} couleur={couleur('cuivre')} police="gras" />
+        <Texte texte={mois} corps={12} couleur={couleur('cuivre')} police="gras" />
       </FlexWidget>
       <FlexWidget style={{ width: 1, height: 'match_parent', backgroundColor: couleur('filetNote') }} />
-      <FlexWidget style={{ flex: 1, height: 'match_parent', flexGap: 2 }}>
+      <FlexWidget style={{ flex: 1, width: 0, height: 'match_parent', flexGap: 2 }}>
         <Texte texte={face.etiquette ?? ''} corps={12} couleur={couleur('gris')} />
-        <Texte texte={face.nom ?? ''} corps={17} couleur={couleur('texte')} police="titre" lignes={2} />
+        <Texte texte={face.nom ?? ''} corps={17} couleur={couleur('texte')} police="titre" />
         <Texte texte={face.lieuEtDates ?? ''} corps={12} couleur={couleur('gris')} />
-        {face.phrase && <Phrase dessin={dessin} corps={13} lignes={taille === 'moyen' ? 3 : 2} />}
+        {face.phrase && <Phrase dessin={dessin} corps={13} lignes={3} />}
       </FlexWidget>
     </FlexWidget>
   );
@@ -212,7 +229,7 @@ function PremiereOuverture({ dessin }: { dessin: Dessin }) {
         flexGap: 4,
       }}
     >
-      <Texte texte="g" corps={40} couleur={couleur('texte')} police="titre" centre />
+      <Texte texte="g" corps={40} couleur={couleur('cuivre')} police="italique" centre />
       <Texte texte={face.titre ?? ''} corps={14} couleur={couleur('texte')} police="gras" lignes={2} centre />
       {face.aide && <Texte texte={face.aide} corps={13} couleur={couleur('gris')} lignes={2} centre />}
     </FlexWidget>
@@ -232,8 +249,10 @@ function Progression({ dessin }: { dessin: Dessin }) {
         <FlexWidget
           style={{ width: 'match_parent', height: 3, flexDirection: 'row', backgroundColor: couleur('trait') }}
         >
-          {trait > 0 && <FlexWidget style={{ flex: trait, height: 3, backgroundColor: couleur('traitRempli') }} />}
-          {trait < 100 && <FlexWidget style={{ flex: 100 - trait, height: 3 }} />}
+          {trait > 0 && (
+            <FlexWidget style={{ flex: trait, width: 0, height: 3, backgroundColor: couleur('traitRempli') }} />
+          )}
+          {trait < 100 && <FlexWidget style={{ flex: 100 - trait, width: 0, height: 3 }} />}
         </FlexWidget>
       )}
     </FlexWidget>
@@ -258,7 +277,7 @@ function Pied({ dessin }: { dessin: Dessin }) {
         >
           <Texte texte="!" corps={12} couleur={couleur('surface')} police="gras" />
         </FlexWidget>
-        <FlexWidget style={{ flex: 1 }}>
+        <FlexWidget style={{ flex: 1, width: 0 }}>
           <Texte texte={face.pied?.phrase ?? ''} corps={12} couleur={couleur('texte')} lignes={2} />
         </FlexWidget>
       </FlexWidget>
@@ -303,7 +322,7 @@ function UnLivre({ dessin, enSeance }: { dessin: Dessin; enSeance: boolean }) {
       <FlexWidget
         style={{
           flex: 1,
-          ...(cote ? { height: 'match_parent' } : { width: 'match_parent' }),
+          ...(cote ? { width: 0, height: 'match_parent' } : { width: 'match_parent', height: 0 }),
           paddingRight: cote && face.bouton ? bouton + 8 : 0,
           flexGap: 2,
         }}
@@ -317,12 +336,12 @@ function UnLivre({ dessin, enSeance }: { dessin: Dessin; enSeance: boolean }) {
             corps={enSeance ? 15 : titre}
             couleur={couleur('texte')}
             police="titre"
-            lignes={enSeance ? 1 : 2}
+            lignes={cote && !enSeance ? 2 : 1}
           />
         )}
         {face.auteur && <Texte texte={face.auteur} corps={13} couleur={couleur('gris')} />}
         {face.aide && <Texte texte={face.aide} corps={13} couleur={couleur('gris')} lignes={2} />}
-        <FlexWidget style={{ flex: 1 }} />
+        <FlexWidget style={{ flex: 1, height: 0 }} />
         {face.phrase && <Phrase dessin={dessin} corps={face.plume ? 13 : phrase} lignes={cote || face.plume ? 2 : 3} />}
         {face.progression && <Progression dessin={dessin} />}
         {face.pied && <Pied dessin={dessin} />}

@@ -30,9 +30,9 @@ export async function octetsDeLaToile(
 }
 
 /** The address of a new file in the cache folder. */
-export function garderDansLeCache(octets: Uint8Array, format: 'jpeg' | 'png'): string {
+export function garderDansLeCache(octets: Uint8Array, format: 'jpeg' | 'png', debutDuNom = 'image'): string {
   fabriquees += 1;
-  const nom = `image-${Date.now().toString(36)}-${fabriquees}.${format === 'png' ? 'png' : 'jpg'}`;
+  const nom = `${debutDuNom}-${Date.now().toString(36)}-${fabriquees}.${format === 'png' ? 'png' : 'jpg'}`;
   const adresse = adresseDe(CACHE, nom);
   ecrire(adresse, octets);
   return adresse;

@@ -22,9 +22,9 @@ export function Photo({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPh
     <Image
       {...props}
       source={uri === null ? undefined : { uri }}
-      onLoad={({ nativeEvent }) => {
-        const image = (nativeEvent as unknown as Event).target as HTMLImageElement;
-        onCharge?.({ largeur: image.naturalWidth, hauteur: image.naturalHeight });
+      onLoad={async () => {
+        const taille = onCharge && (await tailleDe(adresse));
+        if (taille) onCharge(taille);
       }}
       onError={() => onEchec?.()}
     />

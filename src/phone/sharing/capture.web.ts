@@ -17,5 +17,5 @@ export async function capturer(vue: RefObject<View | null>, pixels: Taille): Pro
     width: pixels.largeur,
     height: pixels.hauteur,
   });
-  return garderDansLeCache(new Uint8Array(await (await fetch(image)).arrayBuffer()), 'png');
+  return garderDansLeCache(new Uint8Array(await (await fetch(image)).arrayBuffer()), 'png', 'Pagelin');
 }

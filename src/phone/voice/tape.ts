@@ -60,12 +60,20 @@ function optionsParSysteme({ AudioQuality, IOSOutputFormat }: Audio) {
   };
 }
 
+/** The library calls it otherwise in a browser. */
+function enregistreur({ AudioModule }: Audio): typeof AudioModule.AudioRecorder {
+  return 'AudioRecorderWeb' in AudioModule
+    ? (AudioModule.AudioRecorderWeb as typeof AudioModule.AudioRecorder)
+    : AudioModule.AudioRecorder;
+}
+
 /** `garder` gives the address under which the app finds the recorded file. */
 export function magneto(garder: (fichier: string) => Promise<string>): Magneto {
   const brique = audio();
   const systemes = optionsParSysteme(brique);
   const systeme = Platform.OS === 'ios' || Platform.OS === 'web' ? Platform.OS : 'android';
-  const appareil = new brique.AudioModule.AudioRecorder({ ...ENREGISTREMENT, ...systemes[systeme] });
+  const Appareil = enregistreur(brique);
+  const appareil = new Appareil({ ...ENREGISTREMENT, ...systemes[systeme] });
 
   /** A take cut short leaves a file that nothing can play, and only this event says so. */
   function finDeLaPrise(): Promise<string> {

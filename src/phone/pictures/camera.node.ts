@@ -1,3 +1,4 @@
+import { createElement, Fragment, type ReactElement } from 'react';
 import type { Droit } from '../types';
 
 export async function lireLeDroit(): Promise<Droit> {
@@ -8,6 +9,6 @@ export async function demanderLeDroit(): Promise<Droit> {
   return 'refuse';
 }
 
-export function VueDeLaCamera(): null {
-  return null;
+export function VueDeLaCamera(): ReactElement {
+  return createElement(Fragment);
 }
