@@ -1,0 +1,36 @@
+import type { Refus } from '../rules/records';
+import { base } from './connection';
+
+// Tables and columns go into the SQL unchanged: names of the code, or of rows that this library gave.
+
+/** `siLibre`: a row whose key is taken is left out. */
+export function insererLaLigne(table: string, ligne: object, { siLibre = false } = {}): void {
+  const colonnes = Object.keys(ligne);
+  base.lancer(
+    `INSERT ${siLibre ? 'OR IGNORE ' : ''}INTO ${table} (${colonnes.join(', ')})
+     VALUES (${colonnes.map(() => '?').join(', ')})`,
+    Object.values(ligne),
+  );
+}
+
+export function changerLaLigne(table: string, id: string, champs: object): void {
+  const colonnes = Object.keys(champs);
+  if (colonnes.length === 0) return;
+  base.lancer(`UPDATE ${table} SET ${colonnes.map((colonne) => `${colonne} = ?`).join(', ')} WHERE id = ?`, [
+    ...Object.values(champs),
+    id,
+  ]);
+}
+
+/** The fields of the list that the changes define: one that is left out keeps its value, null and empty texts replace it. */
+export function champsDefinis<T extends object, C extends keyof T>(champs: readonly C[], changements: T) {
+  const definis = champs.filter((champ) => changements[champ] !== undefined);
+  return Object.fromEntries(definis.map((champ) => [champ, changements[champ]])) as {
+    [champ in C]?: Exclude<T[champ], undefined>;
+  };
+}
+
+/** The engine's refusal as an answer: its transaction has left nothing written. */
+export function echecDEcriture(erreur: unknown): Refus {
+  return { ok: false, raison: 'ecriture', message: erreur instanceof Error ? erreur.message : String(erreur) };
+}
