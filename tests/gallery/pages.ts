@@ -1,0 +1,7 @@
+import type { ComponentType } from 'react';
+import { PageDesBoutons } from './buttons';
+
+/** The pages of the gallery, by the name that the address's hash gives. */
+export const PAGES: Readonly<Record<string, ComponentType>> = {
+  boutons: PageDesBoutons,
+};
