@@ -30,7 +30,7 @@ export const PREMIER_AUTEUR = `(SELECT livre_auteur.auteurId FROM livre_auteur
   WHERE livre_auteur.livreId = livres.id ORDER BY livre_auteur.ordre LIMIT 1) AS premierAuteurId`;
 
 /** How much of `dateFin` is meant: a book read "en 2019" is stored at noon on 1 January. */
-const PRECISION_DE_LA_FIN = `CASE WHEN livres.dateFin IS NOT NULL THEN (SELECT lectures.precisionFin FROM lectures
+export const PRECISION_DE_LA_FIN = `CASE WHEN livres.dateFin IS NOT NULL THEN (SELECT lectures.precisionFin FROM lectures
   WHERE lectures.livreId = livres.id AND lectures.fin IS NOT NULL ORDER BY lectures.fin DESC LIMIT 1) END AS precisionFin`;
 
 export const DERNIERE_SEANCE_FINIE = `(SELECT MAX(seances.debut) FROM seances

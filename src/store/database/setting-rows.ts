@@ -12,3 +12,13 @@ export function ecrireReglage(cle: string, valeur: string | null): void {
     valeur,
   );
 }
+
+/** A setting that is on or off. Only the word for the other side changes what it is without one. */
+export function lireUnInterrupteur(cle: string, sansReponse: boolean): boolean {
+  const valeur = lireReglage(cle, null);
+  return sansReponse ? valeur !== 'non' : valeur === 'oui';
+}
+
+export function ecrireUnInterrupteur(cle: string, allume: boolean): void {
+  ecrireReglage(cle, allume ? 'oui' : 'non');
+}

@@ -1,0 +1,222 @@
+import {
+  declencheursDuJournal,
+  LIGNES_PAR_ENVOI,
+  type LigneDuJournal,
+  nomsDesDeclencheurs,
+  rangDEnvoi,
+  remplirLeJournalSql,
+  SQL_DU_JOURNAL,
+  sortDeLaLigne,
+  TABLE_DU_JOURNAL,
+  tableSuivieEnLigne,
+  valeursDeLaCle,
+} from '../../account/rules/backup/journal';
+import { TABLE_DES_FICHIERS_EN_LIGNE } from '../../account/rules/backup/online-files';
+import { identifiant, type LigneBrute, laTableExiste, listerTables } from '../app/inspector';
+import { base } from '../database/base';
+import { horsEnvies } from '../database/rows';
+import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import { VERSION_SAUVEGARDE } from '../rules/closed-lists';
+import { REGLAGE, reglagesDuTelephone } from '../rules/settings-keys';
+
+// ---------------------------------------------------------------------------
+// On and off: the online backup is on exactly while the journal exists
+// ---------------------------------------------------------------------------
+
+export const leJournalEstActif = () => laTableExiste(TABLE_DU_JOURNAL);
+
+const tablesSuivies = () => listerTables().filter(tableSuivieEnLigne);
+
+/** In the order of the key, which is the order of the journal's keys. */
+function colonnesDeLaCle(table: string): string[] {
+  return base
+    .toutes<{ name: string; pk: number }>(`PRAGMA table_info(${identifiant(table)})`)
+    .filter(({ pk }) => pk > 0)
+    .sort((a, b) => a.pk - b.pk)
+    .map(({ name }) => name);
+}
+
+/** The names of the triggers that are there. */
+export function declencheursPoses(): string[] {
+  return base
+    .toutes<{ name: string }>(
+      String.raw`SELECT name FROM sqlite_master
+        WHERE type = 'trigger' AND name LIKE '\_en\_ligne\_%' ESCAPE '\' ORDER BY name`,
+    )
+    .map(({ name }) => name);
+}
+
+function poserLesDeclencheurs(): void {
+  const poses = new Set(declencheursPoses());
+  const manquants = tablesSuivies()
+    .filter((table) => !nomsDesDeclencheurs(table).every((nom) => poses.has(nom)))
+    .flatMap((table) => declencheursDuJournal(table, colonnesDeLaCle(table)));
+  if (manquants.length === 0) return;
+  base.transaction(() => {
+    for (const declencheur of manquants) base.executer(declencheur);
+  });
+}
+
+/** At every launch: a table that was made anew has lost its triggers. */
+export function assurerLeJournal(): void {
+  if (leJournalEstActif()) poserLesDeclencheurs();
+}
+
+/** `remplir`: every row of the library waits to be sent, as for a backup that begins. */
+export function allumerLeJournal({ remplir = true }: { remplir?: boolean } = {}): void {
+  base.transaction(() => {
+    base.executer(SQL_DU_JOURNAL);
+    poserLesDeclencheurs();
+    if (!remplir) return;
+    for (const table of tablesSuivies()) {
+      const noterTout = remplirLeJournalSql(table, colonnesDeLaCle(table));
+      if (noterTout) base.lancer(noterTout);
+    }
+  });
+}
+
+export function eteindreLeJournal(): void {
+  base.transaction(() => {
+    for (const declencheur of declencheursPoses()) base.executer(`DROP TRIGGER ${identifiant(declencheur)}`);
+    for (const table of [TABLE_DU_JOURNAL, TABLE_DES_FICHIERS_EN_LIGNE]) base.executer(`DROP TABLE IF EXISTS ${table}`);
+  });
+}
+
+// ---------------------------------------------------------------------------
+// What waits, and what leaves
+// ---------------------------------------------------------------------------
+
+function compter(depuis: string, ...valeurs: unknown[]): number {
+  return base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${depuis}`, ...valeurs)!.n;
+}
+
+/** Without the settings that never leave the phone. */
+export function changementsEnAttente(): number {
+  if (!leJournalEstActif()) return 0;
+  return compter(
+    `${TABLE_DU_JOURNAL} WHERE nom_de_table <> 'reglages'
+     OR cle NOT IN (SELECT json_array(value) FROM json_each(?))`,
+    JSON.stringify(reglagesDuTelephone),
+  );
+}
+
+export interface LotEnLigne {
+  /** `t`: the table; `contenu`: the row as it is now, null once it is gone. */
+  lignes: { t: string; cle: string; contenu: LigneBrute | null }[];
+  /** What to strike off the journal once the relay has these lines. */
+  versions: LigneDuJournal[];
+}
+
+/** What waits in one table, in the order of its keys, read little by little: a whole library may wait. */
+function* changementsDe(table: string, parLecture: number): Generator<LigneDuJournal> {
+  let derniere = '';
+  for (;;) {
+    const lues = base.toutes<LigneDuJournal>(
+      `SELECT nom_de_table, cle, version FROM ${TABLE_DU_JOURNAL}
+       WHERE nom_de_table = ? AND cle > ? ORDER BY cle LIMIT ?`,
+      table,
+      derniere,
+      parLecture,
+    );
+    yield* lues;
+    if (lues.length < parLecture) return;
+    derniere = lues.at(-1)!.cle;
+  }
+}
+
+/** The next lines to send, at most `max`. What can't be sent leaves the journal; the open session waits in it. */
+export function prochainLot(max = LIGNES_PAR_ENVOI): LotEnLigne {
+  const lot: LotEnLigne = { lignes: [], versions: [] };
+  if (!leJournalEstActif()) return lot;
+
+  const suivies = new Set(tablesSuivies());
+  const tables = base
+    .toutes<{ nom: string }>(`SELECT DISTINCT nom_de_table AS nom FROM ${TABLE_DU_JOURNAL}`)
+    .map(({ nom }) => nom)
+    .sort((a, b) => rangDEnvoi(a) - rangDEnvoi(b) || a.localeCompare(b));
+  const aOublier: LigneDuJournal[] = [];
+  for (const table of tables) {
+    if (lot.lignes.length >= max) break;
+    const colonnes = suivies.has(table) ? colonnesDeLaCle(table) : [];
+    const celleLa = colonnes.map((colonne) => `${identifiant(colonne)} = ?`).join(' AND ');
+    for (const changement of changementsDe(table, max)) {
+      if (lot.lignes.length >= max) break;
+      const valeurs = colonnes.length > 0 ? valeursDeLaCle(changement.cle, colonnes.length) : null;
+      if (!valeurs) {
+        aOublier.push(changement);
+        continue;
+      }
+      const ligne = base.premiere<LigneBrute>(`SELECT * FROM ${identifiant(table)} WHERE ${celleLa}`, valeurs);
+      const sort = sortDeLaLigne(table, ligne, { valeurs, reglagesDuTelephone, prenom: REGLAGE.prenom });
+      if (sort === 'oublier') aOublier.push(changement);
+      if (sort === 'oublier' || sort === 'attendre') continue;
+      lot.lignes.push({ t: table, cle: changement.cle, contenu: ligne });
+      lot.versions.push(changement);
+    }
+  }
+  rayerDuJournal(aOublier);
+  return lot;
+}
+
+/** A row that changed again meanwhile has another version, and stays. */
+export function rayerDuJournal(versions: readonly LigneDuJournal[]): void {
+  if (versions.length === 0 || !leJournalEstActif()) return;
+  base.transaction(() => {
+    for (const { nom_de_table, cle, version } of versions) {
+      base.lancer(
+        `DELETE FROM ${TABLE_DU_JOURNAL} WHERE nom_de_table = ? AND cle = ? AND version = ?`,
+        nom_de_table,
+        cle,
+        version,
+      );
+    }
+  });
+}
+
+/** Of the backup's format and of the data: the relay keeps what this app can read back. */
+export function versionsPourLaSauvegarde(): { format: number; versionDesDonnees: number } {
+  const { user_version: versionDesDonnees } = base.premiere<{ user_version: number }>('PRAGMA user_version')!;
+  return { format: VERSION_SAUVEGARDE, versionDesDonnees };
+}
+
+/** How far the first backup is: what the library holds, and what of it has already left. */
+export function comptesDeLaPremiereSauvegarde() {
+  const { livres, traces } = comptesALAbri();
+  if (!leJournalEstActif()) return { livres, livresPartis: 0, traces, tracesParties: 0 };
+  const livresEnAttente = compter(
+    `livres WHERE ${horsEnvies()} AND EXISTS (SELECT 1 FROM ${TABLE_DU_JOURNAL}
+     WHERE nom_de_table = 'livres' AND cle = json_array(livres.id))`,
+  );
+  const tracesEnAttente = compter(`${TABLE_DU_JOURNAL} WHERE nom_de_table = 'carnet'`);
+  return {
+    livres,
+    livresPartis: livres - livresEnAttente,
+    traces,
+    // Deleted traces wait too: more of them than are left must not count below nothing.
+    tracesParties: Math.max(0, traces - tracesEnAttente),
+  };
+}
+
+export function comptesALAbri() {
+  return { livres: compter(`livres WHERE ${horsEnvies()}`), traces: compter('carnet'), etageres: compter('etageres') };
+}
+
+// ---------------------------------------------------------------------------
+// Settings of the online backup
+// ---------------------------------------------------------------------------
+
+/** What the relay answered at the end of the last backup; empty before the first one. */
+export const lireLaDerniereSauvegardeEnLigne = () => lireReglage(REGLAGE.derniereEnLigne, '');
+
+export const noterLaSauvegardeEnLigne = (quand: string | number | null | undefined) =>
+  ecrireReglage(REGLAGE.derniereEnLigne, String(quand ?? ''));
+
+/** Send as soon as something changed. */
+export const lireApresChaqueChangement = () => lireUnInterrupteur(REGLAGE.apresChaqueChangement, true);
+
+export const ecrireApresChaqueChangement = (oui: boolean) => ecrireUnInterrupteur(REGLAGE.apresChaqueChangement, oui);
+
+/** Photos and voices may take a paid connection. */
+export const lireAussiSansWifi = () => lireUnInterrupteur(REGLAGE.aussiSansWifi, false);
+
+export const ecrireAussiSansWifi = (oui: boolean) => ecrireUnInterrupteur(REGLAGE.aussiSansWifi, oui);
