@@ -1,0 +1,155 @@
+import { expect, test } from '@playwright/test';
+import { filmABarcode } from './barcode-film';
+
+const ISBN = '9782070368228';
+
+test.use({
+  permissions: ['camera', 'microphone'],
+  launchOptions: {
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--no-sandbox', '--autoplay-policy=no-user-gesture-required', ...filmABarcode(ISBN)],
+  },
+});
+
+test.beforeEach(async ({ baseURL, page }) => {
+  const gallery = new URL(baseURL ?? '');
+  gallery.port = String(Number(gallery.port) + 1);
+  await page.goto(`${gallery}#telephone`);
+  await page.getByRole('heading', { name: 'Téléphone' }).waitFor();
+});
+
+test('the camera reads the barcode of a book, and takes a photo', async ({ page }) => {
+  await expect(page.getByText(`Codes lus : ${ISBN}`, { exact: true })).toBeVisible();
+  const photo = await page.evaluate(async () => telephone.tailleDe((await telephone.appareil()?.prendre(0.7)) ?? ''));
+  expect(photo).toEqual({ largeur: 640, hauteur: 480 });
+});
+
+test('a photo made anew stands upright, fits, and no longer says where it was taken', async ({ page }) => {
+  const photo = await page.evaluate(async () => {
+    const { files, image, tailleDe } = telephone;
+    const toile = document.createElement('canvas');
+    toile.width = 3000;
+    toile.height = 2000;
+    const jpeg = await new Promise<Blob | null>((repondre) => toile.toBlob(repondre, 'image/jpeg'));
+    const octets = new Uint8Array(await (jpeg ?? new Blob()).arrayBuffer());
+    // The details of a phone held upright: turned by a quarter, with a place written behind.
+    const details = 'Exif\0\0MM\0*\0\0\0\b\0\u0001\u0001\u0012\0\u0003\0\0\0\u0001\0\u0006\0\0\0\0\0\0rue du Temple';
+    const entete = [0xff, 0xd8, 0xff, 0xe1, 0, details.length + 2, ...new TextEncoder().encode(details)];
+    const adresse = files.adresseDe(files.CACHE, 'photo.jpg');
+    files.ecrire(adresse, new Uint8Array([...entete, ...octets.slice(2)]));
+    const refaite = await image.refaire(adresse, { auPlus: 1568, format: 'jpeg', qualite: 0.85 });
+    const petite = await image.refaire(refaite.adresse, { exacte: { largeur: 16, hauteur: 24 }, format: 'png' });
+    return {
+      avant: files.lireLeTexte(adresse).includes('rue du Temple'),
+      apres: files.lireLeTexte(refaite.adresse).includes('rue du Temple'),
+      taille: await tailleDe(refaite.adresse),
+      agrandie: await image.refaire(petite.adresse, { auPlus: 1568, format: 'png' }),
+    };
+  });
+  expect(photo).toMatchObject({
+    avant: true,
+    apres: false,
+    taille: { largeur: 1045, hauteur: 1568 },
+    agrandie: { largeur: 16, hauteur: 24 },
+  });
+});
+
+test('a photo that is gone is told as lost', async ({ page }) => {
+  await expect(page.getByText('Photo : perdue')).toBeVisible();
+});
+
+test('a picture chosen for a portrait is a square', async ({ page }) => {
+  const selecteur = page.waitForEvent('filechooser');
+  const portrait = page.evaluate(async () => telephone.tailleDe(await telephone.choix.choisir(true)));
+  await (await selecteur).setFiles('assets/widget-moyen.png');
+  expect(await portrait).toEqual({ largeur: 320, hauteur: 320 });
+});
+
+test('a card leaves as an image of the exact size', async ({ page }) => {
+  const telechargement = page.waitForEvent('download');
+  const taille = await page.evaluate(async () => {
+    const adresse = await telephone.capturerLaCarte(1080);
+    await telephone.share.partagerLeFichier(adresse, { type: 'image/png' });
+    return telephone.tailleDe(adresse);
+  });
+  expect(taille).toEqual({ largeur: 1080, hauteur: 1080 });
+  expect((await telechargement).suggestedFilename()).toMatch(/^Pagelin.*\.png$/);
+});
+
+test('a voice is recorded twice, and heard to its end', async ({ page }) => {
+  const voix = await page.evaluate(async () => {
+    const attendre = (duree: number) => new Promise((suite) => setTimeout(suite, duree));
+    const magneto = telephone.sound.nouveauMagneto();
+    const prendre = async () => {
+      await magneto.preparer();
+      magneto.lancer();
+      await attendre(700);
+      const { duree, enregistre, niveau } = magneto.etat();
+      return { adresse: await magneto.arreter(), duree, enregistre, niveau };
+    };
+    await prendre();
+    const prise = await prendre();
+    magneto.lacher();
+    const fin = await new Promise<number>((finir) => {
+      const lecteur = telephone.sound.nouveauLecteur(prise.adresse, ({ duree, fini }) => {
+        if (!fini) return;
+        lecteur.lacher();
+        finir(duree);
+      });
+      lecteur.jouer();
+    });
+    return { ...prise, fin };
+  });
+  expect(voix).toMatchObject({ enregistre: true, niveau: expect.any(Number) });
+  expect(voix.adresse).toMatch(/\.m4a$/);
+  expect(voix.duree).toBeGreaterThan(500);
+  expect(voix.fin).toBeGreaterThan(0.5);
+});
+
+test('Escape goes back once: a modal or a dialog keeps it for itself', async ({ page }) => {
+  await page.evaluate(() => {
+    document.title = '';
+    const noter = (nom: string, garder: boolean) => () => {
+      document.title += nom;
+      return garder;
+    };
+    telephone.retour.ecouterLeRetour(noter('page,', true));
+    telephone.retour.ecouterLeRetour(noter('fiche,', false));
+  });
+  await page.keyboard.press('Escape');
+  expect(await page.title()).toBe('fiche,page,');
+
+  await page.evaluate(() => telephone.ouvrirLaModale());
+  await page.getByText('Une modale').waitFor();
+  await page.keyboard.press('Escape');
+  await page.getByText('Une modale').waitFor({ state: 'detached' });
+
+  await page.evaluate(() => void telephone.dates.choisirUneHeure({ ouvreSur: new Date(), onChoisie: () => {} }));
+  await page.keyboard.press('Escape');
+  await page.getByLabel('Heure').waitFor({ state: 'detached' });
+  expect(await page.title()).toBe('fiche,page,');
+});
+
+test('the date dialog takes no day after the last one allowed', async ({ page }) => {
+  const jour = page.evaluate(
+    () =>
+      new Promise((onChoisi: (jour: Date) => void) => {
+        telephone.dates.choisirUnJour({
+          ouvreSur: new Date(2026, 2, 10),
+          auPlusTard: new Date(2026, 2, 12, 23, 59, 59),
+          onChoisi,
+        });
+      }),
+  );
+  await expect(page.getByLabel('Jour')).toHaveValue('2026-03-10');
+  await page.getByLabel('Jour').fill('2026-03-13');
+  await page.getByRole('button', { name: 'OK' }).click();
+  await page.getByLabel('Jour').fill('2026-03-12');
+  await page.getByRole('button', { name: 'OK' }).click();
+  expect(await jour).toEqual(new Date('2026-03-12T00:00:00+01:00'));
+});
+
+test('an address that holds a script is not opened', async ({ page }) => {
+  expect(await page.evaluate(() => telephone.links.ouvrir("javascript:document.title = 'pris'"))).toBe(false);
+  expect(await page.title()).not.toBe('pris');
+});
