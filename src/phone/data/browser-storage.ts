@@ -59,8 +59,8 @@ export async function relireLeStockage(): Promise<void> {
     // As on a phone whose disk is full: the reader learns it before believing that anything more is kept.
     if (enEchec) throw new Error('The browser has no room left for the library.');
   };
-  // A page that goes away may not come back.
-  window.addEventListener('pagehide', ecrire);
+  // A page that goes away may not come back, and a browser drops what it hadn't finished writing: the sooner the better.
+  for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrire);
   document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
 }
 

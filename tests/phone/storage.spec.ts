@@ -1,0 +1,135 @@
+import { expect, type Page, test } from '@playwright/test';
+import { servePhonePage } from './build';
+
+const ADDRESS = 'http://localhost:4173/';
+
+const isIn = (page: Page, etat: string) => page.waitForFunction((voulu) => globalThis.couche?.etat === voulu, etat);
+
+async function open(page: Page): Promise<void> {
+  await page.goto(ADDRESS);
+  await isIn(page, 'prete');
+}
+
+/** Writes a title, and a photo of that name beside it. */
+function write(page: Page, titre: string): Promise<void> {
+  return page.evaluate((titre) => {
+    const { files, sqlite } = globalThis.couche;
+    const base = sqlite!.ouvrirLaBase('lectaro.db');
+    base.executer('CREATE TABLE IF NOT EXISTS livres (titre TEXT)');
+    base.transaction(() => base.lancer('INSERT INTO livres VALUES (?)', titre));
+    files!.ecrire(files!.adresseDe(files!.DOCUMENTS, `${titre}.jpg`), titre);
+  }, titre);
+}
+
+/** The titles whose photo is there too. */
+function read(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const { files, sqlite } = globalThis.couche;
+    const base = sqlite!.ouvrirLaBase('lectaro.db');
+    return base
+      .toutes<{ titre: string }>('SELECT titre FROM livres')
+      .map(({ titre }) => titre)
+      .filter((titre) => files!.lireLeTexte(files!.adresseDe(files!.DOCUMENTS, `${titre}.jpg`)) === titre);
+  });
+}
+
+test.beforeEach(({ context }) => servePhonePage(context, ADDRESS));
+
+test('a page that crashes loses nothing written more than a second before', async ({ context, page }) => {
+  await open(page);
+  await write(page, 'Candide');
+  await page.waitForTimeout(500);
+  await write(page, 'Zadig');
+  await page.waitForTimeout(950);
+  const inspector = await context.newCDPSession(page);
+  inspector.send('Page.crash').catch(() => {});
+  await page.waitForEvent('crash');
+  const next = await context.newPage();
+  await open(next);
+  expect(await read(next)).toEqual(['Candide', 'Zadig']);
+});
+
+test('a page that is left or closed loses nothing at all', async ({ context, page }) => {
+  await open(page);
+  await write(page, 'Candide');
+  await open(page);
+  await write(page, 'Zadig');
+  await page.close();
+  const next = await context.newPage();
+  await open(next);
+  expect(await read(next)).toEqual(['Candide', 'Zadig']);
+});
+
+test('a second tab waits, and goes on from where the first one stopped', async ({ context, page }) => {
+  await open(page);
+  const second = await context.newPage();
+  await second.goto(ADDRESS);
+  await isIn(second, 'deja-ouverte');
+  await write(page, 'Candide');
+  await page.close();
+  await isIn(second, 'prete');
+  expect(await read(second)).toEqual(['Candide']);
+});
+
+test('a library that shrinks and grows again comes back whole', async ({ page }) => {
+  await open(page);
+  await write(page, 'Candide');
+  for (const script of [
+    "WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 9000) INSERT INTO livres SELECT i || printf('%.200c', '-') FROM n",
+    "DELETE FROM livres WHERE titre LIKE '%-'; VACUUM",
+    "UPDATE livres SET titre = 'Candide'",
+  ]) {
+    await page.evaluate((script) => globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').executer(script), script);
+    await page.waitForTimeout(600);
+  }
+  await open(page);
+  expect(await read(page)).toEqual(['Candide']);
+  const state = await page.evaluate(() =>
+    globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').premiere('PRAGMA integrity_check'),
+  );
+  expect(state).toEqual({ integrity_check: 'ok' });
+});
+
+test('a browser without room refuses to write more, and takes up again when there is some', async ({ page }) => {
+  await open(page);
+  await write(page, 'Candide');
+  await page.waitForTimeout(600);
+  await page.evaluate(() => {
+    const { put } = IDBObjectStore.prototype;
+    IDBObjectStore.prototype.put = () => {
+      IDBObjectStore.prototype.put = put;
+      throw new Error('full');
+    };
+  });
+  await write(page, 'Zadig');
+  await page.waitForTimeout(600);
+  await expect(write(page, 'Micromégas')).rejects.toThrow(/no room/);
+  await page.waitForTimeout(600);
+  await write(page, 'L’Ingénu');
+  await open(page);
+  expect(await read(page)).toEqual(['Candide', 'Zadig', 'L’Ingénu']);
+});
+
+test('a secret comes back, and the browser keeps no readable copy of it', async ({ page }) => {
+  await open(page);
+  expect(await page.evaluate(() => globalThis.couche.secrets!.ecrire('pagelin.session', 'jeton'))).toBe(true);
+  await open(page);
+  const [lu, garde] = await page.evaluate(async () => {
+    const lu = await globalThis.couche.secrets!.lire('pagelin.session');
+    const ouverture = indexedDB.open('pagelin');
+    await new Promise((pret) => {
+      ouverture.onsuccess = pret;
+    });
+    const tout = ouverture.result.transaction('coffre').objectStore('coffre').getAll();
+    await new Promise((pret) => {
+      tout.onsuccess = pret;
+    });
+    const textes = tout.result.map((valeur) =>
+      valeur instanceof CryptoKey ? String(valeur.extractable) : new TextDecoder().decode(valeur.texte),
+    );
+    return [lu, textes.join(' ')] as const;
+  });
+  expect(lu).toEqual({ valeur: 'jeton' });
+  expect(garde).toContain('false');
+  expect(garde).not.toContain('jeton');
+});
