@@ -3,6 +3,7 @@ import { dateDuPret } from '../../library/rules/loans';
 import type { LieuNote } from '../../shelves/rules/places';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
+import { insererLaLigne } from '../database/row-writing';
 import { horsEnvies } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
 import { poserLesPersonnesDeLEditionEnListe, trouverOuCreerAuteur } from '../people/persons';
@@ -144,11 +145,6 @@ export function refusDeLaFiche(fiche: FicheDAjout): Refus | null {
   return refusDesChamps(fiche) ?? refusDeLIsbn(fiche.isbn);
 }
 
-/** The engine's refusal as an answer: its transaction has left nothing written. */
-export function echecDEcriture(erreur: unknown): Refus {
-  return { ok: false, raison: 'ecriture', message: erreur instanceof Error ? erreur.message : String(erreur) };
-}
-
 // ---------------------------------------------------------------------------
 // The same book, already in the library
 // ---------------------------------------------------------------------------
@@ -202,14 +198,6 @@ export function chercherDoublon({ isbn, titre, auteur, titreFiable = false }: Li
 // Writing, inside the caller's transaction
 // ---------------------------------------------------------------------------
 
-function inserer(table: string, ligne: Record<string, unknown>): void {
-  const colonnes = Object.keys(ligne);
-  base.lancer(
-    `INSERT INTO ${table} (${colonnes.join(', ')}) VALUES (${colonnes.map(() => '?').join(', ')})`,
-    Object.values(ligne),
-  );
-}
-
 /** A genre of one's own is worth keeping, but lists are cut by the closed ones. */
 export function genresDeLaFiche(fiche: FicheDAjout): { genre: string; sousGenre: string } {
   const genre = net(fiche.genre);
@@ -227,7 +215,7 @@ export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void 
   if (net(fiche.statut) !== 'Lu' || !lireLaDate(fin)) return;
   const precisions: readonly PrecisionDeFin[] = ['jour', 'mois', 'annee'];
   base.lancer('UPDATE livres SET dateFin = ? WHERE id = ?', fin, livreId);
-  inserer('lectures', {
+  insererLaLigne('lectures', {
     id: nouvelIdentifiant('L'),
     livreId,
     fin,
@@ -238,13 +226,7 @@ export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void 
 function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
   const lier = (auteurId: string | null, role: string, ordre: number) => {
     if (auteurId === null) return;
-    base.lancer(
-      'INSERT OR IGNORE INTO livre_auteur (livreId, auteurId, role, ordre) VALUES (?, ?, ?, ?)',
-      livreId,
-      auteurId,
-      role,
-      ordre,
-    );
+    insererLaLigne('livre_auteur', { livreId, auteurId, role, ordre }, { siLibre: true });
   };
   const premiere = trouverOuCreerAuteur(net(fiche.auteur), {
     dateNaissance: fiche.auteurNaissance,
@@ -263,7 +245,7 @@ function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
 export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
   const livreId = nouvelIdentifiant('B');
   const titre = net(fiche.titre);
-  inserer('livres', {
+  insererLaLigne('livres', {
     id: livreId,
     titre,
     ...couperTitreOriginal(net(fiche.titreOriginal)),
@@ -295,7 +277,7 @@ export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: stri
   const editionId = nouvelIdentifiant('E');
   const possession = possessionDe(fiche);
   const pret = dateDuPret({ possession, aujourdhui: jourDuTelephone(instant) });
-  inserer('editions', {
+  insererLaLigne('editions', {
     id: editionId,
     livreId,
     isbn: net(fiche.isbn) || null,

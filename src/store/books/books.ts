@@ -1,0 +1,183 @@
+import { base } from '../database/base';
+import {
+  auteursDuLivre,
+  chezMoi,
+  editionsDuLivre,
+  horsEnvies,
+  type Ligne,
+  plusChezMoi,
+  versLivre,
+} from '../database/rows';
+import { SANS_DATE, STATUT_ENVIE } from '../rules/closed-lists';
+import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneLiee } from '../rules/records';
+import { motsDeLaRecherche } from '../rules/search';
+import {
+  A_COMPLETER,
+  COLONNES_DU_LIVRE,
+  depuisLEditionPrincipale,
+  ORDRE_DE_L_EDITION_PRINCIPALE,
+  ordreDesLivres,
+  PREMIER_AUTEUR,
+} from './queries';
+
+/** What the list of books is narrowed to. An empty value asks for nothing. */
+export interface FiltresDeLaBase {
+  statut?: string | readonly string[] | null;
+  genre?: string | null;
+  /** The first year of a decade, or `SANS_DATE`. */
+  decennie?: number | string | null;
+  aCompleter?: boolean;
+  /** True: only the books that have left home; "aussi": those too. */
+  plusChezMoi?: boolean | 'aussi';
+  /** A possession that one of the book's editions must have. */
+  pret?: string | null;
+  ids?: readonly string[] | null;
+  /** "desc" turns the natural direction of the sort round. */
+  sens?: string | null;
+}
+
+export function filtresDe(filtres: FiltresDeLaBase = {}): { conditions: string[]; valeurs: unknown[] } {
+  const conditions = [horsEnvies()];
+  const valeurs: unknown[] = [];
+  const exiger = (condition: string, ...attendues: unknown[]) => {
+    conditions.push(condition);
+    valeurs.push(...attendues);
+  };
+
+  if (filtres.plusChezMoi !== 'aussi') exiger(filtres.plusChezMoi === true ? plusChezMoi() : chezMoi());
+  if (filtres.pret != null) {
+    exiger('EXISTS (SELECT 1 FROM editions WHERE livreId = livres.id AND possession = ?)', filtres.pret);
+  }
+  const statuts = [filtres.statut ?? []].flat();
+  if (statuts.length > 0) exiger(`livres.etatLecture IN (${statuts.map(() => '?').join(', ')})`, ...statuts);
+  if (filtres.genre) exiger('livres.genre = ?', filtres.genre);
+  if (filtres.decennie === SANS_DATE) exiger('livres.anneePublication IS NULL');
+  else if (filtres.decennie != null) {
+    const debut = Number(filtres.decennie);
+    exiger('livres.anneePublication >= ? AND livres.anneePublication < ?', debut, debut + 10);
+  }
+  if (filtres.aCompleter) exiger(A_COMPLETER);
+  // One value, however many books: an engine takes only so many of them.
+  if (Array.isArray(filtres.ids)) exiger('livres.id IN (SELECT value FROM json_each(?))', JSON.stringify(filtres.ids));
+  return { conditions, valeurs };
+}
+
+export function chargerLivre(livreId: string): LivreEnBase | null {
+  const ligne = base.premiere<Ligne>(`SELECT livres.*, ${COLONNES_DU_LIVRE} FROM livres WHERE livres.id = ?`, livreId);
+  return ligne && versLivre(ligne);
+}
+
+export function chargerEditions(livreId: string): EditionEnBase[] {
+  return editionsDuLivre(livreId);
+}
+
+export function chargerAuteurs(livreId: string): PersonneLiee[] {
+  return auteursDuLivre(livreId);
+}
+
+/** The edition whose facts are shown with the book. */
+export function editionPrincipale(livreId: string): (EditionBrute & { editeur: string | null }) | null {
+  return base.premiere(
+    `SELECT editions.*, editeurs.nom AS editeur FROM livres JOIN editions ON editions.livreId = livres.id
+     LEFT JOIN editeurs ON editeurs.id = editions.editeurId WHERE livres.id = ? ${ORDRE_DE_L_EDITION_PRINCIPALE}`,
+    livreId,
+  );
+}
+
+// ---------------------------------------------------------------------------
+// Lists
+// ---------------------------------------------------------------------------
+
+/** A book as lists sort and group it. */
+export function versLivreDeLEtagere(ligne: Ligne): LivreEnBase {
+  const { triTitre, triAuteur } = ligne as { triTitre: string | null; triAuteur: string | null };
+  return Object.assign(versLivre(ligne), { triTitre, triAuteur });
+}
+
+export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
+  return chercherLivres('', tri, filtres);
+}
+
+/** Books at home before those that have left, then those whose title or authors hold every word before the others. */
+export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
+  const motifs = motsDeLaRecherche(texte).map((mot) => `%${mot}%`);
+  const { conditions, valeurs } = filtresDe(filtres);
+  const ordre = ordreDesLivres(tri, filtres.sens);
+  if (motifs.length === 0) return lister(conditions, ordre, valeurs);
+  const rang = `(${motifs.map(() => DANS_LE_TITRE_OU_LES_AUTEURS).join(' AND ')}) IS NOT TRUE`;
+  return lister(
+    [...motifs.map(() => 'livres.recherche LIKE ?'), ...conditions],
+    `${plusChezMoi()}, ${rang}, ${ordre}`,
+    [...motifs, ...valeurs, ...motifs.flatMap((motif) => [motif, motif, motif, motif])],
+  );
+}
+
+/** Everything that is at home or wished for, which is what a shelf can hold. */
+export function chargerLivresEtEnvies(tri: string, sens?: string | null): LivreEnBase[] {
+  return lister([chezMoi()], ordreDesLivres(tri, sens));
+}
+
+const sansLigatures = (cle: string) => `replace(replace(${cle}, 'œ', 'oe'), 'æ', 'ae')`;
+
+/** A stored key has lost its accents, but its article or particle too, which the text still has. */
+const DANS_LE_TITRE_OU_LES_AUTEURS = `(livres.titre LIKE ? OR ${sansLigatures('livres.triTitre')} LIKE ?
+  OR livres.id IN (SELECT livreId FROM livre_auteur WHERE auteurId IN (
+    SELECT id FROM auteurs WHERE nomAffichage LIKE ? OR ${sansLigatures('nomNormalise')} LIKE ?)))`;
+
+function lister(conditions: readonly string[], ordre: string, valeurs: readonly unknown[] = []): LivreEnBase[] {
+  // One text in place of thousands of rows: crossing over from the engine costs more than the search.
+  const { ids } = base.premiere<{ ids: string }>(
+    `SELECT json_group_array(id) AS ids FROM
+       (SELECT livres.id FROM livres WHERE ${conditions.join(' AND ')} ORDER BY ${ordre})`,
+    valeurs,
+  )!;
+  return livresALaDemande(JSON.parse(ids));
+}
+
+/** About what a reader sees before scrolling far. */
+const LIVRES_LUS_ENSEMBLE = 50;
+
+/**
+ * A library holds thousands of books and a screen shows ten: each is read when somebody first looks at
+ * it, with its neighbours. For whoever uses it, this is a list like any other.
+ */
+function livresALaDemande(ids: readonly string[]): LivreEnBase[] {
+  const places: (string | LivreEnBase)[] = [...ids];
+
+  function lireAutourDe(place: number): void {
+    const debut = place - (place % LIVRES_LUS_ENSEMBLE);
+    const fin = Math.min(debut + LIVRES_LUS_ENSEMBLE, places.length);
+    const lus = lireLesLivres(places.slice(debut, fin).filter((livre) => typeof livre === 'string'));
+    for (let i = debut; i < fin; i += 1) {
+      const id = places[i]!;
+      if (typeof id === 'string') places[i] = lus.get(id) ?? livreDisparu(id);
+    }
+  }
+
+  if (places.length > 0) lireAutourDe(0);
+  return new Proxy(places, {
+    get(liste, cle) {
+      if (typeof Reflect.get(liste, cle) === 'string') lireAutourDe(Number(cle));
+      return Reflect.get(liste, cle);
+    },
+  }) as LivreEnBase[];
+}
+
+function lireLesLivres(ids: readonly string[]): Map<string, LivreEnBase> {
+  const lignes = base.toutes<Ligne>(
+    `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${depuisLEditionPrincipale('pages')}, ${PREMIER_AUTEUR}
+     FROM livres WHERE livres.id IN (SELECT value FROM json_each(?))`,
+    JSON.stringify(ids),
+  );
+  return new Map(
+    lignes.map((ligne) => [
+      ligne.id as string,
+      Object.assign(versLivreDeLEtagere(ligne), { envie: ligne.etatLecture === STATUT_ENVIE }),
+    ]),
+  );
+}
+
+/** Removed since the list was made: its place stays blank until the screen asks again. */
+function livreDisparu(id: string): LivreEnBase {
+  return versLivre({ id, titre: '', auteurs: null });
+}
