@@ -199,14 +199,49 @@ export function chercherDoublon({ isbn, titre, auteur, titreFiable = false }: Li
 // ---------------------------------------------------------------------------
 
 /** A genre of one's own is worth keeping, but lists are cut by the closed ones. */
-export function genresDeLaFiche(fiche: FicheDAjout): { genre: string; sousGenre: string } {
+function genresDeLaFiche(fiche: FicheDAjout): { genre: string; sousGenre: string } {
   const genre = net(fiche.genre);
   const connu = GENRES.includes(genre);
   return { genre: connu ? genre : '', sousGenre: net(fiche.sousGenre) || (connu ? '' : genre) };
 }
 
-export function noteDeLaFiche({ note }: FicheDAjout): number | null {
+function noteDeLaFiche({ note }: FicheDAjout): number | null {
   return Number.isInteger(note) && note! >= 1 && note! <= 5 ? note! : null;
+}
+
+/** What the record tells of the work, as it is stored. */
+export function oeuvreDeLaFiche(fiche: FicheDAjout) {
+  return {
+    ...couperTitreOriginal(net(fiche.titreOriginal)),
+    langueOriginale: normaliserLangue(fiche.langueOriginale),
+    ...genresDeLaFiche(fiche),
+    resume: net(fiche.resume),
+    etatLecture: net(fiche.statut),
+    note: noteDeLaFiche(fiche),
+    impression: net(fiche.impression),
+  };
+}
+
+/** What the record tells of the edition and of the reader's copy, as it is stored. */
+export function editionDeLaFiche(fiche: FicheDAjout, instant: string) {
+  const possession = possessionDe(fiche);
+  const pret = dateDuPret({ possession, aujourdhui: jourDuTelephone(instant) });
+  return {
+    isbn: net(fiche.isbn) || null,
+    editeurId: trouverOuCreerEditeur(net(fiche.editeur)),
+    collection: net(fiche.collection),
+    anneeEdition: fiche.anneeEdition,
+    langueEdition: normaliserLangue(fiche.langue),
+    pages: fiche.pages,
+    format: net(fiche.formatLibre),
+    support: net(fiche.format),
+    couvertureUrl: net(fiche.couverture),
+    couverturePhoto: net(fiche.couverturePhoto),
+    possession,
+    emplacement: net(fiche.emplacement),
+    tiers: net(fiche.tiers),
+    pretDepuis: pret.ok ? pret.date : null,
+  };
 }
 
 /** A book added as read, with its day, month or year, is born with that reading. */
@@ -223,7 +258,8 @@ export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void 
   });
 }
 
-function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
+/** The persons of a work that has none yet. */
+export function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
   const lier = (auteurId: string | null, role: string, ordre: number) => {
     if (auteurId === null) return;
     insererLaLigne('livre_auteur', { livreId, auteurId, role, ordre }, { siLibre: true });
@@ -248,16 +284,10 @@ export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
   insererLaLigne('livres', {
     id: livreId,
     titre,
-    ...couperTitreOriginal(net(fiche.titreOriginal)),
-    langueOriginale: normaliserLangue(fiche.langueOriginale),
+    ...oeuvreDeLaFiche(fiche),
     paysOrigine: '',
-    ...genresDeLaFiche(fiche),
-    resume: net(fiche.resume),
     mouvement: '',
     serie: '',
-    etatLecture: net(fiche.statut),
-    note: noteDeLaFiche(fiche),
-    impression: net(fiche.impression),
     dateAjout: instant,
     derniereActivite: instant,
     provenance: fiche.provenance || 'creation',
@@ -275,27 +305,12 @@ export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
 /** One more edition of a book, whose search card is left to the caller. Answers its id. */
 export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: string): string {
   const editionId = nouvelIdentifiant('E');
-  const possession = possessionDe(fiche);
-  const pret = dateDuPret({ possession, aujourdhui: jourDuTelephone(instant) });
   insererLaLigne('editions', {
     id: editionId,
     livreId,
-    isbn: net(fiche.isbn) || null,
-    editeurId: trouverOuCreerEditeur(net(fiche.editeur)),
-    collection: net(fiche.collection),
-    anneeEdition: fiche.anneeEdition,
-    langueEdition: normaliserLangue(fiche.langue),
-    pages: fiche.pages,
-    format: net(fiche.formatLibre),
+    ...editionDeLaFiche(fiche, instant),
     reliure: '',
-    support: net(fiche.format),
-    couvertureUrl: net(fiche.couverture),
-    couverturePhoto: net(fiche.couverturePhoto),
-    possession,
-    emplacement: net(fiche.emplacement),
-    tiers: net(fiche.tiers),
     dateAjout: instant,
-    pretDepuis: pret.ok ? pret.date : null,
   });
   const traducteurs = nomsDesPersonnes(fiche.traducteur).map((nomAffichage) => ({ nomAffichage }));
   if (traducteurs.length > 0) poserLesPersonnesDeLEditionEnListe(editionId, 'Traducteur', traducteurs);
