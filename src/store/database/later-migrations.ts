@@ -69,7 +69,7 @@ function separerLesThemesDuCarnet(): void {
 const MARQUE_DES_FICHES = 'fichesRefaites';
 
 /** Corrected authors once left their books' cards and sort keys behind, and œ couldn't be searched for. */
-function refaireLesFichesUneFois(): void {
+export function refaireLesFichesUneFois(): void {
   if (lireReglage(MARQUE_DES_FICHES, null) !== null) return;
   base.transaction(() => {
     dire(refaireLesFiches(), (n) => `Migration : ${n} fiche(s) de recherche remise(s) à jour.`);

@@ -44,3 +44,18 @@ const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBiblioth
 export const reglagesDuTelephone: readonly string[] = Object.values(REGLAGE).filter(
   (cle) => !QUI_VOYAGENT.includes(cle),
 );
+
+/** What was found, shown or drawn for the reader out of a library: all of it goes when that library is emptied. */
+export const MEMOIRES_A_OUBLIER: readonly string[] = [
+  REGLAGE.decouverte,
+  REGLAGE.auteurDuJour,
+  REGLAGE.traceDuJour,
+  REGLAGE.propositionDuJour,
+  REGLAGE.decouverteSansLivre,
+  REGLAGE.decouvertesMontrees,
+  REGLAGE.tonUnivers,
+  REGLAGE.epinglesDeLaVeine,
+  REGLAGE.ficheDeDemande,
+  REGLAGE.lettreDuDimanche,
+  REGLAGE.widgetMemoire,
+];

@@ -1,0 +1,62 @@
+import type { FichierCite } from '../../account/rules/backup/file-addresses';
+import { identifiant, listerTables } from '../app/inspector';
+import { base } from '../database/base';
+import { horsEnvies } from '../database/rows';
+import type { Resultat } from '../rules/records';
+import { MEMOIRES_A_OUBLIER } from '../rules/settings-keys';
+import { declencheursPoses, leJournalEstActif } from './journal';
+import { fichiersQueLaBibliothequeCite } from './online-files';
+
+/**
+ * Rewrites whole tables, or none of them: `raison` is then what stopped it. References between rows aren't
+ * checked on the way, which the engine only allows to ask for outside a transaction.
+ */
+export function toutDUnCoup(faire: () => void): Resultat {
+  base.executer('PRAGMA foreign_keys = OFF');
+  try {
+    base.transaction(faire);
+    return { ok: true };
+  } catch (erreur) {
+    return { ok: false, raison: erreur instanceof Error ? erreur.message : String(erreur) };
+  } finally {
+    base.executer('PRAGMA foreign_keys = ON');
+  }
+}
+
+export function viderLesTables(tables: readonly string[]): void {
+  for (const table of tables) base.lancer(`DELETE FROM ${identifiant(table)}`);
+}
+
+export function compterCeQuiVaPartir(): { livres: number; envies: number; traces: number; etageres: number } {
+  return base.premiere(
+    `SELECT (SELECT count(*) FROM livres WHERE ${horsEnvies()}) AS livres,
+       (SELECT count(*) FROM livres WHERE etatLecture = 'envie') AS envies,
+       (SELECT count(*) FROM carnet) AS traces,
+       (SELECT count(*) FROM etageres) AS etageres`,
+  )!;
+}
+
+/** A session that goes on must not lose its book. */
+export function raisonDeNePasToutEffacer(): 'seance' | '' {
+  return base.premiere('SELECT 1 FROM seances WHERE fin IS NULL') ? 'seance' : '';
+}
+
+/** The reader, their account and their settings stay. The caller deletes the files. */
+export function viderLaBibliotheque(): Resultat<{ fichiers: FichierCite[] }> {
+  const raison = raisonDeNePasToutEffacer();
+  if (raison) return { ok: false, raison };
+  const fichiers = fichiersQueLaBibliothequeCite();
+  const fait = toutDUnCoup(() => {
+    viderLesTables(listerTables().filter((table) => table !== 'reglages'));
+    for (const cle of MEMOIRES_A_OUBLIER) base.lancer('DELETE FROM reglages WHERE cle = ?', cle);
+  });
+  return fait.ok ? { ok: true, fichiers } : fait;
+}
+
+/** Before the phone is let go. With the online backup still on, the copy online would be emptied as well. */
+export function effacerToutesLesDonnees(): Resultat {
+  const raison = raisonDeNePasToutEffacer();
+  if (raison) return { ok: false, raison };
+  if (leJournalEstActif() || declencheursPoses().length > 0) return { ok: false, raison: 'journal' };
+  return toutDUnCoup(() => viderLesTables(listerTables()));
+}

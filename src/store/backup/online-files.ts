@@ -1,0 +1,58 @@
+import { type FichierCite, fichiersDeLaSauvegarde } from '../../account/rules/backup/file-addresses';
+import { SQL_DES_FICHIERS_EN_LIGNE, TABLE_DES_FICHIERS_EN_LIGNE } from '../../account/rules/backup/online-files';
+import { decrireColonnes, identifiant, type LigneBrute, laTableExiste, listerTables } from '../app/inspector';
+import { lireLaPhotoDeProfil } from '../app/settings';
+import { base } from '../database/base';
+import { leJournalEstActif } from './journal';
+
+/** Only the rows that may cite a file: this is asked at every launch, of the whole library. */
+function lignesAvecUneAdresse(table: string): LigneBrute[] {
+  const colonnes = decrireColonnes(table);
+  const cle = colonnes.find(({ clePrimaire }) => clePrimaire) ?? colonnes[0]!;
+  const citent = colonnes.map(({ nom }) => `${identifiant(nom)} LIKE 'file://%'`).join(' OR ');
+  return base.toutes<LigneBrute>(
+    `SELECT * FROM ${identifiant(table)} WHERE ${citent} ORDER BY ${identifiant(cle.nom)}`,
+  );
+}
+
+/** The photos and voices that the library's rows name. The settings are no part of it. */
+export function fichiersQueLaBibliothequeCite(): FichierCite[] {
+  const tables = listerTables().filter((table) => table !== 'reglages');
+  return fichiersDeLaSauvegarde(Object.fromEntries(tables.map((table) => [table, lignesAvecUneAdresse(table)])));
+}
+
+export function compterLesFichiersDuTelephone(): number {
+  return fichiersQueLaBibliothequeCite().length + (lireLaPhotoDeProfil() === '' ? 0 : 1);
+}
+
+// ---------------------------------------------------------------------------
+// The names that this phone knows to be online, while the online backup is on
+// ---------------------------------------------------------------------------
+
+export function fichiersConnusEnLigne(): string[] {
+  if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return [];
+  return base
+    .toutes<{ nom: string }>(`SELECT nom FROM ${TABLE_DES_FICHIERS_EN_LIGNE} ORDER BY nom`)
+    .map(({ nom }) => nom);
+}
+
+/** False while the online backup is off. `octets`: the size that the relay tells. */
+export function noterUnFichierEnLigne(nom: string, octets: number | null = null): boolean {
+  if (!leJournalEstActif()) return false;
+  base.transaction(() => {
+    base.executer(SQL_DES_FICHIERS_EN_LIGNE);
+    base.lancer(
+      `INSERT INTO ${TABLE_DES_FICHIERS_EN_LIGNE} (nom, octets, depuis) VALUES (?, ?, ?)
+       ON CONFLICT (nom) DO UPDATE SET octets = excluded.octets`,
+      nom,
+      Number.isFinite(octets) ? octets : null,
+      new Date().toISOString(),
+    );
+  });
+  return true;
+}
+
+export function oublierUnFichierEnLigne(nom: string): void {
+  if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return;
+  base.lancer(`DELETE FROM ${TABLE_DES_FICHIERS_EN_LIGNE} WHERE nom = ?`, nom);
+}
