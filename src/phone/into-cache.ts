@@ -9,6 +9,12 @@ export function ramenerDansLeCache(adresse: string, debutDuNom: string, extensio
   if (depuis.startsWith(CACHE)) return depuis;
   ramenes += 1;
   const vers = adresseDe(CACHE, `${debutDuNom}-${Date.now().toString(36)}-${ramenes}${extension}`);
-  new File(depuis).moveSync(new File(vers));
+  const fichier = new File(depuis);
+  fichier.copySync(new File(vers));
+  try {
+    fichier.delete();
+  } catch {
+    // The file belongs to another application, which only lends it.
+  }
   return vers;
 }
