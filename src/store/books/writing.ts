@@ -10,6 +10,7 @@ import { poserLesPersonnesDeLEditionEnListe, trouverOuCreerAuteur } from '../peo
 import { trouverOuCreerEditeur } from '../people/publishers';
 import { GENRES, SUPPORTS } from '../rules/closed-lists';
 import { jourDuTelephone, lireLaDate } from '../rules/dates';
+import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
@@ -277,6 +278,15 @@ export function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
   }
 }
 
+/** Those of an edition that has none yet. */
+export function ecrireLesTraducteurs(editionId: string, fiche: FicheDAjout): void {
+  const traducteurs = nomsDesPersonnes(fiche.traducteur).map((nomAffichage) => ({ nomAffichage }));
+  if (traducteurs.length === 0) return;
+  const role = ROLES_DE_L_EDITION.traducteur;
+  if (base.premiere('SELECT 1 FROM edition_personne WHERE editionId = ? AND role = ?', editionId, role)) return;
+  poserLesPersonnesDeLEditionEnListe(editionId, role, traducteurs);
+}
+
 /** A new book with its first edition, which becomes the reader's copy. Answers its id. */
 export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
   const livreId = nouvelIdentifiant('B');
@@ -312,8 +322,7 @@ export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: stri
     reliure: '',
     dateAjout: instant,
   });
-  const traducteurs = nomsDesPersonnes(fiche.traducteur).map((nomAffichage) => ({ nomAffichage }));
-  if (traducteurs.length > 0) poserLesPersonnesDeLEditionEnListe(editionId, 'Traducteur', traducteurs);
+  ecrireLesTraducteurs(editionId, fiche);
   base.lancer('UPDATE livres SET exemplaireId = ? WHERE id = ? AND exemplaireId IS NULL', editionId, livreId);
   return editionId;
 }
