@@ -35,6 +35,8 @@ export async function relireLeStockage(): Promise<void> {
     for (const nom of ['fichiers', 'bases', 'coffre'] satisfies Magasin[]) ouverture.result.createObjectStore(nom);
   };
   stockage = await reponseA(ouverture);
+  // Otherwise a browser short of room may throw the library away; it answers in its own time.
+  navigator.storage?.persist?.().catch(() => {});
 
   const [chemins, contenus] = await Promise.all([
     reponseA(magasin('fichiers').getAllKeys()),

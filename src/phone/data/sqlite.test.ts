@@ -27,6 +27,18 @@ test('values go one by one or as one list, and come back by column', () => {
   ]);
 });
 
+test('an instant in milliseconds stays a whole number, also in a column of texts', () => {
+  baseNeuve();
+  base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 1773136800000);
+  expect(base.premiere('SELECT titre, typeof(?) AS genre, ? AS lu FROM livres', -1773136800000, 1773136800000)).toEqual(
+    {
+      titre: '1773136800000',
+      genre: 'integer',
+      lu: 1773136800000,
+    },
+  );
+});
+
 test('the count of changed rows is never that of an earlier statement', () => {
   baseNeuve();
   base.lancer("INSERT INTO livres VALUES ('a', 'x'), ('b', 'y')");

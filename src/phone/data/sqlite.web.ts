@@ -1,4 +1,4 @@
-import type { Database, Statement } from 'sql.js';
+import type { Database, SqlValue, Statement } from 'sql.js';
 import { DISQUE } from './memory-disk';
 import { changeDesLignes, transactionsEmboitees, valeursSQL } from './sql';
 import type { Base } from './sqlite';
@@ -39,7 +39,7 @@ function connecter(nom: string): Connexion {
     const requete = requetes.preparer(sql);
     if (rendEtChange(sql)) DISQUE.noter('bases', nom);
     try {
-      requete.bind(valeursSQL(valeurs));
+      requete.bind(valeursDuMoteur(valeurs));
       const lignes: T[] = [];
       let colonnes: string[] | null = null;
       while (lignes.length < auPlus && requete.step()) {
@@ -62,7 +62,7 @@ function connecter(nom: string): Connexion {
       DISQUE.noter('bases', nom);
       const requete = requetes.preparer(sql);
       try {
-        requete.bind(valeursSQL(valeurs));
+        requete.bind(valeursDuMoteur(valeurs));
         while (requete.step());
         return changeDesLignes(sql) ? db.getRowsModified() : 0;
       } finally {
@@ -78,6 +78,14 @@ function connecter(nom: string): Connexion {
     },
   };
   return { base, emprunts: 0 };
+}
+
+/** A phone keeps whole numbers whole, whatever their size; this engine would write an instant as "1773136800000.0". */
+function valeursDuMoteur(valeurs: readonly unknown[]): SqlValue[] {
+  return valeursSQL(valeurs).map((valeur) =>
+    // Its types don't know the big integers that it takes.
+    Number.isSafeInteger(valeur) ? (BigInt(valeur as number) as unknown as SqlValue) : valeur,
+  );
 }
 
 /** Closes the file and keeps what was committed. */
