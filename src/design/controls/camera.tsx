@@ -1,0 +1,261 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Pressable, ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { suivreLEtat } from '../../phone/device/app-state';
+import { ouvrirLesReglages } from '../../phone/device/links';
+import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
+import type { Droit } from '../../phone/types';
+import type { RoleDIcone } from '../icons/glyphs';
+import { Icone } from '../icons/Icone';
+import { COULEURS, FIXES } from '../tokens/colours';
+import { APPAREIL, PERMISSION } from '../tokens/controls';
+import { BARRE_D_ETAT } from '../tokens/mode';
+import { ESPACES, MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { BoutonContour, BoutonPlein } from './buttons';
+import { useRetourAndroid } from './motion';
+
+export const RAYON_DECLENCHEUR = APPAREIL.declencheur / 2;
+
+export const ANNEAU_DECLENCHEUR = 'rgba(255, 248, 239, 0.4)';
+
+const QUALITE = 0.7;
+
+const MOTS = {
+  annuler: 'Annuler',
+  declencheur: 'Prendre la photo',
+  sansPhoto: 'Tu peux enregistrer ce livre sans photo, et l’ajouter plus tard.',
+  autoriser: 'Autoriser l’appareil photo',
+  nePasAutoriser: 'Ne pas autoriser',
+  refusee: 'L’appareil photo n’est pas accessible',
+  reglages: 'Ouvrir les réglages',
+} as const;
+
+/** The round button of every camera screen. */
+export function Declencheur({
+  parle = MOTS.declencheur,
+  enCours,
+  onPress,
+}: {
+  parle?: string;
+  enCours: boolean;
+  onPress: () => void;
+}) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={parle}
+      aria-busy={enCours}
+      disabled={enCours}
+      onPress={onPress}
+      style={styles.declencheur}
+    />
+  );
+}
+
+interface ProprietesDeLAppareil {
+  /** What to frame. */
+  aide: string;
+  titre: string;
+  explication: string;
+  /** The way out when the camera is refused for good. */
+  retour: string;
+  /** Given an empty address when no photo came. */
+  onPrise: (adresse: string) => void;
+  onAnnuler: () => void;
+}
+
+/** One photo, with the app's own camera. */
+export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnnuler }: ProprietesDeLAppareil) {
+  useRetourAndroid(onAnnuler);
+  return (
+    <AvecPermissionCamera
+      role="appareilPhoto"
+      titre={titre}
+      explication={explication}
+      secours={{ libelle: retour, explication: MOTS.sansPhoto, onPress: onAnnuler }}
+      onRenoncer={onAnnuler}
+    >
+      <Viseur aide={aide} onPrise={onPrise} onAnnuler={onAnnuler} />
+    </AvecPermissionCamera>
+  );
+}
+
+function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide' | 'onPrise' | 'onAnnuler'>) {
+  const appareil = useRef<Appareil>(null);
+  const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
+  const [enCours, setEnCours] = useState(false);
+
+  useEffect(
+    () => () => {
+      etat.current = 'quittee';
+    },
+    [],
+  );
+
+  const prendre = async () => {
+    if (etat.current !== 'prete' || !appareil.current) return;
+    etat.current = 'prend';
+    setEnCours(true);
+    const photo = await appareil.current.prendre(QUALITE).catch(() => null);
+    // The reader may have left meanwhile: a photo must not open anything then.
+    if (etat.current !== 'prend') return;
+    if (photo === null) onAnnuler();
+    else onPrise(photo);
+  };
+
+  return (
+    <View style={styles.appareil}>
+      <StatusBar barStyle="light-content" />
+      <VueDeLaCamera
+        ref={appareil}
+        style={StyleSheet.absoluteFill}
+        onPrete={() => {
+          if (etat.current === 'attend') etat.current = 'prete';
+        }}
+      />
+      <View style={styles.bandeau}>
+        <Text numberOfLines={2} style={styles.aide}>
+          {aide}
+        </Text>
+      </View>
+      <View style={styles.barre}>
+        <Pressable role="button" onPress={onAnnuler} style={styles.annuler}>
+          <Text style={styles.texteAnnuler}>{MOTS.annuler}</Text>
+        </Pressable>
+        <Declencheur enCours={enCours} onPress={prendre} />
+        {/* As wide as the word on the left, so that the button stays in the middle. */}
+        <View aria-hidden style={styles.contrepoids}>
+          <Text style={styles.texteAnnuler}>{MOTS.annuler}</Text>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+interface ProprietesDeLaPermission {
+  role: RoleDIcone;
+  titre: string;
+  explication: string;
+  secours: { libelle: string; explication: string; onPress: () => void };
+  onRenoncer: () => void;
+  children: ReactNode;
+}
+
+/** Every camera screen of the app passes through here: it asks in the app's own words before the phone does. */
+export function AvecPermissionCamera({
+  role,
+  titre,
+  explication,
+  secours,
+  onRenoncer,
+  children,
+}: ProprietesDeLaPermission) {
+  const [droit, setDroit] = useState<Droit>('inconnu');
+  const suivre = (lecture: Promise<Droit>) => lecture.then(setDroit, () => setDroit('refuse'));
+  useEffect(() => {
+    suivre(lireLeDroit());
+    // The reader may come back from the phone's settings.
+    return suivreLEtat((etat) => {
+      if (etat === 'active') suivre(lireLeDroit());
+    });
+  }, []);
+
+  if (droit === 'donne') return children;
+  if (droit === 'inconnu') return <View style={[styles.page, styles.ecran]} />;
+  if (droit === 'refuse') return <EcranDeRefus secours={secours} />;
+  return (
+    <EcranDePermission role={role} titre={titre} explication={explication}>
+      <BoutonPlein libelle={MOTS.autoriser} onPress={() => suivre(demanderLeDroit())} style={styles.bouton} />
+      <Pressable role="button" onPress={onRenoncer} style={styles.lien}>
+        <Text style={styles.texteDuLien}>{MOTS.nePasAutoriser}</Text>
+      </Pressable>
+    </EcranDePermission>
+  );
+}
+
+function EcranDeRefus({ secours }: Pick<ProprietesDeLaPermission, 'secours'>) {
+  return (
+    <EcranDePermission refusee role="rejeter" titre={MOTS.refusee} explication={secours.explication}>
+      <BoutonPlein libelle={secours.libelle} onPress={secours.onPress} style={styles.bouton} />
+      <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={[styles.bouton, styles.reglages]} />
+    </EcranDePermission>
+  );
+}
+
+interface ProprietesDeLEcran extends Pick<ProprietesDeLaPermission, 'role' | 'titre' | 'explication' | 'children'> {
+  refusee?: boolean;
+}
+
+function EcranDePermission({ role, titre, explication, refusee = false, children }: ProprietesDeLEcran) {
+  return (
+    <ScrollView style={styles.page} contentContainerStyle={styles.ecran}>
+      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
+      <View style={styles.textes}>
+        <View style={[styles.picto, refusee && styles.pictoRefuse]}>
+          <Icone role={role} couleur={refusee ? COULEURS.destructif : undefined} />
+        </View>
+        <Text role="heading" style={styles.titre}>
+          {titre}
+        </Text>
+        <Text style={styles.explication}>{explication}</Text>
+      </View>
+      <View style={styles.boutons}>{children}</View>
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({
+  appareil: { flex: 1, justifyContent: 'space-between', backgroundColor: COULEURS.fondCamera },
+  bandeau: {
+    paddingTop: ESPACES.maximum + APPAREIL.padBandeau,
+    paddingHorizontal: APPAREIL.padBandeau,
+    paddingBottom: ESPACES.grand,
+  },
+  aide: { ...TYPO.texteAide, color: FIXES.surLaCamera, textAlign: 'center' },
+  barre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: ESPACES.grand,
+    paddingHorizontal: APPAREIL.padBandeau,
+    paddingBottom: ESPACES.maximum,
+  },
+  annuler: { paddingVertical: ESPACES.petit },
+  texteAnnuler: { ...TYPO.texteRetour, color: FIXES.surLaCamera },
+  contrepoids: { opacity: 0 },
+  declencheur: {
+    width: APPAREIL.declencheur,
+    height: APPAREIL.declencheur,
+    borderRadius: RAYON_DECLENCHEUR,
+    backgroundColor: FIXES.surLaCamera,
+    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: APPAREIL.anneauDeclencheur, color: ANNEAU_DECLENCHEUR }],
+  },
+
+  page: { flex: 1, backgroundColor: COULEURS.fondPage },
+  ecran: {
+    flexGrow: 1,
+    paddingHorizontal: MESURES.margeExterieure,
+    paddingTop: PERMISSION.hautDeLEcran,
+    paddingBottom: PERMISSION.basDeLEcran,
+  },
+  textes: { flexGrow: 1, paddingBottom: PERMISSION.espaceApresPicto },
+  picto: {
+    width: PERMISSION.taillePicto,
+    height: PERMISSION.taillePicto,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: PERMISSION.rayonPicto,
+    backgroundColor: COULEURS.fondCarte,
+    marginBottom: PERMISSION.espaceApresPicto,
+  },
+  pictoRefuse: { borderColor: COULEURS.destructif },
+  titre: { ...TYPO.titreEcran, color: COULEURS.textePrincipal, marginBottom: PERMISSION.espaceApresTitre },
+  explication: { ...TYPO.texteLecture, color: COULEURS.texteSecondaire },
+  boutons: { gap: PERMISSION.ecartBoutons },
+  bouton: { minHeight: PERMISSION.hauteurBouton },
+  reglages: { borderColor: COULEURS.bordure },
+  lien: { minHeight: PERMISSION.hauteurBouton, alignItems: 'center', justifyContent: 'center' },
+  texteDuLien: { ...TYPO.libelleBouton, color: COULEURS.texteSecondaire },
+});

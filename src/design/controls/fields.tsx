@@ -1,0 +1,371 @@
+import { type ReactNode, useId } from 'react';
+import {
+  type KeyboardTypeOptions,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextStyle,
+  View,
+} from 'react-native';
+import type { RoleDIcone } from '../icons/glyphs';
+import { Icone } from '../icons/Icone';
+import { COULEURS } from '../tokens/colours';
+import { BOUTONS, COMPLETION, MODIFIER, SAISIE_DIRECTE } from '../tokens/controls';
+import { CLAVIER } from '../tokens/mode';
+import { ROLES } from '../tokens/roles';
+import { ESPACES, MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { useEnregistrer } from './pending-words';
+
+/** What every text input of the app starts from. */
+export const SAISIE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
+
+interface ProprietesDuBloc {
+  libelle?: string;
+  aide?: string;
+  children: ReactNode;
+}
+
+/** A field between its label and its help line. */
+export function BlocDeChamp({ libelle, aide, children }: ProprietesDuBloc) {
+  return (
+    <View style={styles.bloc}>
+      {libelle ? <Text style={styles.libelle}>{libelle}</Text> : null}
+      {children}
+      {aide ? <Text style={styles.aide}>{aide}</Text> : null}
+    </View>
+  );
+}
+
+/** `id` lets a browser speak the sentence with its field. */
+export function ErreurDeChamp({ texte, id }: { texte?: string | null; id?: string }) {
+  if (!texte) return null;
+  return (
+    <View id={id} style={styles.erreur}>
+      <Icone
+        role="info"
+        couleur={COULEURS.erreurSaisie}
+        taille={TYPO.texteAide.fontSize}
+        cadre={TYPO.texteAide.fontSize}
+      />
+      <Text style={styles.texteDErreur}>{texte}</Text>
+    </View>
+  );
+}
+
+interface ProprietesDuChamp {
+  libelle?: string;
+  valeur: string | null | undefined;
+  onChange: (texte: string) => void;
+  lignes?: number;
+  clavier?: KeyboardTypeOptions;
+  enFaute?: boolean;
+  erreur?: string | null;
+  aide?: string;
+  autoFocus?: boolean;
+  /** For web addresses: neither corrected nor capitalised. */
+  sansCorrection?: boolean;
+  aDroite?: string;
+  /** Spoken in place of the label. */
+  parle?: string;
+  invitation?: string;
+  auPlus?: number;
+}
+
+export function Champ({
+  libelle = '',
+  valeur,
+  onChange,
+  lignes = 1,
+  clavier,
+  enFaute = false,
+  erreur,
+  aide,
+  autoFocus = false,
+  sansCorrection = false,
+  aDroite,
+  parle = libelle,
+  invitation,
+  auPlus,
+}: ProprietesDuChamp) {
+  const idDeLErreur = useId();
+  const fautif = enFaute || Boolean(erreur);
+  const pourLeNavigateur = { 'aria-invalid': fautif, 'aria-describedby': erreur ? idDeLErreur : undefined };
+  return (
+    <BlocDeChamp libelle={libelle} aide={aide}>
+      <View>
+        <TextInput
+          {...SAISIE}
+          {...pourLeNavigateur}
+          value={valeur ?? ''}
+          onChangeText={onChange}
+          multiline={lignes > 1}
+          keyboardType={clavier}
+          autoFocus={autoFocus}
+          autoCorrect={sansCorrection ? false : undefined}
+          autoCapitalize={sansCorrection ? 'none' : undefined}
+          aria-label={aDroite ? `${parle}, ${aDroite}` : parle}
+          accessibilityHint={erreur ?? undefined}
+          placeholder={invitation}
+          maxLength={auPlus}
+          style={[
+            styles.saisie,
+            lignes > 1 && [styles.surPlusieursLignes, { height: MODIFIER.hauteurChamp * lignes }],
+            aDroite ? styles.avecUnTexteADroite : undefined,
+            fautif && styles.enFaute,
+          ]}
+        />
+        {aDroite ? (
+          <View style={styles.aDroite}>
+            <Text style={styles.texteADroite}>{aDroite}</Text>
+          </View>
+        ) : null}
+      </View>
+      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+    </BlocDeChamp>
+  );
+}
+
+interface ProprietesDuChampNu {
+  libelle: string;
+  valeur: string | null | undefined;
+  onChange: (texte: string) => void;
+  style?: StyleProp<TextStyle>;
+  aide?: string;
+  clavier?: KeyboardTypeOptions;
+  enFaute?: boolean;
+}
+
+/** Typed right where it is read. */
+export function ChampNu({ libelle, valeur, onChange, style, aide, clavier, enFaute = false }: ProprietesDuChampNu) {
+  return (
+    <TextInput
+      {...SAISIE}
+      value={valeur ?? ''}
+      onChangeText={onChange}
+      keyboardType={clavier}
+      aria-label={libelle}
+      placeholder={aide}
+      style={[style, styles.nu, enFaute && styles.nuEnFaute, !valeur && styles.nuEtVide]}
+    />
+  );
+}
+
+interface ProprietesDuChampATouche {
+  libelle?: string;
+  texte: string;
+  role: RoleDIcone;
+  /** Without it the field only shows its text. */
+  onPress?: () => void;
+  parle: string;
+}
+
+export function ChampATouche({ libelle, texte, role, onPress, parle }: ProprietesDuChampATouche) {
+  const contenu = (
+    <>
+      <Text numberOfLines={1} style={styles.texteATouche}>
+        {texte}
+      </Text>
+      <Icone role={role} couleur={COULEURS.texteSecondaire} taille={PICTO_DE_CHAMP} cadre={PICTO_DE_CHAMP} />
+    </>
+  );
+  return (
+    <BlocDeChamp libelle={libelle}>
+      {onPress ? (
+        <Pressable
+          role="button"
+          aria-label={parle}
+          onPress={onPress}
+          style={({ pressed }) => [styles.cadre, styles.enLigne, pressed && styles.appuye]}
+        >
+          {contenu}
+        </Pressable>
+      ) : (
+        <View accessible role="group" aria-label={parle} style={[styles.cadre, styles.enLigne]}>
+          {contenu}
+        </View>
+      )}
+    </BlocDeChamp>
+  );
+}
+
+interface ProprietesDeLaBarre {
+  onAnnuler: () => void;
+  onEnregistrer: () => void;
+  enregistrable: boolean;
+}
+
+/** Ends an edit. */
+export function BarreModifier({ onAnnuler, onEnregistrer, enregistrable }: ProprietesDeLaBarre) {
+  const enregistrer = useEnregistrer(onEnregistrer);
+  return (
+    <View style={styles.barre}>
+      <Pressable role="button" onPress={onAnnuler} style={[styles.boutonDeBarre, styles.annuler]}>
+        <Text style={styles.texteAnnuler}>Annuler</Text>
+      </Pressable>
+      <Pressable role="button" disabled={!enregistrable} onPress={enregistrer} style={styles.boutonDeBarre}>
+        <View style={[styles.pastille, !enregistrable && styles.pastilleEteinte]}>
+          <Text style={[styles.textePastille, !enregistrable && styles.textePastilleEteinte]}>Enregistrer</Text>
+        </View>
+      </Pressable>
+    </View>
+  );
+}
+
+interface ProprietesDeLaSaisie {
+  valeur: string | null | undefined;
+  onChange: (texte: string) => void;
+  onAnnuler: () => void;
+  onEnregistrer: () => void;
+  libelle: string;
+  libelleVisible?: boolean;
+  aide?: string;
+  eteintSiVide?: boolean;
+}
+
+/** Fills one missing text of a page, without its whole form. */
+export function SaisieDirecte({
+  valeur,
+  onChange,
+  onAnnuler,
+  onEnregistrer,
+  libelle,
+  libelleVisible = false,
+  aide,
+  eteintSiVide = false,
+}: ProprietesDeLaSaisie) {
+  const eteint = eteintSiVide && String(valeur ?? '').trim() === '';
+  return (
+    <View>
+      {libelleVisible && <Text style={styles.libelleDirect}>{libelle}</Text>}
+      <TextInput
+        {...SAISIE}
+        multiline
+        autoFocus
+        value={valeur ?? ''}
+        onChangeText={onChange}
+        aria-label={libelle}
+        placeholder={aide}
+        style={styles.zone}
+      />
+      <View style={styles.boutonsDirects}>
+        <Pressable role="button" onPress={onAnnuler} style={styles.boutonDirect}>
+          <Text style={styles.texteAnnuler}>Annuler</Text>
+        </Pressable>
+        <Pressable
+          role="button"
+          disabled={eteint}
+          onPress={onEnregistrer}
+          style={[styles.boutonDirect, styles.enregistrerDirect, eteint && styles.directEteint]}
+        >
+          <Text style={styles.texteEnregistrerDirect}>Enregistrer</Text>
+        </Pressable>
+      </View>
+    </View>
+  );
+}
+
+const PICTO_DE_CHAMP = TYPO.texteChamp.fontSize + ESPACES.tresPetit;
+
+/** The frame that every field shares, typed in or touched. */
+export const CADRE_DE_CHAMP = {
+  height: MODIFIER.hauteurChamp,
+  paddingHorizontal: ESPACES.moyen,
+  borderWidth: MESURES.filet,
+  borderColor: COULEURS.filetChamp,
+  borderRadius: MODIFIER.rayonChamp,
+  backgroundColor: COULEURS.fondCarte,
+} as const;
+
+export const TEXTE_DE_CHAMP = { ...TYPO.texteChamp, color: COULEURS.textePrincipal } as const;
+
+const styles = StyleSheet.create({
+  bloc: { marginBottom: MODIFIER.espaceEntreChamps },
+  libelle: {
+    ...TYPO.libelleChamp,
+    color: COULEURS.texteSecondaire,
+    minHeight: COMPLETION.hauteurLibelleChamp,
+    marginBottom: COMPLETION.espaceLibelleChamp,
+  },
+  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, marginTop: ESPACES.tresPetit },
+  erreur: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.tresPetit, marginTop: ESPACES.tresPetit },
+  texteDErreur: { ...TYPO.texteAide, flex: 1, color: COULEURS.erreurSaisie },
+
+  cadre: CADRE_DE_CHAMP,
+  saisie: { ...CADRE_DE_CHAMP, ...TEXTE_DE_CHAMP },
+  surPlusieursLignes: { paddingVertical: ESPACES.moyen, textAlignVertical: 'top' },
+  avecUnTexteADroite: { paddingRight: ESPACES.moyen + MODIFIER.placeDuCompte },
+  enFaute: { borderColor: COULEURS.erreurSaisie },
+  aDroite: {
+    position: 'absolute',
+    top: 0,
+    right: ESPACES.moyen,
+    height: MODIFIER.hauteurChamp,
+    justifyContent: 'center',
+    pointerEvents: 'none',
+  },
+  texteADroite: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+
+  nu: { paddingVertical: ESPACES.petit, borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
+  nuEnFaute: { borderBottomColor: COULEURS.erreurSaisie },
+  nuEtVide: { fontFamily: TYPO.texteExemple.fontFamily },
+
+  enLigne: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+  texteATouche: { ...TEXTE_DE_CHAMP, flex: 1 },
+  appuye: { backgroundColor: COULEURS.fondNote },
+
+  barre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: MODIFIER.ecartBoutons,
+    minHeight: MODIFIER.hauteurBarre,
+    marginBottom: MODIFIER.espaceApresBarre,
+  },
+  boutonDeBarre: { minHeight: MODIFIER.hauteurBarre, justifyContent: 'center' },
+  annuler: { paddingHorizontal: ESPACES.moyen },
+  texteAnnuler: { ...TYPO.libelleBouton, color: COULEURS.texteSecondaire },
+  pastille: {
+    minHeight: MODIFIER.hauteurPastille,
+    justifyContent: 'center',
+    paddingHorizontal: ESPACES.grand,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: ROLES.boutonPlein,
+  },
+  pastilleEteinte: { backgroundColor: BOUTONS.primaire.indisponible.fond },
+  textePastille: { ...TYPO.libelleBoutonPrincipal, color: COULEURS.texteInverse },
+  textePastilleEteinte: { color: BOUTONS.primaire.indisponible.texte },
+
+  libelleDirect: {
+    ...TYPO.libelleChamp,
+    color: COULEURS.textePrincipal,
+    marginBottom: SAISIE_DIRECTE.espaceSousLeLibelle,
+  },
+  zone: {
+    ...TYPO.texteLecture,
+    color: COULEURS.texteCourant,
+    minHeight: SAISIE_DIRECTE.hauteurMinimale,
+    padding: SAISIE_DIRECTE.rayon,
+    borderWidth: SAISIE_DIRECTE.filet,
+    borderColor: SAISIE_DIRECTE.contour,
+    borderRadius: SAISIE_DIRECTE.rayon,
+    backgroundColor: SAISIE_DIRECTE.fond,
+    textAlignVertical: 'top',
+  },
+  boutonsDirects: {
+    flexDirection: 'row',
+    justifyContent: 'flex-end',
+    gap: SAISIE_DIRECTE.ecartBoutons,
+    marginTop: SAISIE_DIRECTE.espaceAvantBoutons,
+  },
+  boutonDirect: {
+    minHeight: SAISIE_DIRECTE.hauteurBouton,
+    justifyContent: 'center',
+    paddingHorizontal: SAISIE_DIRECTE.ecartBoutons,
+  },
+  enregistrerDirect: { borderRadius: MESURES.rayonCarte, backgroundColor: ROLES.boutonPlein },
+  directEteint: { opacity: SAISIE_DIRECTE.opaciteEteint },
+  texteEnregistrerDirect: { ...TYPO.libelleBouton, color: COULEURS.texteInverse },
+});

@@ -1,0 +1,369 @@
+import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
+import {
+  Animated,
+  KeyboardAvoidingView,
+  Modal,
+  PanResponder,
+  Pressable,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+} from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import type { RoleDIcone } from '../icons/glyphs';
+import { Icone } from '../icons/Icone';
+import { COULEURS } from '../tokens/colours';
+import { FEUILLE, MOUVEMENT } from '../tokens/controls';
+import { ROLES } from '../tokens/roles';
+import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { BoutonBrique, BoutonContour, BoutonPlein, BoutonSupprimer, ditChoisi } from './buttons';
+import { glisser, TIRE_AU_DOIGT, useApparition } from './motion';
+
+const HauteurLibre = createContext<number | null>(null);
+
+/** How high the content of the sheet around may be; null outside a sheet, and until the sheet is measured. */
+export function useHauteurLibreDeLaFeuille(): number | null {
+  return useContext(HauteurLibre);
+}
+
+/** Sheets rise above the keyboard by themselves: their content has no room to make for it. */
+export function useHauteurDuClavier(_suivre: boolean): number {
+  return 0;
+}
+
+/** Waited after a sheet has closed, before what can't wait by itself: a dialog of the phone, a full screen. */
+export function laFeuilleEstPartie(): Promise<void> {
+  return new Promise((partie) => setTimeout(partie, MOUVEMENT.feuille.sortie + FEUILLE.margeApresLaSortie));
+}
+
+function usePlaceSousLeContenu(): number {
+  return Math.max(FEUILLE.margeBarreAccueil, useContext(SafeAreaInsetsContext)?.bottom ?? 0);
+}
+
+interface Tete {
+  /** Without it the sheet has no header at all. */
+  titre?: string;
+  precision?: string;
+  sousTitre?: string;
+  titreDeSection?: boolean;
+  avantLeTitre?: ReactNode;
+}
+
+interface ProprietesDeLaFeuille extends Tete {
+  visible: boolean;
+  /** The reader closes the sheet; its owner then makes it leave. */
+  onFermer: () => void;
+  /** In the colour of the page, not of a card. */
+  papier?: boolean;
+  children?: ReactNode;
+}
+
+export function FeuilleBasse({ visible, onFermer, papier = false, children, ...tete }: ProprietesDeLaFeuille) {
+  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+  const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
+  const [hauteur, setHauteur] = useState(0);
+  const sousLeContenu = usePlaceSousLeContenu();
+  const ecran = useWindowDimensions().height;
+  const { tirage, gestes } = useTirerPourFermer(visible, onFermer, reduit, hauteur);
+  if (!monte) return null;
+
+  const horsDuContenu =
+    MESURES.filet +
+    FEUILLE.padHaut +
+    FEUILLE.epaisseurPoignee +
+    FEUILLE.espaceApresPoignee +
+    sousLeContenu +
+    EN_TETE.barreEtat;
+  const hauteurLibre = hauteurDuCadre === null ? null : Math.max(0, hauteurDuCadre - horsDuContenu);
+
+  const descente = reduit
+    ? tirage
+    : Animated.add(tirage, progres.interpolate({ inputRange: [0, 1], outputRange: [ecran, 0] }));
+  const voile = Animated.multiply(
+    progres.interpolate({ inputRange: [0, MOUVEMENT.voileFiniA, 1], outputRange: [0, 1, 1] }),
+    tirage.interpolate({ inputRange: [0, Math.max(1, hauteur)], outputRange: [1, 0], extrapolate: 'clamp' }),
+  );
+
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      aria-label={tete.titre}
+      onRequestClose={onFermer}
+    >
+      <KeyboardAvoidingView
+        behavior="padding"
+        // A leaving sheet takes no more presses: a second tap would open a second window.
+        style={[styles.cadre, { pointerEvents: visible ? 'auto' : 'none' }]}
+        onLayout={(mesure) => setHauteurDuCadre(mesure.nativeEvent.layout.height)}
+      >
+        <Animated.View
+          onLayout={(mesure) => setHauteur(mesure.nativeEvent.layout.height)}
+          style={[
+            styles.feuille,
+            papier && styles.papier,
+            { paddingBottom: sousLeContenu, opacity: reduit ? progres : 1, transform: [{ translateY: descente }] },
+          ]}
+        >
+          <View {...gestes} style={[styles.prise, TIRE_AU_DOIGT]}>
+            <View style={styles.poignee} />
+            <TeteDeFeuille {...tete} />
+          </View>
+          <HauteurLibre value={hauteurLibre}>
+            <View style={styles.contenu}>{children}</View>
+          </HauteurLibre>
+        </Animated.View>
+        {/* After the sheet, so that a keyboard enters by its first control. */}
+        <Animated.View style={[styles.voile, { opacity: voile }]}>
+          <Pressable role="button" aria-label="Fermer" onPress={onFermer} style={styles.surLeVoile} />
+        </Animated.View>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+/** How far the sheet is pulled down. Let go far or fast enough, it closes. */
+function useTirerPourFermer(visible: boolean, onFermer: () => void, reduit: boolean, hauteur: number) {
+  const [tirage] = useState(() => new Animated.Value(0));
+  const derniers = useRef({ onFermer, reduit, hauteur });
+  derniers.current = { onFermer, reduit, hauteur };
+
+  useLayoutEffect(() => {
+    if (visible) tirage.setValue(0);
+  }, [visible]);
+
+  const [{ panHandlers }] = useState(() => {
+    const revenir = () => {
+      if (derniers.current.reduit) tirage.setValue(0);
+      else glisser(tirage, 0, MOUVEMENT.feuille.entree, MOUVEMENT.feuille.courbe).start();
+    };
+    return PanResponder.create({
+      onStartShouldSetPanResponder: () => true,
+      onMoveShouldSetPanResponder: () => true,
+      onPanResponderMove: (_, { dy }) => tirage.setValue(Math.max(0, dy)),
+      onPanResponderRelease: (_, { dy, vy }) => {
+        const partDeLaFeuille = derniers.current.hauteur * FEUILLE.partPourFermer || Number.POSITIVE_INFINITY;
+        const seuil = Math.min(FEUILLE.tirerPourFermer, partDeLaFeuille);
+        if (dy > seuil || vy > FEUILLE.vitessePourFermer) derniers.current.onFermer();
+        else revenir();
+      },
+      onPanResponderTerminate: revenir,
+    });
+  });
+  return { tirage, gestes: panHandlers };
+}
+
+function TeteDeFeuille({ titre, precision = '', sousTitre, titreDeSection = false, avantLeTitre }: Tete) {
+  if (!titre) return null;
+  return (
+    <View style={styles.tete}>
+      <View style={styles.ligneDuTitre}>
+        {avantLeTitre}
+        <Text style={[styles.titre, titreDeSection && styles.titreDeSection]}>{titre}</Text>
+      </View>
+      {precision !== '' && <Text style={styles.precision}>{precision}</Text>}
+      {sousTitre && <Text style={styles.sousTitre}>{sousTitre}</Text>}
+    </View>
+  );
+}
+
+interface Pied {
+  libelleAction: string;
+  libelleAnnuler?: string;
+  destructive?: boolean;
+  /** Giving something up, which deletes nothing. */
+  abandon?: boolean;
+  enCours?: string | null;
+  picto?: RoleDIcone;
+  onAnnuler: () => void;
+}
+
+interface ProprietesDuPied extends Pied {
+  onAction: () => void;
+  largeurAnnuler?: number;
+  eteint?: boolean;
+}
+
+export function PiedDeFeuille({
+  libelleAction,
+  libelleAnnuler = 'Annuler',
+  largeurAnnuler,
+  destructive = false,
+  abandon = false,
+  onAnnuler,
+  onAction,
+  ...action
+}: ProprietesDuPied) {
+  const Action = abandon ? BoutonBrique : destructive ? BoutonSupprimer : BoutonPlein;
+  const fixe = largeurAnnuler !== undefined;
+  return (
+    <View style={styles.pied}>
+      <BoutonContour
+        libelle={libelleAnnuler}
+        onPress={onAnnuler}
+        style={fixe ? { width: largeurAnnuler, paddingHorizontal: 0 } : styles.partEgale}
+      />
+      <Action {...action} libelle={libelleAction} onPress={onAction} style={fixe ? styles.partEgale : styles.action} />
+    </View>
+  );
+}
+
+interface ProprietesDuChoix {
+  libelle: string;
+  onPress: () => void;
+  role?: RoleDIcone;
+  numero?: number;
+  aide?: string;
+  /** A short text on the right, which sets the row apart. */
+  marque?: string;
+  choisi?: boolean;
+  aDroite?: RoleDIcone;
+  aeree?: boolean;
+  eteinte?: boolean;
+}
+
+export function LigneChoix({
+  libelle,
+  onPress,
+  role,
+  numero,
+  aide,
+  marque,
+  choisi,
+  aDroite,
+  aeree = false,
+  eteinte = false,
+}: ProprietesDuChoix) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={marque ? `${libelle}, ${marque}` : libelle}
+      {...ditChoisi(choisi)}
+      disabled={eteinte}
+      onPress={onPress}
+      style={[
+        styles.choix,
+        aeree ? styles.choixAere : styles.choixAFilet,
+        marque ? styles.choixMarque : undefined,
+        eteinte && styles.choixEteint,
+      ]}
+    >
+      {role && <Icone role={role} />}
+      {numero !== undefined && <Text style={styles.numero}>{numero}</Text>}
+      <View style={styles.libelles}>
+        <Text style={[choisi ? TYPO.texteMenuActif : TYPO.texteMenu, styles.libelle]}>{libelle}</Text>
+        {aide ? <Text style={styles.aide}>{aide}</Text> : null}
+      </View>
+      {marque ? <Text style={styles.marque}>{marque}</Text> : null}
+      {choisi && <Icone role="coche" />}
+      {aDroite && <Icone role={aDroite} couleur={COULEURS.texteSecondaire} />}
+    </Pressable>
+  );
+}
+
+interface ProprietesDeLaConfirmation extends Omit<Pied, 'libelleAction'> {
+  visible: boolean;
+  question: string;
+  consequence?: string;
+  precision?: string;
+  avantLeTitre?: ReactNode;
+  libelleAction?: string;
+  onConfirmer: () => void;
+  /** Closed without an answer: `onAnnuler` unless told otherwise. */
+  onFermer?: () => void;
+  children?: ReactNode;
+}
+
+export function FeuilleConfirmation({
+  visible,
+  question,
+  consequence,
+  precision,
+  avantLeTitre,
+  libelleAction = 'Supprimer',
+  destructive = true,
+  onConfirmer,
+  onAnnuler,
+  onFermer = onAnnuler,
+  children,
+  ...pied
+}: ProprietesDeLaConfirmation) {
+  return (
+    <FeuilleBasse
+      visible={visible}
+      titre={question}
+      sousTitre={consequence}
+      precision={precision}
+      avantLeTitre={avantLeTitre}
+      onFermer={onFermer}
+    >
+      {children}
+      <PiedDeFeuille
+        {...pied}
+        libelleAction={libelleAction}
+        destructive={destructive}
+        onAction={onConfirmer}
+        onAnnuler={onAnnuler}
+      />
+    </FeuilleBasse>
+  );
+}
+
+const styles = StyleSheet.create({
+  cadre: { flex: 1, justifyContent: 'flex-end' },
+  voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voile },
+  surLeVoile: { flex: 1, outlineOffset: -ESPACES.tresPetit },
+  feuille: {
+    zIndex: 1,
+    backgroundColor: COULEURS.fondCarte,
+    borderTopLeftRadius: FEUILLE.rayonHaut,
+    borderTopRightRadius: FEUILLE.rayonHaut,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: FEUILLE.filetHaut,
+  },
+  papier: { backgroundColor: COULEURS.fondPage },
+  prise: { paddingTop: FEUILLE.padHaut, paddingHorizontal: FEUILLE.padHorizontal },
+  poignee: {
+    alignSelf: 'center',
+    width: FEUILLE.largeurPoignee,
+    height: FEUILLE.epaisseurPoignee,
+    borderRadius: FEUILLE.epaisseurPoignee / 2,
+    backgroundColor: FEUILLE.couleurPoignee,
+    marginBottom: FEUILLE.espaceApresPoignee,
+  },
+  tete: { gap: FEUILLE.ecartSousTitre, marginBottom: FEUILLE.espaceApresTitre },
+  ligneDuTitre: { flexDirection: 'row', alignItems: 'center', gap: FEUILLE.ecartDuSigne },
+  titre: { ...TYPO.titreFeuille, flex: 1, color: COULEURS.textePrincipal },
+  titreDeSection: {
+    ...TYPO.titreSection,
+    color: ROLES.titreSection,
+    textAlign: 'center',
+    textTransform: 'uppercase',
+  },
+  precision: { ...TYPO.precisionSousLeTitre, color: COULEURS.texteCourant },
+  sousTitre: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+  contenu: { paddingHorizontal: FEUILLE.padHorizontal },
+  pied: { flexDirection: 'row', gap: FEUILLE.ecartBoutonsPied },
+  partEgale: { flex: 1 },
+  action: { flex: FEUILLE.partActionPied },
+  choix: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: FEUILLE.ecartPictoChoix,
+    minHeight: FEUILLE.hauteurLigneChoix,
+    paddingVertical: ESPACES.petit,
+  },
+  choixAFilet: { borderTopWidth: MESURES.filet, borderTopColor: FEUILLE.filetLignes },
+  choixAere: { paddingHorizontal: FEUILLE.margeLigneAeree, marginVertical: FEUILLE.ecartLignesAerees },
+  choixMarque: { backgroundColor: FEUILLE.fondLigneMarquee, borderRadius: FEUILLE.rayonLigneMarquee },
+  choixEteint: { opacity: FEUILLE.opaciteLigneEteinte },
+  numero: { ...TYPO.precisionLigne, color: COULEURS.texteSecondaire },
+  libelles: { flex: 1, gap: ESPACES.minuscule },
+  libelle: { color: COULEURS.textePrincipal },
+  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+  marque: { ...TYPO.libellePastille, color: COULEURS.texteCourant },
+});
