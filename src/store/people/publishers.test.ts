@@ -41,7 +41,10 @@ beforeEach(() => {
 });
 
 const trouves = (texte: string) => chercherLivres(texte, 'titre').map((livre) => livre.id);
-const collections = () => base.toutes('SELECT id, editeurId, collection FROM editions ORDER BY id').map(Object.values);
+const collections = () =>
+  base
+    .toutes('SELECT id, editeurId, collection FROM editions ORDER BY id')
+    .map((edition) => Object.values(edition as object));
 
 test.each<[string, string | null]>([
   ['EDITIONS DU LIERRE !', 'M1'],

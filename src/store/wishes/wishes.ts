@@ -165,14 +165,12 @@ export const refermerLesRangs = () => numeroterLesEnvies(idsDesEnvies());
 
 /** `ids` are all the wishes, in their new order. */
 export function reordonnerEnvies(ids: readonly string[]): Resultat {
-  const actuelles = new Set(idsDesEnvies());
-  const nouvelles = new Set(Array.isArray(ids) ? ids.map(String) : []);
-  const memesEnvies =
-    nouvelles.size === actuelles.size &&
-    nouvelles.size === ids.length &&
-    [...nouvelles].every((id) => actuelles.has(id));
-  if (!memesEnvies) return { ok: false, raison: 'la liste ne correspond pas à mes envies' };
-  numeroterLesEnvies([...nouvelles]);
+  const demandees = Array.isArray(ids) ? ids.map(String) : [];
+  const envies = idsDesEnvies();
+  if ([...demandees].sort().join(' ') !== [...envies].sort().join(' ')) {
+    return { ok: false, raison: 'la liste ne correspond pas à mes envies' };
+  }
+  numeroterLesEnvies(demandees);
   return { ok: true };
 }
 
