@@ -1,0 +1,218 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { base } from '../database/base';
+import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { SANS_DATE } from '../rules/closed-lists';
+import { motsDeLaRecherche, rangDeLaRecherche } from '../rules/search';
+import {
+  chargerLivre,
+  chargerLivres,
+  chargerLivresEtEnvies,
+  chercherLivres,
+  editionPrincipale,
+  type FiltresDeLaBase,
+} from './books';
+
+beforeEach(viderLaBibliotheque);
+
+const titres = (livres: readonly { titre: string }[]) => livres.map(({ titre }) => titre);
+
+const DEPART = JSON.stringify({ quoi: 'donne' });
+
+test.each<[string, { exemplaireId?: string; editions: Record<string, string | null>[] }]>([
+  [
+    'the reader’s copy',
+    {
+      exemplaireId: 'E9',
+      editions: [
+        { id: 'E1', dateAjout: '2026' },
+        { id: 'E9', possession: 'Emprunté' },
+      ],
+    },
+  ],
+  [
+    'a copy at home or lent',
+    {
+      editions: [
+        { id: 'E1', possession: 'Emprunté', dateAjout: '2026' },
+        { id: 'E9', possession: 'Prêté' },
+      ],
+    },
+  ],
+  ['the newest', { editions: [{ id: 'E1' }, { id: 'E5', dateAjout: '2024' }, { id: 'E9', dateAjout: '2025' }] }],
+  [
+    'the first id',
+    {
+      editions: [
+        { id: 'F1', dateAjout: '2024' },
+        { id: 'E9', dateAjout: '2024' },
+      ],
+    },
+  ],
+])('the edition shown with a book is %s', (_, { exemplaireId = null, editions }) => {
+  insererLaLigne('livres', { id: 'B1', titre: 'Un', exemplaireId });
+  for (const edition of editions)
+    insererLaLigne('editions', { livreId: 'B1', pages: edition.id === 'E9' ? 9 : 1, ...edition });
+  expect(editionPrincipale('B1')).toMatchObject({ id: 'E9', editeur: null });
+  expect(chargerLivres('titre')[0]!.pages).toBe(9);
+});
+
+test('a book without editions loads, and so does a wish; a stranger doesn’t', () => {
+  insererLaLigne('livres', { id: 'B1', titre: 'Un', etatLecture: 'envie' });
+  expect(chargerLivre('B1')).toMatchObject({ couverture: null, possession: null, auteurs: [], themes: [] });
+  expect(chargerLivre('B1')).not.toHaveProperty('triTitre');
+  expect(editionPrincipale('B1')).toBeNull();
+  expect(chargerLivre('absent')).toBeNull();
+});
+
+test.each<[string, string | undefined, string]>([
+  ['titre', undefined, 'abc'],
+  ['titre', 'desc', 'cba'],
+  ['auteur', undefined, 'cba'],
+  // The newest first. Books without a date stay last, both ways.
+  ['ajout', undefined, 'bac'],
+  ['ajout', 'desc', 'abc'],
+  ['annee', undefined, 'cab'],
+  ['annee', 'desc', 'acb'],
+  ['inconnu', undefined, 'abc'],
+])('sorted by %s, %s', (tri, sens, ordre) => {
+  insererLaLigne('livres', {
+    id: 'a',
+    titre: 'a',
+    triTitre: 'a',
+    triAuteur: 'z',
+    dateAjout: '2025',
+    anneePublication: 1990,
+  });
+  insererLaLigne('livres', { id: 'b', titre: 'b', triTitre: 'b', triAuteur: 'y', dateAjout: '2026' });
+  insererLaLigne('livres', { id: 'c', titre: 'c', triTitre: 'c', triAuteur: 'x', anneePublication: 1950 });
+  expect(titres(chargerLivres(tri, { sens })).join('')).toBe(ordre);
+  expect(titres(chargerLivresEtEnvies(tri, sens)).join('')).toBe(ordre);
+});
+
+test.each<[string, FiltresDeLaBase, string[]]>([
+  [
+    'nothing: neither wishes nor what has left',
+    { statut: [], genre: '', decennie: null, ids: null },
+    ['Lu', 'Prêté', 'Sans statut'],
+  ],
+  ['one status', { statut: 'Lu' }, ['Lu']],
+  ['several', { statut: ['Lu', 'À lire'] }, ['Lu', 'Prêté']],
+  ['a genre', { genre: 'Poésie' }, ['Lu']],
+  ['a decade', { decennie: 1990 }, ['Lu']],
+  ['the next decade', { decennie: 2000 }, []],
+  ['no year', { decennie: SANS_DATE }, ['Prêté', 'Sans statut']],
+  ['to be completed', { aCompleter: true }, ['Prêté', 'Sans statut']],
+  ['left home', { plusChezMoi: true }, ['Parti']],
+  ['left home too', { plusChezMoi: 'aussi' }, ['Lu', 'Parti', 'Prêté', 'Sans statut']],
+  ['one of its editions lent', { pret: 'Prêté' }, ['Prêté']],
+  ['no id', { ids: [] }, []],
+  ['ids, a wish’s among them', { ids: ['lu', 'envie', 'x'] }, ['Lu']],
+])('the list is narrowed to %s', (_, filtres, attendus) => {
+  const unAutre = (id: string, titre: string, champs: object) =>
+    insererLaLigne('livres', { id, titre, triTitre: titre, recherche: 'mot', ...champs });
+  unAutre('lu', 'Lu', {
+    etatLecture: 'Lu',
+    genre: 'Poésie',
+    anneePublication: 1999,
+    langueOriginale: 'Russe',
+    paysOrigine: 'Russie',
+  });
+  unAutre('prete', 'Prêté', { etatLecture: 'À lire', exemplaireId: 'E1' });
+  unAutre('sans', 'Sans statut', {});
+  unAutre('envie', 'Envie', { etatLecture: 'envie' });
+  unAutre('parti', 'Parti', { etatLecture: 'À reprendre', plusChezMoi: DEPART, anneePublication: 1800 });
+  insererLaLigne('editions', { id: 'E1', livreId: 'prete' });
+  insererLaLigne('editions', { id: 'E2', livreId: 'prete', possession: 'Prêté' });
+  expect(titres(chargerLivres('titre', filtres))).toEqual(attendus);
+  expect(titres(chercherLivres('mot', 'titre', filtres)).sort()).toEqual(attendus);
+});
+
+test('a shelf may hold books and wishes, not what has left home', () => {
+  unLivre({ titre: 'Un' });
+  unLivre({ titre: 'Deux', statut: 'envie', possession: 'envie' });
+  changerLaLigne('livres', unLivre({ titre: 'Trois' }), { plusChezMoi: DEPART });
+  expect(chargerLivresEtEnvies('titre').map(({ titre, envie }) => [titre, envie])).toEqual([
+    ['Deux', true],
+    ['Un', false],
+  ]);
+});
+
+const TOUS = ['Le Cœur à nu', 'L’Été des autres', 'Un Coeur simple', 'Берег'];
+
+test.each([
+  ['coeur', ['Le Cœur à nu', 'Un Coeur simple']],
+  ['CŒUR simple', ['Un Coeur simple']],
+  ['helene', ['Un Coeur simple']],
+  ['de lanval', ['Un Coeur simple']],
+  ['l’été', ['L’Été des autres']],
+  ['100% _', []],
+  ['audio', ['L’Été des autres']],
+  // None of these gives a word to look for.
+  ['? !', TOUS],
+  ['a b', TOUS],
+])('« %s » finds its books', (texte, attendus) => {
+  unLivre({ titre: 'Le Cœur à nu' });
+  unLivre({ titre: 'Un Coeur simple', auteur: 'Hélène de Lanval' });
+  unLivre({ titre: 'L’Été des autres', format: 'Audio' });
+  unLivre({ titre: 'Берег', auteur: 'Анна Берг' });
+  expect(titres(chercherLivres(texte, 'titre')).sort()).toEqual(attendus);
+});
+
+test('titles and authors come before the rest, and what has left comes last', () => {
+  unLivre({ titre: 'Avant', themes: ['Brume'] });
+  unLivre({ titre: 'Brume' });
+  changerLaLigne('livres', unLivre({ titre: 'À la brume' }), { plusChezMoi: DEPART });
+  unLivre({ titre: 'Zéro', auteur: 'Léa Brume' });
+  expect(titres(chercherLivres('brume', 'titre', { plusChezMoi: 'aussi' }))).toEqual([
+    'Brume',
+    'Zéro',
+    'Avant',
+    'À la brume',
+  ]);
+});
+
+test('the database ranks as the lists on screen do', () => {
+  const ecrits = [
+    ['Les Sœurs du Lac', 'Anne-Lise d’Orsel'],
+    ['L’Œuvre au clair', 'Yves Lœwe'],
+    ['Ex æquo', 'Ève'],
+    ['Où va l’été', 'Marc De Vaux'],
+    ['De la nuit au jour', 'Hélène de Lanval'],
+  ] as const;
+  const ailleurs = 'soeurs oeuvre aequo ete ou vaux orsel lanval loewe eve nuit les la de lise aequ ae oe';
+  for (const [titre, auteur] of ecrits) unLivre({ titre, auteur, themes: [ailleurs] });
+  for (const mot of [...ailleurs.split(' '), 'soeurs orsel', 'nuit vaux', 'de lanval']) {
+    const mots = motsDeLaRecherche(mot);
+    const premiers = ecrits.filter(([titre, auteur]) => rangDeLaRecherche(mots, [titre, auteur], [ailleurs]) === 0);
+    const trouves = titres(chercherLivres(mot, 'titre'));
+    expect([mot, ...trouves.slice(0, premiers.length).sort()]).toEqual([
+      mot,
+      ...premiers.map(([titre]) => titre).sort(),
+    ]);
+    expect(trouves).toHaveLength(ecrits.length);
+  }
+});
+
+test('a long list is read as somebody looks at it, and is a list like any other', () => {
+  base.transaction(() => {
+    for (let i = 100; i < 320; i += 1) {
+      insererLaLigne('livres', { id: `B${i}`, titre: `Livre ${i}`, triTitre: `livre ${i}`, exemplaireId: null });
+    }
+  });
+  const lire = vi.spyOn(base, 'toutes');
+  const livres = chargerLivres('titre');
+  expect(livres).toHaveLength(220);
+  expect(livres[0]).toMatchObject({ id: 'B100', triTitre: 'livre 100', auteurs: [] });
+  expect(lire).toHaveBeenCalledTimes(1);
+  base.lancer("DELETE FROM livres WHERE id = 'B318'");
+  expect(livres[217]).toMatchObject({ titre: 'Livre 317' });
+  expect(livres[217]).toBe(livres[217]);
+  expect(lire).toHaveBeenCalledTimes(2);
+  // Removed since: a blank in place of a crash.
+  expect(livres[218]).toMatchObject({ id: 'B318', titre: '', auteurs: [] });
+  expect(livres.filter(({ titre }) => titre.endsWith('5')).length).toBe(22);
+  expect([...livres].reverse()[0]!.id).toBe('B319');
+  expect(livres.slice(101, 103).map(({ id }) => id)).toEqual(['B201', 'B202']);
+  lire.mockRestore();
+});

@@ -1,0 +1,147 @@
+import { beforeEach, expect, test } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { base } from '../database/base';
+import { chargerAuteurs, chargerEditions, chargerLivre, chercherLivres } from './books';
+import { chercherDoublon, type FicheDAjout, nombreOuRien, refusDeLaFiche } from './writing';
+
+beforeEach(viderLaBibliotheque);
+
+const compter = (table: string) => base.premiere<{ n: number }>(`SELECT COUNT(*) AS n FROM ${table}`)!.n;
+
+test('everything that a record tells is there when the book is read back', () => {
+  const id = unLivre({
+    titre: '  Le Cœur des brumes ',
+    auteur: 'Hélène  de Lanval',
+    auteurNaissance: '1931',
+    autresPersonnes: [
+      { nomAffichage: 'helene de lanval' },
+      { nomAffichage: 'Léo Roux', role: 'Éditeur scientifique' },
+      { nomAffichage: 'Zoé Petit', role: 'Illustratrice' },
+    ],
+    statut: 'Lu',
+    fin: '2024-05',
+    precisionFin: 'mois',
+    note: 4,
+    impression: ' Beau. ',
+    genre: 'Thriller nordique',
+    titreOriginal: 'Сердце (Serdtse)',
+    langueOriginale: 'russe',
+    themes: ['Forêt', 'foret'],
+    etiquettes: ['à relire'],
+    editeur: 'Éditions du Lac',
+    collection: 'Rivages clairs',
+    isbn: ' 9782000000011 ',
+    pages: 320,
+    possession: 'Prêté',
+    tiers: 'Maud',
+    traducteur: 'Ivo Noir et Ada Blanc, 12',
+    couverture: 'https://x.example/c.jpg',
+  });
+
+  expect(chargerLivre(id)).toMatchObject({
+    titre: 'Le Cœur des brumes',
+    titreOriginal: 'Сердце',
+    translitteration: 'Serdtse',
+    langueOriginale: 'Russe',
+    auteurs: ['Hélène de Lanval', 'Léo Roux', 'Zoé Petit'],
+    genre: '',
+    sousGenre: 'Thriller nordique',
+    themes: ['Forêt'],
+    etiquettes: ['à relire'],
+    dateFin: '2024-05',
+    precisionFin: 'mois',
+    note: 4,
+    impression: 'Beau.',
+    provenance: 'creation',
+    couverture: 'https://x.example/c.jpg',
+    possession: 'Prêté',
+    tiers: 'Maud',
+  });
+  expect(chargerAuteurs(id).map(({ role, dateNaissance }) => [role, dateNaissance])).toEqual([
+    ['Auteur', '1931'],
+    ['Éditeur scientifique', null],
+    ['Auteur', null],
+  ]);
+  const [edition, ...autres] = chargerEditions(id);
+  expect(autres).toEqual([]);
+  expect(edition).toMatchObject({
+    id: chargerLivre(id)!.exemplaireId,
+    isbn: '9782000000011',
+    editeur: 'Éditions du Lac',
+    pages: 320,
+    traducteur: 'Ivo Noir, Ada Blanc',
+    pretDepuis: '2026-03-10',
+  });
+  // Found at once by whatever its card holds, and not only by its first author.
+  for (const cherche of ['coeur', 'zoe petit', 'rivages', 'nordique']) {
+    expect(chercherLivres(cherche, 'titre').map((livre) => livre.id)).toEqual([id]);
+  }
+});
+
+test('what a record can’t mean is left out, and the book is kept', () => {
+  const id = unLivre({ note: 2.5, statut: 'Lu', fin: 'un soir', isbn: ' ', titre: '𝄞'.repeat(50_000) });
+  expect(chargerLivre(id)).toMatchObject({ note: null, dateFin: null, precisionFin: null });
+  expect(compter('lectures')).toBe(0);
+  expect(chargerEditions(id)[0]).toMatchObject({ isbn: null, possession: 'Possédé', pretDepuis: null });
+});
+
+test('a publisher is the same with or without "Éditions"', () => {
+  unLivre({ editeur: 'Grand Lac' });
+  const id = unLivre({ editeur: 'Éditions du Grand Lac' });
+  expect(chargerEditions(id)[0]!.editeur).toBe('Grand Lac');
+});
+
+const BONNE = { titre: 'Un', auteur: 'Ana Sol', statut: 'Lu', format: 'Papier' };
+
+test.each<[string, FicheDAjout, object | null]>([
+  ['nothing wrong', BONNE, null],
+  [
+    'blank fields',
+    { ...BONNE, titre: ' ', format: null },
+    { raison: 'champs-obligatoires', manquants: ['titre', 'format'] },
+  ],
+  ['lent to nobody', { ...BONNE, possession: 'Prêté' }, { raison: 'champs-obligatoires', manquants: ['tiers'] }],
+  ['a wish’s status', { ...BONNE, statut: 'envie' }, { raison: 'hors-liste', champ: 'statut', valeur: 'envie' }],
+  ['an unknown support', { ...BONNE, format: 'Vinyle' }, { raison: 'hors-liste', champ: 'format', valeur: 'Vinyle' }],
+  ['an unknown possession', { ...BONNE, possession: 'constructor' }, { raison: 'hors-liste', champ: 'possession' }],
+  ['an ISBN that a book has', { ...BONNE, isbn: '9782000000011 ' }, { raison: 'isbn-deja-pris', titre: 'La Mer' }],
+])('a record is refused for its first fault: %s', (_, fiche, refus) => {
+  unLivre({ isbn: '9782000000011' });
+  if (refus) expect(refusDeLaFiche(fiche)).toMatchObject({ ok: false, ...refus });
+  else expect(refusDeLaFiche(fiche)).toBeNull();
+});
+
+test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
+  [
+    'its ISBN, title misread',
+    { isbn: '1', titre: 'La Mère' },
+    { trouve: true, nature: 'meme-edition', sur: 'isbn', titre: 'La Mer' },
+  ],
+  [
+    'its ISBN, title sure',
+    { isbn: '1', titre: 'La Mère', titreFiable: true },
+    { trouve: false, nature: 'isbn-en-conflit' },
+  ],
+  ['its ISBN alone', { isbn: '1', titreFiable: true }, { nature: 'meme-edition' }],
+  [
+    'its title and author',
+    { titre: 'MER', auteur: 'ana sol' },
+    { trouve: true, nature: 'meme-livre', sur: 'titre-auteur' },
+  ],
+  [
+    'the ISBN of one, the title of another',
+    { isbn: '1', titre: 'L’Île', auteur: 'Bo Vidal' },
+    { nature: 'meme-livre', titre: 'L’île' },
+  ],
+  ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
+  ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
+])('the library knows a book by %s', (_, cherche, attendu) => {
+  unLivre({ isbn: '1' });
+  unLivre({ titre: 'L’île', auteur: 'Bo Vidal', isbn: '2' });
+  unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
+  expect(chercherDoublon(cherche)).toMatchObject(attendu);
+});
+
+test('pages are a whole number above zero, or nothing', () => {
+  expect([' 12 ', '0', '-3', '1.5', '', 'x', null].map(nombreOuRien)).toEqual([12, null, null, null, null, null, null]);
+});
