@@ -166,8 +166,7 @@ export const refermerLesRangs = () => numeroterLesEnvies(idsDesEnvies());
 /** `ids` are all the wishes, in their new order. */
 export function reordonnerEnvies(ids: readonly string[]): Resultat {
   const demandees = Array.isArray(ids) ? ids.map(String) : [];
-  const envies = idsDesEnvies();
-  if ([...demandees].sort().join(' ') !== [...envies].sort().join(' ')) {
+  if (JSON.stringify([...demandees].sort()) !== JSON.stringify(idsDesEnvies().sort())) {
     return { ok: false, raison: 'la liste ne correspond pas à mes envies' };
   }
   numeroterLesEnvies(demandees);
