@@ -59,7 +59,8 @@ export interface TriDesLivres {
 }
 
 const PAR_TITRE: TriDesLivres = {
-  colonnes: 'livres.triTitre',
+  // The + keeps the engine off the index of titles: it finds one book faster, but lists all of them slower.
+  colonnes: '+livres.triTitre',
   departage: 'livres.triAuteur',
   naturelDescendant: false,
 };
