@@ -18,6 +18,10 @@ const reponses: Record<string, RequestListener> = {
   '/panne': (_, reponse) => reponse.writeHead(500).end('<html>'),
   '/muet': () => {},
   '/lent': (_, reponse) => void reponse.writeHead(200).write('le début'),
+  '/tardif': (_, reponse) => {
+    setTimeout(() => reponse.writeHead(200).write('le début'), 100);
+    setTimeout(() => reponse.end(' et la fin'), 200);
+  },
   '/coupe': (_, reponse) => {
     reponse.writeHead(200, { 'content-length': '1000' }).write('le début');
     setTimeout(() => reponse.destroy(), 20);
@@ -54,6 +58,15 @@ test.each([
   const debut = Date.now();
   expect(await demander(racine + chemin, { delai: 150 })).toMatchObject(attendu);
   expect(Date.now() - debut).toBeLessThan(1000);
+});
+
+test('an answer slow to begin leaves its body the time it needs, and no more', async () => {
+  const debut = Date.now();
+  const demande = { delai: 150, delaiDuCorps: 150 };
+  expect(await demander(`${racine}/tardif`, demande)).toMatchObject({ statut: 200, texte: 'le début et la fin' });
+  expect(Date.now() - debut).toBeGreaterThan(150);
+  expect(await demander(`${racine}/lent`, demande)).toEqual({ raison: 'delai' });
+  expect(await demander(`${racine}/coupe`, demande)).toMatchObject({ statut: 200, texte: null });
 });
 
 test('a machine that refuses is no network, not a time limit', async () => {

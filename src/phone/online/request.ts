@@ -2,8 +2,10 @@ export interface Demande {
   methode?: 'GET' | 'HEAD' | 'POST' | 'PUT' | 'DELETE';
   entetes?: Record<string, string>;
   corps?: string;
-  /** In milliseconds, the body included. */
+  /** In milliseconds, the body included unless it has a limit of its own. */
   delai: number;
+  /** Counted from the moment the answer begins: a body that isn't whole by then is no answer. */
+  delaiDuCorps?: number;
 }
 
 export type Reponse =
@@ -13,7 +15,7 @@ export type Reponse =
 /** Never throws: a failure is an answer. */
 export async function envoyer(adresse: string, demande: Demande): Promise<Reponse> {
   const arret = new AbortController();
-  const minuterie = setTimeout(() => arret.abort(), demande.delai);
+  let minuterie = setTimeout(() => arret.abort(), demande.delai);
   try {
     const reponse = await fetch(adresse, {
       method: demande.methode ?? 'GET',
@@ -21,7 +23,12 @@ export async function envoyer(adresse: string, demande: Demande): Promise<Repons
       body: demande.corps,
       signal: arret.signal,
     });
+    if (demande.delaiDuCorps !== undefined) {
+      clearTimeout(minuterie);
+      minuterie = setTimeout(() => arret.abort(), demande.delaiDuCorps);
+    }
     const texte = await reponse.text().catch(() => null);
+    if (texte === null && demande.delaiDuCorps !== undefined && arret.signal.aborted) return { raison: 'delai' };
     return { statut: reponse.status, adresse: reponse.url || adresse, texte };
   } catch {
     return { raison: arret.signal.aborted ? 'delai' : 'reseau' };

@@ -62,7 +62,8 @@ export interface ProchaineDuRelais {
   pourquoi: string;
 }
 
-function texteDe(valeur: unknown): string {
+/** What isn't a text is empty. */
+export function texteDe(valeur: unknown): string {
   return typeof valeur === 'string' ? valeur.trim() : '';
 }
 

@@ -1,0 +1,54 @@
+import { type Demande, demander } from '../../phone/online/http';
+import { envoyerLeFichier, telecharger } from '../../phone/online/transfers';
+import { objetDuJson } from '../../store/rules/json';
+
+export const DELAI_EN_LIGNE = 20_000;
+
+/** `corps` is null when the body can't be read as JSON. */
+export type ReponseALAppel = { statut: number; corps: unknown } | { raison: 'delai' | 'reseau' };
+
+type SansReseau = { raison: 'reseau'; message: string };
+
+function porteur(jeton: string | undefined): Record<string, string> {
+  return jeton ? { authorization: `Bearer ${jeton}` } : {};
+}
+
+/** One exchange in JSON. Whatever comes back is an answer: nothing is thrown. */
+export async function appelerLeRelais(
+  adresse: string,
+  {
+    corps,
+    jeton,
+    delai = DELAI_EN_LIGNE,
+    methode = corps === undefined ? 'GET' : 'POST',
+  }: { corps?: unknown; jeton?: string; delai?: number; methode?: Demande['methode'] } = {},
+): Promise<ReponseALAppel> {
+  const reponse = await demander(adresse, {
+    methode,
+    entetes: { 'content-type': 'application/json', ...porteur(jeton) },
+    corps: corps === undefined ? undefined : JSON.stringify(corps),
+    delai,
+  });
+  return 'raison' in reponse ? reponse : { statut: reponse.statut, corps: objetDuJson(reponse.texte) };
+}
+
+/** Sends a file as it is. A large one on a slow network takes its time: nothing cuts it off. */
+export async function envoyerUnFichierAuRelais(
+  adresse: string,
+  fichier: string,
+  { jeton, type }: { jeton?: string; type: string },
+): Promise<{ statut: number; corps: unknown } | SansReseau> {
+  const envoi = await envoyerLeFichier(fichier, adresse, { 'content-type': type, ...porteur(jeton) });
+  if ('message' in envoi) return { raison: 'reseau', message: envoi.message };
+  return { statut: envoi.statut, corps: objetDuJson(envoi.texte) };
+}
+
+/** Brings a file back in the place of the one that may be there. */
+export async function relireUnFichierDuRelais(
+  adresse: string,
+  fichier: string,
+  { jeton }: { jeton?: string } = {},
+): Promise<{ fichier: string } | SansReseau> {
+  const reception = await telecharger(adresse, fichier, porteur(jeton));
+  return 'message' in reception ? { raison: 'reseau', message: reception.message } : reception;
+}

@@ -1,0 +1,52 @@
+import { useSyncExternalStore } from 'react';
+import { type EtatDeLaConnexion, etatDeLaConnexion } from '../../account/rules/connection';
+import {
+  ceTelephoneAEteConnecte,
+  ecrireLAdresseDuCompte,
+  lEcranDuPrenomEstVu,
+  lireLAdresseDuCompte,
+} from '../../store/app/settings';
+import {
+  abonnerALaConnexion,
+  adresseDeLaSession,
+  laConnexionEstPossible,
+  laSessionAEteLue,
+  laSessionEstLa,
+  viderLeCoffre,
+} from './session';
+
+/** The store's answer, or what stands in for it when the library can't be read. */
+function ouBien<T>(lire: () => T, sinon: T): T {
+  try {
+    return lire();
+  } catch {
+    return sinon;
+  }
+}
+
+export function etatDeLaConnexionIci(): EtatDeLaConnexion {
+  return etatDeLaConnexion({
+    possible: laConnexionEstPossible(),
+    lue: laSessionAEteLue(),
+    session: laSessionEstLa(),
+    trace: ouBien(ceTelephoneAEteConnecte, false),
+  });
+}
+
+/** For a screen: it draws again when the phone signs in or out. */
+export function useEtatDeLaConnexion(): EtatDeLaConnexion {
+  return useSyncExternalStore(abonnerALaConnexion, etatDeLaConnexionIci);
+}
+
+/** The address to send a new code to: it outlives the session. */
+export function adresseGardee(): string {
+  return ouBien(lireLAdresseDuCompte, '') || adresseDeLaSession();
+}
+
+abonnerALaConnexion(function garderLAdresse() {
+  const adresse = adresseDeLaSession();
+  if (adresse !== '' && adresse !== lireLAdresseDuCompte()) ecrireLAdresseDuCompte(adresse);
+});
+
+// An iPhone keeps its secrets when the app is removed: a new library must not find the account of the one before.
+if (ouBien(() => !lEcranDuPrenomEstVu() && !ceTelephoneAEteConnecte(), false)) void viderLeCoffre();

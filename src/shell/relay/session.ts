@@ -1,0 +1,188 @@
+import {
+  adresseNettoyee,
+  laConnexionEstReglee,
+  type ReponseALaDemandeDeCode,
+  type ReponseAuCode,
+  reponseALaDemandeDeCode,
+  reponseAuCode,
+  type SessionEnLigne,
+  sessionRelue,
+} from '../../account/rules/code';
+import { type ReponseALaSuppression, reponseALaSuppression } from '../../account/rules/erase-words';
+import { file } from '../../phone/data/queue';
+import * as coffre from '../../phone/data/secrets';
+import type { AccesAuRelais, ReponseDuRelais } from '../rules/relay-answers';
+import { ADRESSE_DE_LA_CONNEXION, ADRESSE_DU_RELAIS, PORTE_DES_COUVERTURES } from './addresses';
+import { appelerLeRelais } from './call';
+
+const CLE_DE_LA_SESSION = 'pagelin.session';
+const CLE_DU_TELEPHONE = 'pagelin.telephone';
+
+let tenue: SessionEnLigne | null = null;
+let lue = false;
+let dernierJetonRefuse = '';
+const abonnes = new Set<() => void>();
+
+/**
+ * What is held in memory changes in the same turn as the secure storage: a reading that began before a
+ * sign-in or a sign-out can't undo it.
+ */
+const aSonTour = file();
+
+export const laConnexionEstPossible = () => laConnexionEstReglee(ADRESSE_DE_LA_CONNEXION);
+export const laBriqueDuCoffreEstLa = () => coffre.estLa();
+export const laSessionEstLa = () => tenue !== null;
+export const laSessionAEteLue = () => lue;
+export const adresseDeLaSession = () => tenue?.adresse ?? '';
+
+export function abonnerALaConnexion(abonne: () => void): () => void {
+  abonnes.add(abonne);
+  return () => void abonnes.delete(abonne);
+}
+
+function tenir(session: SessionEnLigne | null): void {
+  tenue = session;
+  for (const abonne of abonnes) {
+    try {
+      abonne();
+    } catch {
+      // One screen in trouble must not leave the others with the old state.
+    }
+  }
+}
+
+/** Holds what the secure storage says. Screens hear of it at the first reading, then when a session comes or goes. */
+function tenirCeQuiEstLu(session: SessionEnLigne | null): void {
+  const aDire = !lue || (session === null) !== (tenue === null);
+  lue = true;
+  if (aDire) tenir(session);
+  else tenue = session;
+}
+
+export function lireLaSession(): Promise<SessionEnLigne | null> {
+  return aSonTour(async () => {
+    const lecture = coffre.estLa() ? await coffre.lire(CLE_DE_LA_SESSION) : null;
+    // A storage that fails for once says nothing of the session: the one held stays.
+    tenirCeQuiEstLu(lecture ? sessionRelue(lecture.valeur) : tenue);
+    return lecture ? tenue : null;
+  });
+}
+
+/** What an AI door needs. Without a session its key is empty, and the door stays shut. */
+export async function reglageDuRelais(): Promise<AccesAuRelais> {
+  const session = await lireLaSession();
+  return { adresse: PORTE_DES_COUVERTURES, jeton: session?.jeton ?? '' };
+}
+
+function garderLaSession(session: SessionEnLigne): Promise<boolean> {
+  return aSonTour(async () => {
+    const { jeton, adresse, depuis } = session;
+    if (!coffre.estLa()) return false;
+    if (!(await coffre.ecrire(CLE_DE_LA_SESSION, JSON.stringify({ jeton, adresse, depuis })))) return false;
+    lue = true;
+    tenir(session);
+    return true;
+  });
+}
+
+/** Of one session alone when its key is given. False when the phone could not erase it; it is no longer held all the same. */
+function lacherLaSession(jeton?: string): Promise<boolean> {
+  return aSonTour(async () => {
+    if (jeton !== undefined && jeton !== tenue?.jeton) return true;
+    tenir(null);
+    return !coffre.estLa() || (await coffre.effacer(CLE_DE_LA_SESSION));
+  });
+}
+
+/**
+ * For whoever hears from the relay that the session is no longer accepted: the phone then counts as
+ * disconnected, and every screen offers to sign in again. A session opened since that call stays.
+ */
+export async function oublierLaSession(jetonRefuse = dernierJetonRefuse): Promise<void> {
+  await lacherLaSession(jetonRefuse);
+}
+
+/** A call that only the reader's account may make. The root's address is added to `chemin`. */
+export async function appelerAvecLaSession(chemin: string, corps?: unknown): Promise<ReponseDuRelais> {
+  if (!laConnexionEstPossible()) return { raison: 'reglage' };
+  const session = await lireLaSession();
+  if (!session) return { raison: 'session' };
+  const reponse = await appelerLeRelais(ADRESSE_DU_RELAIS + chemin, { corps, jeton: session.jeton });
+  if (!('statut' in reponse) || reponse.statut !== 401) return reponse;
+  dernierJetonRefuse = session.jeton;
+  return { raison: 'session' };
+}
+
+type SansReponse = { ok: false; raison: 'reglage' | 'delai' | 'reseau' };
+
+function appelerLaConnexion(chemin: string, corps: object, jeton?: string) {
+  return appelerLeRelais(ADRESSE_DE_LA_CONNEXION + chemin, { corps, jeton });
+}
+
+/** Has a code sent to this address. */
+export async function demanderUnCode(adresse: string): Promise<ReponseALaDemandeDeCode | SansReponse> {
+  if (!laConnexionEstPossible()) return { ok: false, raison: 'reglage' };
+  const reponse = await appelerLaConnexion('/email-otp/send-verification-otp', {
+    email: adresseNettoyee(adresse),
+    type: 'sign-in',
+  });
+  if ('raison' in reponse) return { ok: false, raison: reponse.raison };
+  return reponseALaDemandeDeCode(reponse.statut, reponse.corps);
+}
+
+type Connexion =
+  | { ok: true; session: Omit<SessionEnLigne, 'jeton'> }
+  | Exclude<ReponseAuCode, { ok: true }>
+  | SansReponse
+  | { ok: false; raison: 'coffre' };
+
+/** Opens the session. Its key stays in this file and in the secure storage. */
+export async function donnerLeCode(adresse: string, code: string): Promise<Connexion> {
+  if (!laConnexionEstPossible()) return { ok: false, raison: 'reglage' };
+  const email = adresseNettoyee(adresse);
+  const reponse = await appelerLaConnexion('/sign-in/email-otp', { email, otp: code });
+  if ('raison' in reponse) return { ok: false, raison: reponse.raison };
+  const lecture = reponseAuCode(reponse.statut, reponse.corps);
+  if (!lecture.ok) return lecture;
+  const depuis = new Date().toISOString();
+  const gardee = await garderLaSession({ jeton: lecture.jeton, adresse: email, depuis });
+  return gardee ? { ok: true, session: { adresse: email, depuis } } : { ok: false, raison: 'coffre' };
+}
+
+/** Whatever the relay says, this phone is signed out. False when it could not erase the session. */
+export async function seDeconnecter(): Promise<boolean> {
+  const session = await lireLaSession();
+  if (session && laConnexionEstPossible()) await appelerLaConnexion('/sign-out', {}, session.jeton);
+  return lacherLaSession();
+}
+
+export async function supprimerLeCompte(): Promise<ReponseALaSuppression> {
+  const reponse = reponseALaSuppression(await appelerAvecLaSession('/compte/supprimer', {}));
+  if (reponse.ok) await lacherLaSession();
+  else if (reponse.raison === 'session') await oublierLaSession();
+  return reponse;
+}
+
+/** How the relay tells this phone from the reader's others; null when it can't be kept. */
+export function identifiantDuTelephone(): Promise<string | null> {
+  return aSonTour(async () => {
+    const lecture = coffre.estLa() ? await coffre.lire(CLE_DU_TELEPHONE) : null;
+    if (!lecture) return null;
+    if (lecture.valeur && /^[A-Za-z0-9-]{8,64}$/.test(lecture.valeur)) return lecture.valeur;
+    const nouveau = `tel-${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`;
+    return (await coffre.ecrire(CLE_DU_TELEPHONE, nouveau)) ? nouveau : null;
+  });
+}
+
+export function oublierLeTelephone(): Promise<boolean> {
+  return aSonTour(async () => !coffre.estLa() || (await coffre.effacer(CLE_DU_TELEPHONE)));
+}
+
+/** Leaves nothing of an account on this phone. */
+export async function viderLeCoffre(): Promise<void> {
+  await Promise.all([lacherLaSession(), oublierLeTelephone()]);
+}
+
+/** Phones offer no sure way to open the reader's own mail application. */
+export const ON_PEUT_OUVRIR_LES_EMAILS = false;
+export const ouvrirMesEmails = () => false;
