@@ -307,7 +307,7 @@ export function premiereActivite(): string | null {
     base.premiere<{ premiere: string | null }>(
       `SELECT min(instant) AS premiere FROM (
          SELECT min(debut) AS instant FROM seances WHERE fin IS NOT NULL
-         UNION ALL SELECT min(fin) FROM lectures
+         UNION ALL SELECT min(fin) FROM lectures WHERE fin <> ''
          UNION ALL SELECT min(dateCreation) FROM carnet WHERE ${TRACES_DATEES})`,
     )?.premiere ?? null
   );

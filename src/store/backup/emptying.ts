@@ -2,6 +2,7 @@ import type { FichierCite } from '../../account/rules/backup/file-addresses';
 import { identifiant, listerTables } from '../app/inspector';
 import { base } from '../database/base';
 import { horsEnvies } from '../database/rows';
+import { effacerLeReglage } from '../database/setting-rows';
 import type { Resultat } from '../rules/records';
 import { MEMOIRES_A_OUBLIER } from '../rules/settings-keys';
 import { declencheursPoses, leJournalEstActif } from './journal';
@@ -48,7 +49,7 @@ export function viderLaBibliotheque(): Resultat<{ fichiers: FichierCite[] }> {
   const fichiers = fichiersQueLaBibliothequeCite();
   const fait = toutDUnCoup(() => {
     viderLesTables(listerTables().filter((table) => table !== 'reglages'));
-    for (const cle of MEMOIRES_A_OUBLIER) base.lancer('DELETE FROM reglages WHERE cle = ?', cle);
+    for (const cle of MEMOIRES_A_OUBLIER) effacerLeReglage(cle);
   });
   return fait.ok ? { ok: true, fichiers } : fait;
 }

@@ -13,6 +13,10 @@ export function ecrireReglage(cle: string, valeur: string | null): void {
   );
 }
 
+export function effacerLeReglage(cle: string): void {
+  base.lancer('DELETE FROM reglages WHERE cle = ?', cle);
+}
+
 /** A setting that is on or off. Only the word for the other side changes what it is without one. */
 export function lireUnInterrupteur(cle: string, sansReponse: boolean): boolean {
   const valeur = lireReglage(cle, null);
