@@ -1,0 +1,215 @@
+import { useContext, useRef, useState } from 'react';
+import { Animated, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { SYSTEME } from '../../phone/device/system';
+import { Photo } from '../../phone/pictures/picture';
+import { adresseAAfficher } from '../../store/files/photos-and-sounds';
+import { glisser, useApparition } from '../controls/motion';
+import { SCAN_VIDE } from '../layout/add-and-scan';
+import { adresseEnGrand, MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../rules/photo-words';
+import { COULEURS, FIXES } from '../tokens/colours';
+import { type Apparition, MOUVEMENT } from '../tokens/controls';
+import { TEXTE_SUBSTITUTION } from '../tokens/roles';
+import { ESPACES, MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { couleurDuLivre, type LivreRelie } from './binding';
+
+/** What a cover is drawn from: a book, a wish, or a record made on the spot. */
+export interface LivreACouvrir extends LivreRelie {
+  couverture?: string | null;
+}
+
+/** Size of the letter, and its distance from the corner. */
+interface PlaceDeLInitiale {
+  corps: number;
+  marge: number;
+}
+
+interface Proprietes {
+  livre: LivreACouvrir;
+  largeur: number;
+  avecTitre?: boolean;
+  /** In place of the title, where it has no room. */
+  initiale?: boolean | PlaceDeLInitiale;
+  agrandissable?: boolean;
+}
+
+/** The one cover of the app: the photo, over the binding that stands for it until it is there. */
+export function Couverture({ livre, largeur, avecTitre = true, initiale = false, agrandissable = false }: Proprietes) {
+  const hauteur = Math.round(largeur * MESURES.ratioCouverture);
+  const adresse = adresseAAfficher(livre.couverture);
+  return (
+    <View style={[styles.couverture, { width: largeur, height: hauteur, backgroundColor: couleurDuLivre(livre) }]}>
+      {avecTitre && <TitreDeSubstitution titre={livre.titre} hauteur={hauteur} />}
+      {!avecTitre && initiale && <Initiale titre={livre.titre} place={initiale === true ? PLACE : initiale} />}
+      {/* A photo that failed says nothing of the next one. */}
+      {adresse !== '' && <PhotoDeCouverture key={adresse} adresse={adresse} agrandissable={agrandissable} />}
+    </View>
+  );
+}
+
+/** Part of a drawing: it stays at its size when the phone enlarges its texts. */
+function TitreDeSubstitution({ titre, hauteur }: { titre: string | null | undefined; hauteur: number }) {
+  const lignes = Math.floor((hauteur - 2 * ESPACES.moyen) / TYPO.titreSubstitution.lineHeight);
+  return (
+    <Text allowFontScaling={false} numberOfLines={lignes > 0 ? lignes : undefined} style={styles.titre}>
+      {titre}
+    </Text>
+  );
+}
+
+const PLACE: PlaceDeLInitiale = { corps: TYPO.titreWidget.fontSize, marge: ESPACES.petit - ESPACES.minuscule };
+
+const PONCTUATION = /[\s«»"“”'‘’()[\]\-–—.,;:!?…]/u;
+
+/** The first letter, past the quotes and the figures; without any letter, the first sign that says something. */
+function initialeDe(titre: string | null | undefined): string {
+  const signes = [...(titre ?? '').trim()];
+  const lettre = signes.find((signe) => signe.toLocaleUpperCase('fr') !== signe.toLocaleLowerCase('fr'));
+  return (lettre ?? signes.find((signe) => !PONCTUATION.test(signe)) ?? '·').toLocaleUpperCase('fr');
+}
+
+function Initiale({ titre, place }: { titre: string | null | undefined; place: PlaceDeLInitiale }) {
+  const { corps, marge } = place;
+  return (
+    <Text
+      allowFontScaling={false}
+      style={[styles.initiale, { fontSize: corps, lineHeight: corps, left: marge, bottom: marge }]}
+    >
+      {initialeDe(titre)}
+    </Text>
+  );
+}
+
+/** Milliseconds. */
+const FONDU_DE_LA_COUVERTURE = 150;
+
+function PhotoDeCouverture({ adresse, agrandissable }: { adresse: string; agrandissable: boolean }) {
+  const [etat, setEtat] = useState<'attend' | 'la' | 'perdue'>('attend');
+  const [enGrand, setEnGrand] = useState(false);
+  const [opacite] = useState(() => new Animated.Value(0));
+  if (etat === 'perdue') return null;
+  return (
+    <>
+      <Animated.View style={[StyleSheet.absoluteFill, { opacity: opacite }]}>
+        <Photo
+          adresse={adresse}
+          resizeMode="cover"
+          fadeDuration={0}
+          onCharge={() => {
+            setEtat('la');
+            glisser(opacite, 1, FONDU_DE_LA_COUVERTURE).start();
+          }}
+          onEchec={() => setEtat('perdue')}
+          style={styles.photo}
+        />
+      </Animated.View>
+      {agrandissable && etat === 'la' && (
+        <Pressable
+          {...ROLE_DE_LA_COUVERTURE}
+          aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.couverture}
+          accessibilityHint={MOTS_DE_LA_PHOTO_EN_GRAND.agrandir}
+          onPress={() => setEnGrand(true)}
+          style={styles.toucher}
+        />
+      )}
+      {agrandissable && (
+        <PhotoEnGrand
+          uri={enGrand ? adresseEnGrand(adresse) : ''}
+          source={sourceDeLaPhoto(adresse)}
+          onFermer={() => setEnGrand(false)}
+        />
+      )}
+    </>
+  );
+}
+
+/** A browser has no button that is an image too. */
+const ROLE_DE_LA_COUVERTURE =
+  SYSTEME.nom === 'web' ? ({ role: 'button' } as const) : ({ accessibilityRole: 'imagebutton' } as const);
+
+export const PHOTO_EN_GRAND = { marge: 16, lignesDeLaSource: 2 } as const;
+
+const FONDU: Apparition = {
+  entree: MOUVEMENT.fondu,
+  sortie: MOUVEMENT.fondu,
+  reduit: MOUVEMENT.fondu,
+  courbe: MOUVEMENT.menu.courbe,
+};
+
+interface ProprietesEnGrand {
+  /** Open exactly as long as there is one. */
+  uri: string | null | undefined;
+  /** The credit line. */
+  source?: string | null;
+  onFermer: () => void;
+}
+
+export function PhotoEnGrand({ uri, source, onFermer }: ProprietesEnGrand) {
+  const demandee = (uri ?? '').trim();
+  const { monte, progres } = useApparition(demandee !== '', FONDU, { fenetre: true });
+  const [taille, setTaille] = useState<{ width: number; height: number } | null>(null);
+  const marges = useContext(SafeAreaInsetsContext);
+  // The photo is still there while the window leaves.
+  const montree = useRef({ adresse: '', credit: '' });
+  if (demandee !== '') montree.current = { adresse: demandee, credit: (source ?? '').trim() };
+  if (!monte) return null;
+
+  const { adresse, credit } = montree.current;
+  const enBas = marges?.bottom ?? 0;
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="none"
+      aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.photo}
+      onRequestClose={onFermer}
+    >
+      <Animated.View
+        style={[styles.fond, { opacity: progres, paddingTop: marges?.top, paddingBottom: credit ? 0 : enBas }]}
+      >
+        <Pressable
+          role="button"
+          aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.fermer}
+          onPress={onFermer}
+          onLayout={({ nativeEvent: { layout } }) => setTaille({ width: layout.width, height: layout.height })}
+          style={styles.plein}
+        >
+          {taille && <Photo adresse={adresse} resizeMode="contain" onEchec={onFermer} style={taille} />}
+        </Pressable>
+        {credit !== '' && (
+          <Text
+            numberOfLines={PHOTO_EN_GRAND.lignesDeLaSource}
+            style={[styles.credit, { marginBottom: enBas + PHOTO_EN_GRAND.marge }]}
+          >
+            {credit}
+          </Text>
+        )}
+      </Animated.View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  couverture: {
+    overflow: 'hidden',
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: MESURES.coinsCouverture,
+  },
+  titre: { ...TYPO.titreSubstitution, margin: ESPACES.moyen - MESURES.filet, color: TEXTE_SUBSTITUTION },
+  initiale: { ...TYPO.titreWidget, position: 'absolute', color: FIXES.papierSurUnLivre },
+  photo: { width: '100%', height: '100%' },
+  toucher: { ...StyleSheet.absoluteFill, outlineOffset: -ESPACES.tresPetit },
+
+  fond: { flex: 1, backgroundColor: SCAN_VIDE.fondAppareil },
+  plein: { flex: 1, overflow: 'hidden', outlineOffset: -ESPACES.tresPetit },
+  credit: {
+    ...TYPO.creditDuPortrait,
+    marginTop: PHOTO_EN_GRAND.marge,
+    marginHorizontal: PHOTO_EN_GRAND.marge,
+    color: SCAN_VIDE.gris,
+    textAlign: 'center',
+  },
+});

@@ -1,0 +1,194 @@
+import { useEffect, useRef, useState } from 'react';
+import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { annoncer, lecteurDEcran, suivre } from '../../phone/device/accessibility';
+import { SYSTEME } from '../../phone/device/system';
+import { useApparition } from '../controls/motion';
+import { Icone } from '../icons/Icone';
+import { CONNEXION } from '../layout/first-launch';
+import { COULEURS } from '../tokens/colours';
+import { MESSAGES, MOUVEMENT } from '../tokens/controls';
+import { SOULIGNEMENT_LIEN } from '../tokens/roles';
+import { ESPACES, MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+
+interface ProprietesDeLAlerte {
+  titre?: string;
+  texte: string;
+  /** Said aloud as it shows, and each time it changes. */
+  annoncer?: boolean;
+  action?: string;
+  onAction?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A refusal, an error or a warning, which stays in the page. */
+export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction, style }: ProprietesDeLAlerte) {
+  useEffect(() => {
+    if (aDire && texte) annoncer(titre ? `${titre}. ${texte}` : texte);
+  }, [aDire, titre, texte]);
+  return (
+    <View role="alert" style={[styles.alerte, style]}>
+      <Icone
+        role="info"
+        couleur={COULEURS.textePrincipal}
+        taille={MESSAGES.taillePictoAlerte}
+        cadre={MESSAGES.taillePictoAlerte}
+      />
+      <View style={styles.textesDeLAlerte}>
+        {titre ? <Text style={styles.titre}>{titre}</Text> : null}
+        <Text style={styles.texte}>{texte}</Text>
+        {action && onAction && (
+          <Pressable
+            role="link"
+            aria-label={action}
+            hitSlop={MESSAGES.margeDuLienAlerte}
+            onPress={onAction}
+            style={styles.lien}
+          >
+            <Text style={styles.texteDuLien}>{action}</Text>
+          </Pressable>
+        )}
+      </View>
+    </View>
+  );
+}
+
+/** A short answer inside a sheet, which takes it away again. */
+export function MessageDansLaFeuille({ texte, style }: { texte: string; style?: StyleProp<ViewStyle> }) {
+  useEffect(() => {
+    if (texte) annoncer(texte);
+  }, [texte]);
+  return (
+    <View role="alert" style={[styles.boite, styles.dansLaFeuille, style]}>
+      <Text style={styles.message}>{texte}</Text>
+    </View>
+  );
+}
+
+export function useLecteurDEcran(): boolean {
+  const [la, setLa] = useState(false);
+  useEffect(() => {
+    let suivi = true;
+    const repondre = (oui: boolean) => {
+      if (suivi) setLa(oui);
+    };
+    lecteurDEcran().then(repondre, () => {});
+    const arreter = suivre('lecteur', repondre);
+    return () => {
+      suivi = false;
+      arreter();
+    };
+  }, []);
+  return la;
+}
+
+interface ProprietesDuMessage {
+  visible: boolean;
+  texte: string;
+  action?: string;
+  onAction?: () => void;
+  /** The time ran out, and the reader let it. Another function starts the time again. */
+  onFini?: () => void;
+  /** From the bottom of the view that holds it. */
+  bas?: number;
+  duree?: number;
+}
+
+/** Floats near the bottom for a while. Its owner hides it, whether its action was taken or its time ran out. */
+export function MessageTemporaire({
+  visible,
+  texte,
+  action = '',
+  onAction,
+  onFini,
+  bas = 0,
+  duree,
+}: ProprietesDuMessage) {
+  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.message);
+  const lecteur = useLecteurDEcran();
+
+  useEffect(() => {
+    if (!visible) return;
+    const avecAction = lecteur ? MESSAGES.dureeAvecActionEtLecteur : MESSAGES.dureeAvecAction;
+    const temps = setTimeout(() => onFini?.(), duree ?? (action ? avecAction : MESSAGES.duree));
+    return () => clearTimeout(temps);
+  }, [visible, action, duree, lecteur, onFini]);
+
+  useEffect(() => {
+    // Apple's phones don't read what appears by itself.
+    if (visible && SYSTEME.nom === 'ios') annoncer(texte);
+  }, [visible, texte]);
+
+  // The owner may forget its words at once: the message leaves with those it had.
+  const dernier = useRef({ texte, action });
+  if (visible || texte) dernier.current = { texte, action };
+  if (!monte) return null;
+
+  const descente = progres.interpolate({ inputRange: [0, 1], outputRange: [MOUVEMENT.message.decalage, 0] });
+  return (
+    <Animated.View
+      role="alert"
+      aria-live="polite"
+      style={[
+        styles.boite,
+        styles.flottante,
+        {
+          bottom: bas,
+          opacity: progres,
+          transform: reduit ? [] : [{ translateY: descente }],
+          // Undone twice by a quick hand, the same thing would come back twice.
+          pointerEvents: visible ? 'auto' : 'none',
+        },
+      ]}
+    >
+      <Text style={styles.message}>{dernier.current.texte}</Text>
+      {dernier.current.action ? (
+        <Pressable role="button" onPress={onAction} style={styles.action}>
+          <Text style={styles.texteDeLAction}>{dernier.current.action}</Text>
+        </Pressable>
+      ) : null}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  alerte: {
+    flexDirection: 'row',
+    gap: MESSAGES.ecartPictoAlerte,
+    padding: ESPACES.moyen,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetNote,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: COULEURS.fondNote,
+  },
+  textesDeLAlerte: { flex: 1 },
+  titre: {
+    ...CONNEXION.typo.titreDeLAlerte,
+    color: COULEURS.textePrincipal,
+    marginBottom: MESSAGES.avantLeLienAlerte,
+  },
+  texte: { ...TYPO.texteAide, color: COULEURS.textePrincipal },
+  lien: { alignSelf: 'flex-start', marginTop: MESSAGES.avantLeLienAlerte },
+  texteDuLien: { ...TYPO.lienResultat, ...SOULIGNEMENT_LIEN, color: COULEURS.textePrincipal },
+
+  boite: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: MESSAGES.hauteurMessage,
+    paddingLeft: ESPACES.grand,
+    paddingRight: ESPACES.tresPetit,
+    borderRadius: MESURES.rayonBoutonEtMenu,
+    backgroundColor: COULEURS.textePrincipal,
+  },
+  dansLaFeuille: { paddingRight: ESPACES.grand },
+  flottante: { position: 'absolute', left: MESURES.margeExterieure, right: MESURES.margeExterieure },
+  message: { ...TYPO.texteMessage, flex: 1, color: COULEURS.texteInverse, paddingVertical: ESPACES.petit },
+  action: { paddingVertical: ESPACES.moyen, paddingHorizontal: ESPACES.petit },
+  texteDeLAction: {
+    ...TYPO.libelleBouton,
+    color: COULEURS.texteInverse,
+    textDecorationLine: 'underline',
+    textDecorationColor: COULEURS.texteInverse,
+  },
+});
