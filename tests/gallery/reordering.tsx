@@ -31,7 +31,7 @@ export function PageARanger() {
       onLayout={rangement.mesurerLaVue}
       onScroll={(defile) => rangement.surLeDefilement(defile.nativeEvent.contentOffset.y)}
     >
-      <Text role="heading" style={[TYPO.titrePage, styles.titre]}>
+      <Text role="heading" aria-level={1} style={[TYPO.titrePage, styles.titre, styles.tete]}>
         Rangement
       </Text>
       <View {...rangement.capture}>
@@ -46,7 +46,6 @@ export function PageARanger() {
             ]}
           >
             <Pressable
-              aria-label={livre}
               role="button"
               style={styles.texte}
               onLongPress={() => rangement.appuiLong(livre)}
@@ -73,6 +72,7 @@ const styles = StyleSheet.create({
   page: { flex: 1, backgroundColor: COULEURS.fondPage },
   contenu: { padding: MESURES.margeExterieure },
   titre: { color: COULEURS.textePrincipal },
+  tete: { marginBottom: ESPACES.grand },
   ligne: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -194,7 +194,7 @@ function EcranDePermission({ role, titre, explication, refusee = false, children
         <View style={[styles.picto, refusee && styles.pictoRefuse]}>
           <Icone role={role} couleur={refusee ? COULEURS.destructif : undefined} />
         </View>
-        <Text role="heading" style={styles.titre}>
+        <Text role="heading" aria-level={1} style={styles.titre}>
           {titre}
         </Text>
         <Text style={styles.explication}>{explication}</Text>

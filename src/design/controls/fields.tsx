@@ -7,6 +7,7 @@ import {
   Text,
   TextInput,
   type TextStyle,
+  useWindowDimensions,
   View,
 } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
@@ -91,14 +92,13 @@ export function Champ({
   auPlus,
 }: ProprietesDuChamp) {
   const idDeLErreur = useId();
+  const { fontScale } = useWindowDimensions();
   const fautif = enFaute || Boolean(erreur);
-  const pourLeNavigateur = { 'aria-invalid': fautif, 'aria-describedby': erreur ? idDeLErreur : undefined };
   return (
     <BlocDeChamp libelle={libelle} aide={aide}>
       <View>
         <TextInput
           {...SAISIE}
-          {...pourLeNavigateur}
           value={valeur ?? ''}
           onChangeText={onChange}
           multiline={lignes > 1}
@@ -108,12 +108,14 @@ export function Champ({
           autoCapitalize={sansCorrection ? 'none' : undefined}
           aria-label={aDroite ? `${parle}, ${aDroite}` : parle}
           accessibilityHint={erreur ?? undefined}
+          aria-invalid={fautif}
+          aria-describedby={erreur ? idDeLErreur : undefined}
           placeholder={invitation}
           maxLength={auPlus}
           style={[
             styles.saisie,
             lignes > 1 && [styles.surPlusieursLignes, { height: MODIFIER.hauteurChamp * lignes }],
-            aDroite ? styles.avecUnTexteADroite : undefined,
+            aDroite ? { paddingRight: ESPACES.moyen + MODIFIER.placeDuCompte * Math.max(1, fontScale) } : undefined,
             fautif && styles.enFaute,
           ]}
         />
@@ -277,6 +279,8 @@ export const CADRE_DE_CHAMP = {
   borderColor: COULEURS.filetChamp,
   borderRadius: MODIFIER.rayonChamp,
   backgroundColor: COULEURS.fondCarte,
+  // Only a browser draws an outline, around the field in use.
+  outlineColor: ROLES.choisi,
 } as const;
 
 export const TEXTE_DE_CHAMP = { ...TYPO.texteChamp, color: COULEURS.textePrincipal } as const;
@@ -296,7 +300,6 @@ const styles = StyleSheet.create({
   cadre: CADRE_DE_CHAMP,
   saisie: { ...CADRE_DE_CHAMP, ...TEXTE_DE_CHAMP },
   surPlusieursLignes: { paddingVertical: ESPACES.moyen, textAlignVertical: 'top' },
-  avecUnTexteADroite: { paddingRight: ESPACES.moyen + MODIFIER.placeDuCompte },
   enFaute: { borderColor: COULEURS.erreurSaisie },
   aDroite: {
     position: 'absolute',
@@ -352,6 +355,7 @@ const styles = StyleSheet.create({
     borderColor: SAISIE_DIRECTE.contour,
     borderRadius: SAISIE_DIRECTE.rayon,
     backgroundColor: SAISIE_DIRECTE.fond,
+    outlineWidth: 0,
     textAlignVertical: 'top',
   },
   boutonsDirects: {

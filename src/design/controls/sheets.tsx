@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, useContext, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
 import {
   Animated,
   KeyboardAvoidingView,
@@ -199,15 +199,14 @@ export function PiedDeFeuille({
   ...action
 }: ProprietesDuPied) {
   const Action = abandon ? BoutonBrique : destructive ? BoutonSupprimer : BoutonPlein;
+  const enColonne = useWindowDimensions().fontScale >= FEUILLE.texteAgrandi;
   const fixe = largeurAnnuler !== undefined;
+  const aGauche = fixe ? { width: largeurAnnuler, paddingHorizontal: 0 } : styles.partEgale;
+  const aDroite = fixe ? styles.partEgale : styles.action;
   return (
-    <View style={styles.pied}>
-      <BoutonContour
-        libelle={libelleAnnuler}
-        onPress={onAnnuler}
-        style={fixe ? { width: largeurAnnuler, paddingHorizontal: 0 } : styles.partEgale}
-      />
-      <Action {...action} libelle={libelleAction} onPress={onAction} style={fixe ? styles.partEgale : styles.action} />
+    <View style={[styles.pied, enColonne && styles.piedEnColonne]}>
+      <BoutonContour libelle={libelleAnnuler} onPress={onAnnuler} style={!enColonne && aGauche} />
+      <Action {...action} libelle={libelleAction} onPress={onAction} style={!enColonne && aDroite} />
     </View>
   );
 }
@@ -238,10 +237,13 @@ export function LigneChoix({
   aeree = false,
   eteinte = false,
 }: ProprietesDuChoix) {
+  const idDeLAide = useId();
   return (
     <Pressable
       role="button"
       aria-label={marque ? `${libelle}, ${marque}` : libelle}
+      accessibilityHint={aide}
+      aria-describedby={aide ? idDeLAide : undefined}
       {...ditChoisi(choisi)}
       disabled={eteinte}
       onPress={onPress}
@@ -253,10 +255,18 @@ export function LigneChoix({
       ]}
     >
       {role && <Icone role={role} />}
-      {numero !== undefined && <Text style={styles.numero}>{numero}</Text>}
+      {numero !== undefined && (
+        <Text aria-hidden style={styles.numero}>
+          {numero}
+        </Text>
+      )}
       <View style={styles.libelles}>
         <Text style={[choisi ? TYPO.texteMenuActif : TYPO.texteMenu, styles.libelle]}>{libelle}</Text>
-        {aide ? <Text style={styles.aide}>{aide}</Text> : null}
+        {aide ? (
+          <Text id={idDeLAide} aria-hidden style={styles.aide}>
+            {aide}
+          </Text>
+        ) : null}
       </View>
       {marque ? <Text style={styles.marque}>{marque}</Text> : null}
       {choisi && <Icone role="coche" />}
@@ -348,6 +358,7 @@ const styles = StyleSheet.create({
   sousTitre: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
   contenu: { paddingHorizontal: FEUILLE.padHorizontal },
   pied: { flexDirection: 'row', gap: FEUILLE.ecartBoutonsPied },
+  piedEnColonne: { flexDirection: 'column' },
   partEgale: { flex: 1 },
   action: { flex: FEUILLE.partActionPied },
   choix: {
