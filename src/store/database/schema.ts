@@ -217,6 +217,9 @@ const TABLES = {
  * list would read whole tables.
  */
 const INDEX_DES_RENVOIS = {
+  // Each line of an import asks whether the library has its book, or wishes for it.
+  livres_par_titre: 'CREATE INDEX IF NOT EXISTS livres_par_titre ON livres (triTitre, triAuteur)',
+  les_envies: "CREATE INDEX IF NOT EXISTS les_envies ON livres (id) WHERE etatLecture = 'envie'",
   editions_du_livre: 'CREATE INDEX IF NOT EXISTS editions_du_livre ON editions (livreId)',
   editions_de_la_maison: 'CREATE INDEX IF NOT EXISTS editions_de_la_maison ON editions (editeurId)',
   livres_de_l_auteur: 'CREATE INDEX IF NOT EXISTS livres_de_l_auteur ON livre_auteur (auteurId)',

@@ -8,7 +8,7 @@ import { GENRES, PROVENANCES, STATUT_ENVIE } from '../rules/closed-lists';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
-import { aPlat } from '../rules/search';
+import { aPlat, pourComparerALaRecherche } from '../rules/search';
 
 type Texte = string | null;
 
@@ -102,12 +102,19 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   const titrePlie = plier(titre);
   if (titrePlie === '') return null;
   const auteurPlie = plier(auteur);
+  // A batch asks this for each of its lines: the search cards leave few wishes to compare.
+  const proches = base.toutes<LigneDEnvie>(
+    `${ENVIES} AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id`,
+    pourComparerALaRecherche(titre),
+  );
   return (
-    chargerEnvies().find(
-      (envie) =>
-        plier(envie.titre) === titrePlie &&
-        (auteurPlie === '' || envie.auteurs.some((nom) => plier(nom) === auteurPlie)),
-    ) ?? null
+    proches
+      .map(versEnvie)
+      .find(
+        (envie) =>
+          plier(envie.titre) === titrePlie &&
+          (auteurPlie === '' || envie.auteurs.some((nom) => plier(nom) === auteurPlie)),
+      ) ?? null
   );
 }
 
