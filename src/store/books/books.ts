@@ -36,7 +36,7 @@ export interface FiltresDeLaBase {
   sens?: string | null;
 }
 
-export function filtresDe(filtres: FiltresDeLaBase = {}): { conditions: string[]; valeurs: unknown[] } {
+function filtresDe(filtres: FiltresDeLaBase = {}): { conditions: string[]; valeurs: unknown[] } {
   const conditions = [horsEnvies()];
   const valeurs: unknown[] = [];
   const exiger = (condition: string, ...attendues: unknown[]) => {
@@ -100,16 +100,17 @@ export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): Livre
 
 /** Books at home before those that have left, then those whose title or authors hold every word before the others. */
 export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
-  const motifs = motsDeLaRecherche(texte).map((mot) => `%${mot}%`);
+  const mots = motsDeLaRecherche(texte);
   const { conditions, valeurs } = filtresDe(filtres);
   const ordre = ordreDesLivres(tri, filtres.sens);
-  if (motifs.length === 0) return lister(conditions, ordre, valeurs);
-  const rang = `(${motifs.map(() => DANS_LE_TITRE_OU_LES_AUTEURS).join(' AND ')}) IS NOT TRUE`;
-  return lister(
-    [...motifs.map(() => 'livres.recherche LIKE ?'), ...conditions],
-    `${plusChezMoi()}, ${rang}, ${ordre}`,
-    [...motifs, ...valeurs, ...motifs.flatMap((motif) => [motif, motif, motif, motif])],
-  );
+  if (mots.length === 0) return lister(conditions, ordre, valeurs);
+  // The words are the first values, numbered since each is read several times.
+  const presents = mots.map((_, i) => `livres.recherche LIKE ?${i + 1}`);
+  const enTete = mots.map((mot, i) => dansLeTitreOuLesAuteurs(mot, `?${i + 1}`));
+  return lister([...presents, ...conditions], `${plusChezMoi()}, (${enTete.join(' AND ')}) IS NOT TRUE, ${ordre}`, [
+    ...mots.map((mot) => `%${mot}%`),
+    ...valeurs,
+  ]);
 }
 
 /** Everything that is at home or wished for, which is what a shelf can hold. */
@@ -119,10 +120,20 @@ export function chargerLivresEtEnvies(tri: string, sens?: string | null): LivreE
 
 const sansLigatures = (cle: string) => `replace(replace(${cle}, 'œ', 'oe'), 'æ', 'ae')`;
 
-/** A stored key has lost its accents, but its article or particle too, which the text still has. */
-const DANS_LE_TITRE_OU_LES_AUTEURS = `(livres.titre LIKE ? OR ${sansLigatures('livres.triTitre')} LIKE ?
-  OR livres.id IN (SELECT livreId FROM livre_auteur WHERE auteurId IN (
-    SELECT id FROM auteurs WHERE nomAffichage LIKE ? OR ${sansLigatures('nomNormalise')} LIKE ?)))`;
+/** With those that they contain: "le", "un", "l’". */
+const ARTICLES_DES_TITRES = 'les la une des du de aux';
+
+/**
+ * Titles and names are stored without their accents as keys, which lack the article or the particle. A
+ * single letter can match a whole library: its titles are only read again for a word that needs it.
+ */
+function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
+  const titre = /^e|[ao]e|[ao]$/.test(mot) ? sansLigatures('livres.triTitre') : 'livres.triTitre';
+  const article = ARTICLES_DES_TITRES.includes(mot) ? `livres.titre LIKE ${motif} OR` : '';
+  return `(${article} ${titre} LIKE ${motif} OR livres.id IN (
+    SELECT livreId FROM livre_auteur WHERE auteurId IN (
+      SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${sansLigatures('nomNormalise')} LIKE ${motif})))`;
+}
 
 function lister(conditions: readonly string[], ordre: string, valeurs: readonly unknown[] = []): LivreEnBase[] {
   // One text in place of thousands of rows: crossing over from the engine costs more than the search.

@@ -50,7 +50,7 @@ export const COLONNES_DU_LIVRE = `${COUVERTURE_PRINCIPALE},
 export const A_COMPLETER = `(livres.anneePublication IS NULL
   OR COALESCE(livres.langueOriginale, '') = '' OR COALESCE(livres.paysOrigine, '') = '')`;
 
-export interface TriDesLivres {
+interface TriDesLivres {
   /** Sends the books that have no such value to the end, whatever the direction. */
   garde?: string;
   colonnes: string;
@@ -65,7 +65,7 @@ const PAR_TITRE: TriDesLivres = {
   naturelDescendant: false,
 };
 
-export const TRIS_DES_LIVRES: Readonly<Record<string, TriDesLivres>> = {
+const TRIS_DES_LIVRES: Readonly<Record<string, TriDesLivres>> = {
   titre: PAR_TITRE,
   auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre', naturelDescendant: false },
   ajout: {

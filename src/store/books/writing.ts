@@ -97,13 +97,13 @@ function possessionDe(fiche: FicheDAjout): string {
 
 const CHAMPS_OBLIGATOIRES = ['titre', 'auteur', 'statut', 'format'] as const;
 
-export function champsManquants(fiche: FicheDAjout): string[] {
+function champsManquants(fiche: FicheDAjout): string[] {
   const manquants: string[] = CHAMPS_OBLIGATOIRES.filter((champ) => net(fiche[champ]) === '');
   return avecTiers(possessionDe(fiche)) && net(fiche.tiers) === '' ? [...manquants, 'tiers'] : manquants;
 }
 
 /** The first value that its closed list doesn't hold. */
-export function valeurHorsListe(fiche: FicheDAjout): { champ: string; valeur: string } | null {
+function valeurHorsListe(fiche: FicheDAjout): { champ: string; valeur: string } | null {
   const choix: [champ: string, valeur: string, liste: readonly string[]][] = [
     ['statut', net(fiche.statut), STATUTS_ORDRE],
     ['format', net(fiche.format), SUPPORTS],
