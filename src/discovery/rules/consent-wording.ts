@@ -1,0 +1,15 @@
+export const QUESTION_DES_PROPOSITIONS = 'Te proposer des lectures ?';
+export const REGLAGE_DES_PROPOSITIONS = 'Me proposer des lectures en ligne';
+export const AIDE_DU_REGLAGE_DES_PROPOSITIONS =
+  'Pour te proposer des livres et des auteurs, Pagelin envoie à son service IA ta bibliothèque et ce que tu aimes lire. Jamais le texte de tes traces, tes photos ni ta voix.';
+export const PHRASE_DES_PROPOSITIONS = `${AIDE_DU_REGLAGE_DES_PROPOSITIONS} Aucun modèle n’apprend avec, et Anthropic l’efface sous 30 jours.`;
+export const LIGNE_DES_PROPOSITIONS = 'Tu peux changer d’avis dans Réglages.';
+export const LIBELLE_OUI = 'Oui';
+
+/** The card that leads to the question. */
+export const INVITATION_DES_PROPOSITIONS = {
+  titre: 'Des lectures choisies pour toi',
+  phrase:
+    'Chaque jour, tes prochaines lectures et des livres à découvrir, avec la raison de chaque choix. Rien ne part sans ton accord.',
+  libelle: 'Des lectures choisies pour toi. Ouvrir la question : te proposer des lectures ?',
+} as const;
