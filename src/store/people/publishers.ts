@@ -68,14 +68,16 @@ export interface LivreDeLaMaison extends LivreEnBase {
 }
 
 function livresDesEditions(ici: string, colonnes: string, ...valeurs: string[]): LivreDeLaMaison[] {
+  // The plus sign bars the publisher's index: a book has few editions, a publisher many.
+  const deCeLivre = `editions.livreId = livres.id AND +${ici}`;
   return base
     .toutes<Ligne>(
       `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${colonnes}
          ici.support AS supportIci, ici.anneeEdition AS anneeIci,
          COALESCE(NULLIF(ici.couverturePhoto, ''), ici.couvertureUrl, '') AS couvertureIci,
-         (SELECT COUNT(*) FROM editions WHERE editions.livreId = livres.id AND ${ici}) AS editionsIci
-       FROM livres JOIN editions ici ON ici.id = (SELECT editions.id FROM editions
-         WHERE editions.livreId = livres.id AND ${ici} ${ORDRE_DE_LA_PREMIERE_EDITION})
+         (SELECT COUNT(*) FROM editions WHERE ${deCeLivre}) AS editionsIci
+       FROM livres JOIN editions ici ON ici.id = (
+         SELECT editions.id FROM editions WHERE ${deCeLivre} ${ORDRE_DE_LA_PREMIERE_EDITION})
        WHERE livres.id IN (SELECT editions.livreId FROM editions WHERE ${ici}) AND ${horsEnvies()}
        ORDER BY livres.triTitre`,
       [...valeurs, ...valeurs, ...valeurs],
