@@ -9,7 +9,7 @@ import { echecDEcriture } from '../database/row-writing';
 import { editionsDuLivre } from '../database/rows';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, SUPPORTS } from '../rules/closed-lists';
 import type { EditionEnBase, EnvieEnBase, Refus, Resultat } from '../rules/records';
-import { nomsDe } from '../rules/texts';
+import { net, nomsDe } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
 import { ajouterEnvie, envieDejaLa, type FicheDEnvie } from '../wishes/wishes';
 import { rafraichirLaFicheDuLivre } from './card';
@@ -20,7 +20,6 @@ import {
   ecrireLivre,
   type FicheDAjout,
   type LivreCherche,
-  net,
   nombreOuRien,
   refusDeLaFiche,
   refusDeLIsbn,

@@ -1,11 +1,12 @@
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
 import type { EnvieEnBase, Refus } from '../rules/records';
+import { net } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
 import { ajouterEnvie, envieDejaLa } from '../wishes/wishes';
 import { envieDeLaFiche, estAGarderEnEnvie, ficheDeLEdition, type LivreDuCatalogue, refusDeLEdition } from './adding';
 import { rafraichirLaFicheDuLivre } from './card';
-import { ecrireEdition, ecrireLivre, type FicheDAjout, net, refusDeLaFiche } from './writing';
+import { ecrireEdition, ecrireLivre, type FicheDAjout, refusDeLaFiche } from './writing';
 
 /** One more edition, of a book of the library (`livreId`) or of the book of the batch whose ISBN is `duLot`. */
 export interface EditionDuLot {

@@ -13,9 +13,9 @@ import { editionHorsEnvies, horsEnvies, plusChezMoi } from '../database/rows';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import type { LivreBrut, Resultat } from '../rules/records';
+import { net } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { type ChangementsDeLEdition, modifierEdition } from './editing';
-import { net } from './writing';
 
 type LivreSitue = Pick<LivreBrut, 'etatLecture' | 'plusChezMoi' | 'exemplaireId'>;
 

@@ -12,10 +12,10 @@ import { normaliserLangue } from '../rules/languages';
 import { nomsDesPersonnes } from '../rules/names';
 import type { EditionBrute, LivreBrut, NomAvecId, Refus, Resultat } from '../rules/records';
 import { POSSESSIONS_ORDRE } from '../rules/statuses';
-import { nomsDe } from '../rules/texts';
+import { net, nomsDe } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { rafraichirLaFicheDuLivre } from './card';
-import { avecTiers, net, nombreOuRien, refusDeLIsbn } from './writing';
+import { avecTiers, nombreOuRien, refusDeLIsbn } from './writing';
 
 const INTROUVABLE: Refus = { ok: false, raison: 'introuvable' };
 

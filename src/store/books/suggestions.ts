@@ -2,7 +2,7 @@ import { base } from '../database/base';
 import { MOTS } from '../database/words';
 import { cleDeMaison, sansAccents } from '../rules/keys';
 import type { NomAvecId } from '../rules/records';
-import { net } from './writing';
+import { net } from '../rules/texts';
 
 /** A single letter would offer anything. */
 const LONGUEUR_MINIMALE_DE_LA_SUGGESTION = 2;

@@ -16,6 +16,7 @@ import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
 import type { PrecisionDeFin, Refus } from '../rules/records';
 import { POSSESSIONS, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
+import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
 import { refaireLaRechercheDe } from './card';
 
@@ -71,10 +72,6 @@ export interface FicheDAjout {
   lieu?: LieuNote | null;
   wikidata?: Texte;
   couvertureUrl?: Texte;
-}
-
-export function net(valeur: unknown): string {
-  return String(valeur ?? '').trim();
 }
 
 /** A typed number of pages or year: a whole number above zero, or nothing. */

@@ -2,6 +2,7 @@ import { refaireLaRechercheDe } from '../books/card';
 import { base } from '../database/base';
 import { changerLaLigne, echecDEcriture, insererLaLigne } from '../database/row-writing';
 import type { MaisonBrute, Resultat } from '../rules/records';
+import { net } from '../rules/texts';
 import {
   CHAMPS_DE_LA_MAISON,
   type ChampsDeLaMaison,
@@ -28,10 +29,6 @@ export interface MaisonsReunies {
   souvenir: SouvenirDeReunion;
   /** Logos that no publisher shows any more, for the caller to delete once the join can't be undone. */
   photos: string[];
-}
-
-function net(valeur: unknown): string {
-  return String(valeur ?? '').trim();
 }
 
 /**

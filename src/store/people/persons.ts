@@ -11,6 +11,7 @@ import { cleDAuteur, sansAccents } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, roleDuLivre } from '../rules/names';
 import type { LivreEnBase, PersonneBrute, PersonneEnBase, Resultat } from '../rules/records';
+import { net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
@@ -67,10 +68,6 @@ const PROPOSITIONS_AU_PLUS = 5;
 const LIVRES_DE_LA_PERSONNE = `SELECT livreId, role FROM livre_auteur WHERE auteurId = ?
   UNION SELECT editions.livreId, edition_personne.role FROM edition_personne
   JOIN editions ON editions.id = edition_personne.editionId WHERE edition_personne.auteurId = ?`;
-
-function net(valeur: unknown): string {
-  return String(valeur ?? '').trim();
-}
 
 function ligneDeLaPersonne(id: string): PersonneBrute | null {
   return base.premiere<PersonneBrute>('SELECT * FROM auteurs WHERE id = ?', id);

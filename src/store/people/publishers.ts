@@ -13,6 +13,7 @@ import { editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../databas
 import { jourLocal } from '../rules/dates';
 import { cleDeMaison, cleDeTitre } from '../rules/keys';
 import type { LivreEnBase, MaisonBrute, MaisonEnBase, Resultat } from '../rules/records';
+import { net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
@@ -38,10 +39,6 @@ export interface MaisonTrouvee {
   anneeFondation?: number | null;
   siteWeb?: Texte;
   logo?: Texte;
-}
-
-function net(valeur: unknown): string {
-  return String(valeur ?? '').trim();
 }
 
 export function ligneDeLaMaison(id: string): MaisonBrute | null {

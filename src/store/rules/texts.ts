@@ -9,6 +9,11 @@ export function sansMarques(texte: string): string {
   return texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
+/** A stored or typed value as a text without blanks around it; nothing gives an empty text. */
+export function net(valeur: unknown): string {
+  return String(valeur ?? '').trim();
+}
+
 /** On one line: every run of white space is one space. What isn't a text is empty. */
 export function surUneLigne(texte: unknown): string {
   return typeof texte === 'string' ? texte.replace(/\s+/g, ' ').trim() : '';

@@ -8,7 +8,6 @@ import {
   editionDeLaFiche,
   type FicheDAjout,
   isbnDejaPris,
-  net,
   oeuvreDeLaFiche,
 } from '../books/writing';
 import { base } from '../database/base';
@@ -21,6 +20,7 @@ import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../rules/clo
 import { jourLocal } from '../rules/dates';
 import type { EnvieEnBase, Refus, Resultat } from '../rules/records';
 import { STATUTS_ORDRE } from '../rules/statuses';
+import { net } from '../rules/texts';
 import { retirerEnvie } from './removal';
 import { ajouterEnvie, chargerEnvie, type FicheDEnvie, refermerLesRangs } from './wishes';
 

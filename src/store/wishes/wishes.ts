@@ -1,7 +1,7 @@
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { ecrireLeLieu, type LieuNote, lieuLibre, lireLeLieu } from '../../shelves/rules/places';
 import { AUTEURS_EN_JSON, PREMIER_AUTEUR } from '../books/queries';
-import { chercherDoublon, ecrireLivre, type FicheDAjout, net, nombreOuRien } from '../books/writing';
+import { chercherDoublon, ecrireLivre, type FicheDAjout, nombreOuRien } from '../books/writing';
 import { base } from '../database/base';
 import { changerLaLigne, echecDEcriture } from '../database/row-writing';
 import { GENRES, PROVENANCES, STATUT_ENVIE } from '../rules/closed-lists';
@@ -9,6 +9,7 @@ import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
 import { aPlat, pourComparerALaRecherche } from '../rules/search';
+import { net } from '../rules/texts';
 
 type Texte = string | null;
 
