@@ -1,0 +1,224 @@
+import {
+  accueilDeLEnvoi74,
+  accueilDeLEnvoi75,
+  accueilDeLEnvoi76,
+  accueilDuCinqNovembre,
+  type DispositionDeLAccueil,
+  ordreDeLAccueil,
+  type Rubrique,
+  retirerUneRubrique,
+  rubriquesRetirees,
+} from '../../home/rules/section-order';
+import { lesNouveautesSeMontrent, NOUVEAUTES } from '../../home/rules/whats-new';
+import { versLivreDeLEtagere } from '../books/books';
+import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres, PRECISION_DE_LA_FIN } from '../books/queries';
+import { base } from '../database/base';
+import { horsEnvies, type Ligne } from '../database/rows';
+import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import { chargerToutLeCarnet } from '../notebook/traces';
+import { objetDuJson } from '../rules/json';
+import type {
+  EntreeDuCarnet,
+  LivreBrut,
+  LivreDeLaCartographie,
+  LivreEnBase,
+  PersonneBrute,
+  PrecisionDeFin,
+  SeanceEnBase,
+} from '../rules/records';
+import { REGLAGE } from '../rules/settings-keys';
+import { livresDeLaCartographie } from './statistics';
+
+// ---------------------------------------------------------------------------
+// What the library holds
+// ---------------------------------------------------------------------------
+
+/** Books that have left home count too. */
+export function chiffresDuHaut(): { livres: number; aLire: number; entrees: number } {
+  return base.premiere(
+    `SELECT COUNT(*) FILTER (WHERE ${horsEnvies()}) AS livres, COUNT(*) FILTER (WHERE etatLecture = 'À lire') AS aLire,
+       (SELECT COUNT(*) FROM carnet) AS entrees FROM livres`,
+  )!;
+}
+
+/** Not even a wish. */
+export const laBaseEstVide = () => base.premiere('SELECT 1 FROM livres') === null;
+
+const aUnLivre = () => base.premiere(`SELECT 1 FROM livres WHERE ${horsEnvies()}`) !== null;
+
+/** Once true, true for good: the setting remembers it. */
+function unJour(cle: string, vraiMaintenant: () => boolean): boolean {
+  if (lireUnInterrupteur(cle, false)) return true;
+  if (!vraiMaintenant()) return false;
+  ecrireUnInterrupteur(cle, true);
+  return true;
+}
+
+/** Whether the screen of the empty library is behind the reader, whatever they delete later. */
+export const laBarreEstAcquise = () => unJour(REGLAGE.barreVisible, () => !laBaseEstVide());
+
+export const acquerirLaBarre = () => ecrireUnInterrupteur(REGLAGE.barreVisible, true);
+
+/** Wishes don't count. */
+export const aDejaEuUnLivre = () => unJour(REGLAGE.aEuUnLivre, aUnLivre);
+
+export function lesNouveautesAMontrer(): boolean {
+  const { montrer, marquer } = lesNouveautesSeMontrent({
+    vues: lireReglage(NOUVEAUTES.reglage, ''),
+    aDejaUneBibliotheque: aDejaEuUnLivre() || !laBaseEstVide(),
+  });
+  if (marquer) marquerLesNouveautesVues();
+  return montrer;
+}
+
+export const marquerLesNouveautesVues = () => ecrireReglage(NOUVEAUTES.reglage, NOUVEAUTES.id);
+
+// ---------------------------------------------------------------------------
+// Books and persons
+// ---------------------------------------------------------------------------
+
+/** The last added first; those that have left home too. */
+export function derniersLivresAjoutes(combien: number): LivreEnBase[] {
+  const ordre = ordreDesLivres('ajout');
+  return base
+    .toutes<Ligne>(
+      // Chosen first: the engine would gather what a book shows for every book it sorts.
+      `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${depuisLEditionPrincipale('pages')} FROM livres
+       WHERE livres.id IN (SELECT livres.id FROM livres WHERE ${horsEnvies()} ORDER BY ${ordre} LIMIT ?) ORDER BY ${ordre}`,
+      combien,
+    )
+    .map(versLivreDeLEtagere);
+}
+
+export interface AuteurDeLaBibliotheque
+  extends Pick<
+    PersonneBrute,
+    | 'id'
+    | 'nomAffichage'
+    | 'biographie'
+    | 'isni'
+    | 'numeroBnf'
+    | 'articleWikipedia'
+    | 'articleConsulteLe'
+    | 'genrePersonne'
+    | 'dateNaissance'
+    | 'dateDeces'
+    | 'lieuNaissance'
+    | 'lieuDeces'
+  > {
+  livres: Pick<LivreBrut, 'id' | 'titre' | 'etatLecture'>[];
+}
+
+/** The persons of the works, whatever their role, each with their books. */
+export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
+  return base
+    .toutes<Omit<AuteurDeLaBibliotheque, 'livres'> & { livres: string }>(
+      `SELECT auteurs.id, nomAffichage, biographie, isni, numeroBnf, articleWikipedia, articleConsulteLe, genrePersonne,
+         dateNaissance, dateDeces, lieuNaissance, lieuDeces,
+         json_group_array(json_object('id', livres.id, 'titre', titre, 'etatLecture', etatLecture) ORDER BY titre) AS livres
+       FROM auteurs JOIN livre_auteur ON livre_auteur.auteurId = auteurs.id
+       JOIN livres ON livres.id = livre_auteur.livreId AND ${horsEnvies()} GROUP BY auteurs.id ORDER BY auteurs.id`,
+    )
+    .map((auteur) => Object.assign(auteur, { livres: JSON.parse(auteur.livres) }));
+}
+
+// ---------------------------------------------------------------------------
+// What the sentences of the day are drawn from
+// ---------------------------------------------------------------------------
+
+export interface LivreDesPhrases extends LivreDeLaCartographie {
+  dateFin: string | null;
+  precisionFin: PrecisionDeFin | null;
+  /** The page reached. */
+  page: number | null;
+  pages: number | null;
+  /** The first author; `court` is the family name. */
+  auteur: { nom: string; court: string } | null;
+}
+
+export interface MatiereDesPhrases {
+  livres: LivreDesPhrases[];
+  traces: EntreeDuCarnet[];
+  seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
+}
+
+export function matiereDesPhrases(): MatiereDesPhrases {
+  const lectures = base.toutes<
+    Pick<LivreDesPhrases, 'id' | 'dateFin' | 'precisionFin' | 'page' | 'pages'> & {
+      nom: string | null;
+      court: string | null;
+    }
+  >(
+    `SELECT livres.id, livres.dateFin, ${PRECISION_DE_LA_FIN}, livres.pageAtteinte AS page,
+       ${depuisLEditionPrincipale('pages')}, auteurs.nomAffichage AS nom,
+       COALESCE(NULLIF(TRIM(auteurs.nom), ''), auteurs.nomAffichage) AS court
+     FROM livres LEFT JOIN auteurs ON auteurs.id = (SELECT auteurId FROM livre_auteur WHERE livreId = livres.id
+       ORDER BY role = 'Auteur' DESC, ordre LIMIT 1) WHERE ${horsEnvies()}`,
+  );
+  const lectureDe = new Map(lectures.map((lecture) => [lecture.id, lecture]));
+  return {
+    livres: livresDeLaCartographie().map((livre) => {
+      const { dateFin, precisionFin, page, pages, nom, court } = lectureDe.get(livre.id)!;
+      const auteur = nom === null ? null : { nom, court: court! };
+      return Object.assign(livre, { dateFin, precisionFin, page, pages, auteur });
+    }),
+    traces: chargerToutLeCarnet(),
+    seances: base.toutes('SELECT debut, livreId FROM seances WHERE fin IS NOT NULL ORDER BY debut'),
+  };
+}
+
+// ---------------------------------------------------------------------------
+// The sections of the home page
+// ---------------------------------------------------------------------------
+
+const ORDRE = 'ordreDeLAccueil';
+const RETIREES = 'rubriquesRetirees';
+const DE_TES_AUTEURS = 'deTesAuteurs';
+const TROUVER_DEPLACEE = 'trouverUneLectureDeplacee';
+
+/** Each runs once in the life of a library; its setting remembers it. */
+const CONVERSIONS = { accueilDeLEnvoi74, accueilDeLEnvoi75, accueilDeLEnvoi76, accueilDuCinqNovembre };
+
+const lireLaListe = (cle: string) => objetDuJson(lireReglage(cle, null));
+
+const ecrireLaListe = (cle: string, liste: readonly string[]) => ecrireReglage(cle, JSON.stringify(liste));
+
+function migrerLAccueilUneFois(): void {
+  for (const [marque, convertir] of Object.entries(CONVERSIONS)) {
+    if (lireUnInterrupteur(marque, false)) continue;
+    const { ordre, retirees } = convertir(lireLaListe(ORDRE), lireLaListe(RETIREES));
+    base.transaction(() => {
+      if (convertir === accueilDuCinqNovembre && retirees.includes('auFil'))
+        ecrireUnInterrupteur(DE_TES_AUTEURS, false);
+      ecrireLaListe(ORDRE, ordre);
+      ecrireLaListe(RETIREES, retirees);
+      ecrireUnInterrupteur(marque, true);
+    });
+  }
+}
+
+export function lireLOrdreDeLAccueil(): Rubrique[] {
+  migrerLAccueilUneFois();
+  return ordreDeLAccueil(lireLaListe(ORDRE));
+}
+
+export const garderLOrdreDeLAccueil = (ordre: readonly string[]) => ecrireLaListe(ORDRE, ordreDeLAccueil(ordre));
+
+export function lireLesRubriquesRetirees(): DispositionDeLAccueil['retirees'] {
+  migrerLAccueilUneFois();
+  const retirees = rubriquesRetirees(lireLaListe(RETIREES));
+  return lireUnInterrupteur(DE_TES_AUTEURS, true) ? retirees : retirerUneRubrique(retirees, 'auFil');
+}
+
+/** The card "auFil" has a switch of its own in the settings: both tell the same choice. */
+export function garderLesRubriquesRetirees(liste: readonly string[]): void {
+  const retirees = rubriquesRetirees(liste);
+  base.transaction(() => {
+    ecrireLaListe(RETIREES, retirees);
+    ecrireUnInterrupteur(DE_TES_AUTEURS, !retirees.includes('auFil'));
+  });
+}
+
+export const laRubriqueTrouverEstDeplacee = () => lireUnInterrupteur(TROUVER_DEPLACEE, false);
+
+export const marquerTrouverDeplacee = () => ecrireUnInterrupteur(TROUVER_DEPLACEE, true);

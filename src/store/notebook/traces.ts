@@ -1,0 +1,470 @@
+import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import {
+  ETATS_DE_LA_RETRANSCRIPTION,
+  type EtatDeLaRetranscription,
+  type ModeDeRetranscription,
+  poserLaRetranscriptionRecue,
+} from '../../notebook/rules/transcription';
+import {
+  AUTEURS_EN_JSON,
+  COUVERTURE_PRINCIPALE,
+  depuisLEditionPrincipale,
+  ORDRE_DE_L_EDITION_PRINCIPALE,
+  PRECISION_DE_LA_FIN,
+} from '../books/queries';
+import { base } from '../database/base';
+import { nouvelIdentifiant } from '../database/identifiers';
+import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { horsEnvies } from '../database/rows';
+import { attacherMots, MOTS } from '../database/words';
+import { TYPE_VOIX, TYPES_CARNET } from '../rules/closed-lists';
+import { listeDepuisJson } from '../rules/json';
+import type {
+  EditionDeLaTrace,
+  EntreeDuCarnet,
+  LivreBrut,
+  LivreDeLaTrace,
+  PrecisionDeFin,
+  Resultat,
+  TraceBrute,
+  TypeDeTrace,
+} from '../rules/records';
+
+type Texte = string | null | undefined;
+
+/** What the reader may change of a trace. A text that isn't given stays as it is; the themes are always replaced. */
+export interface TraceRetouchee {
+  type?: Texte;
+  texte?: Texte;
+  photo?: Texte;
+  repere?: Texte;
+  /** Names. */
+  themes?: readonly string[] | null;
+  // Of a voice:
+  retranscription?: Texte;
+  /** True for the text just as the phone heard it. */
+  retranscriptionAutomatique?: boolean;
+  /** Null when there is nothing to show. */
+  retranscriptionEtat?: Texte;
+}
+
+export interface TraceNeuve extends TraceRetouchee {
+  /** The reader's copy when none is given. */
+  editionId?: Texte;
+  son?: Texte;
+  dureeSon?: number | null;
+  onde?: readonly number[] | null;
+}
+
+export interface LienDeTheme {
+  carnetId: string;
+  themeId: string;
+  ordre: number | null;
+}
+
+/** A deleted trace as it was stored. */
+export interface SouvenirDeTrace {
+  ligne: TraceBrute;
+  liens: LienDeTheme[];
+}
+
+/** A removed theme as it was stored, with the traces that carried it. */
+export interface SouvenirDeTheme {
+  theme: { id: string; nom: string; nomNormalise: string; dateCreation: string };
+  liens: LienDeTheme[];
+}
+
+function net(texte: Texte): string {
+  return (texte ?? '').trim();
+}
+
+function typeConnu(type: Texte): TypeDeTrace | undefined {
+  return TYPES_CARNET.find((connu) => connu === net(type));
+}
+
+function etatConnu(etat: Texte): EtatDeLaRetranscription | null {
+  return Object.values(ETATS_DE_LA_RETRANSCRIPTION).find((connu) => connu === etat) ?? null;
+}
+
+/** What went wrong is no longer worth telling beside a text. */
+function etatAGarder(etat: Texte, retranscription: string): EtatDeLaRetranscription | null {
+  const connu = etatConnu(etat);
+  return connu === 'enCours' || retranscription === '' ? connu : null;
+}
+
+// ---------------------------------------------------------------------------
+// Writing
+// ---------------------------------------------------------------------------
+
+export function ajouterAuCarnet(livreId: string, trace: TraceNeuve): Resultat<{ id: string }> {
+  const livre = base.premiere<Pick<LivreBrut, 'exemplaireId'>>('SELECT exemplaireId FROM livres WHERE id = ?', livreId);
+  if (!livre) return { ok: false, raison: 'introuvable' };
+  const type = typeConnu(trace.type);
+  if (!type) return { ok: false, raison: 'hors-liste', champ: 'type', valeur: net(trace.type) };
+
+  const contenu = { texte: net(trace.texte), photo: net(trace.photo), son: net(trace.son) };
+  const indispensable = type === 'photo' ? 'photo' : type === TYPE_VOIX ? 'son' : 'texte';
+  if (contenu[indispensable] === '') return { ok: false, raison: 'champs-obligatoires', manquants: [indispensable] };
+
+  const id = nouvelIdentifiant('C');
+  const instant = new Date().toISOString();
+  base.transaction(() => {
+    insererLaLigne('carnet', {
+      id,
+      livreId,
+      type,
+      texte: contenu.texte,
+      photo: contenu.photo,
+      repere: net(trace.repere),
+      dateCreation: instant,
+      dateModification: '',
+      editionId: trace.editionId || livre.exemplaireId,
+      ...(type === TYPE_VOIX && { son: contenu.son, ...ceQueDitLaVoix(trace) }),
+    });
+    attacherMots(MOTS.themesDuCarnet, id, trace.themes);
+    noterLActivite(livreId, instant);
+  });
+  return { ok: true, id };
+}
+
+function ceQueDitLaVoix(trace: TraceNeuve): Partial<TraceBrute> {
+  const retranscription = net(trace.retranscription);
+  return {
+    dureeSon: Math.round(Number(trace.dureeSon)) || 0,
+    onde: JSON.stringify(Array.isArray(trace.onde) ? trace.onde : []),
+    retranscriptionEtat: etatAGarder(trace.retranscriptionEtat, retranscription),
+    ...(retranscription !== '' && {
+      retranscription,
+      retranscriptionRetouchee: trace.retranscriptionAutomatique ? 0 : 1,
+    }),
+  };
+}
+
+function noterLActivite(livreId: string, instant: string): void {
+  base.lancer('UPDATE livres SET derniereActivite = ? WHERE id = ?', instant, livreId);
+}
+
+/** A voice stays a voice, and nothing else becomes one. A photo that is no longer one loses its file, which the caller deletes. */
+export function modifierEntreeDuCarnet(id: string, champs: TraceRetouchee): Resultat<{ id: string }> {
+  const trace = base.premiere<TraceBrute>('SELECT * FROM carnet WHERE id = ?', id);
+  if (!trace) return { ok: false, raison: 'introuvable' };
+
+  const demande = typeConnu(champs.type ?? trace.type);
+  const type = !demande || demande === TYPE_VOIX || trace.type === TYPE_VOIX ? trace.type : demande;
+  const texte = net(champs.texte ?? trace.texte);
+  const photo = type === 'photo' ? net(champs.photo ?? trace.photo) : '';
+  if (type === 'photo' && photo === '') return { ok: false, raison: 'champs-obligatoires', manquants: ['photo'] };
+  if (type !== 'photo' && type !== TYPE_VOIX && texte === '') {
+    return { ok: false, raison: 'champs-obligatoires', manquants: ['texte'] };
+  }
+
+  const instant = new Date().toISOString();
+  base.transaction(() => {
+    changerLaLigne('carnet', id, {
+      type,
+      texte,
+      photo,
+      repere: net(champs.repere ?? trace.repere),
+      dateModification: instant,
+      ...(type === TYPE_VOIX && retranscriptionRetouchee(trace, champs)),
+    });
+    base.lancer('DELETE FROM carnet_theme WHERE carnetId = ?', id);
+    attacherMots(MOTS.themesDuCarnet, id, champs.themes);
+    noterLActivite(trace.livreId, instant);
+  });
+  return { ok: true, id };
+}
+
+function retranscriptionRetouchee(trace: TraceBrute, champs: TraceRetouchee): Partial<TraceBrute> {
+  const { retranscription, retranscriptionAutomatique: automatique, retranscriptionEtat: etat } = champs;
+  if (retranscription == null && etat === undefined) return {};
+  const avant = net(trace.retranscription);
+  const apres = net(retranscription ?? avant);
+  const retouchee = automatique === undefined ? apres !== avant || trace.retranscriptionRetouchee !== 0 : !automatique;
+  return {
+    retranscriptionEtat: etatAGarder(etat === undefined ? trace.retranscriptionEtat : etat, apres),
+    ...(retranscription != null && { retranscription: apres, retranscriptionRetouchee: Number(retouchee) }),
+  };
+}
+
+// ---------------------------------------------------------------------------
+// What the phone heard. A voice may be transcribed before its trace is saved: only the sound is known then.
+// ---------------------------------------------------------------------------
+
+export function poserLaRetranscriptionDUneVoix(
+  son: Texte,
+  { recu, mode = 'vide' }: { recu: Texte; mode?: ModeDeRetranscription },
+): Resultat<{ id: string; change: boolean }> {
+  if (net(son) === '') return { ok: false, raison: 'sans-son' };
+  const trace = base.premiere<Pick<TraceBrute, 'id' | 'retranscription'>>(
+    'SELECT id, retranscription FROM carnet WHERE type = ? AND son = ?',
+    TYPE_VOIX,
+    net(son),
+  );
+  if (!trace) return { ok: false, raison: 'introuvable' };
+
+  const { id } = trace;
+  const ecrit = net(trace.retranscription);
+  if (mode === 'vide' && ecrit !== '') {
+    changerLaLigne('carnet', id, { retranscriptionEtat: null });
+    return { ok: true, id, change: false };
+  }
+  const { texte, automatique, change } = poserLaRetranscriptionRecue({ ecrit, recu, mode });
+  changerLaLigne(
+    'carnet',
+    id,
+    change
+      ? { retranscription: texte, retranscriptionRetouchee: automatique ? 0 : 1, retranscriptionEtat: null }
+      : { retranscriptionEtat: ETATS_DE_LA_RETRANSCRIPTION.rien },
+  );
+  return { ok: true, id, change };
+}
+
+/** `ok` tells whether a saved voice has this sound. */
+export function poserLEtatDeLaRetranscription(son: Texte, etat: Texte): { ok: boolean; raison?: 'sans-son' } {
+  if (net(son) === '') return { ok: false, raison: 'sans-son' };
+  const changees = base.lancer(
+    'UPDATE carnet SET retranscriptionEtat = ? WHERE type = ? AND son = ?',
+    etatConnu(etat),
+    TYPE_VOIX,
+    net(son),
+  );
+  return { ok: changees > 0 };
+}
+
+// ---------------------------------------------------------------------------
+// Deleting, and taking it back
+// ---------------------------------------------------------------------------
+
+export type TraceSupprimee =
+  | { ok: true; photo: string; fichiers: string[]; souvenir: SouvenirDeTrace }
+  | { ok: false; photo: ''; fichiers: never[]; souvenir: null };
+
+/** The files stay until the reader can no longer take the deletion back: the caller deletes them then. */
+export function supprimerDuCarnet(id: string): TraceSupprimee {
+  const ligne = base.premiere<TraceBrute>('SELECT * FROM carnet WHERE id = ?', id);
+  if (!ligne) return { ok: false, photo: '', fichiers: [], souvenir: null };
+  const liens = base.toutes<LienDeTheme>('SELECT * FROM carnet_theme WHERE carnetId = ?', id);
+  base.transaction(() => {
+    base.lancer('DELETE FROM carnet_theme WHERE carnetId = ?', id);
+    base.lancer('DELETE FROM carnet WHERE id = ?', id);
+  });
+  const photo = net(ligne.photo);
+  return { ok: true, photo, fichiers: [photo, net(ligne.son)].filter(Boolean), souvenir: { ligne, liens } };
+}
+
+export function rendreUneTrace(souvenir: SouvenirDeTrace | null | undefined): Resultat {
+  if (!souvenir?.ligne) return { ok: false, raison: 'sans-souvenir' };
+  const { ligne, liens } = souvenir;
+  if (!base.premiere('SELECT 1 FROM livres WHERE id = ?', ligne.livreId)) return { ok: false, raison: 'livre-parti' };
+  base.transaction(() => {
+    insererLaLigne('carnet', ligne, { siLibre: true });
+    remettreLesThemes(liens);
+  });
+  return { ok: true };
+}
+
+/** Links whose trace or theme has gone meanwhile are left out. */
+export function remettreLesThemes(liens: readonly LienDeTheme[]): void {
+  for (const { carnetId, themeId, ordre } of liens) {
+    base.lancer(
+      `INSERT OR IGNORE INTO carnet_theme (carnetId, themeId, ordre)
+       SELECT carnet.id, themes_carnet.id, ? FROM carnet, themes_carnet WHERE carnet.id = ? AND themes_carnet.id = ?`,
+      ordre,
+      carnetId,
+      themeId,
+    );
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Reading
+// ---------------------------------------------------------------------------
+
+const DU_PLUS_RECENT = 'ORDER BY carnet.dateCreation DESC, carnet.id DESC';
+
+const THEMES_DE_LA_TRACE = `(SELECT json_group_array(themes_carnet.nom ORDER BY carnet_theme.ordre) FROM carnet_theme
+  JOIN themes_carnet ON themes_carnet.id = carnet_theme.themeId WHERE carnet_theme.carnetId = carnet.id) AS themes`;
+
+const LIVRE_DE_LA_TRACE = `livres.id, livres.titre, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
+  ${depuisLEditionPrincipale('support')}`;
+
+type TraceLue = TraceBrute & { themes: string };
+
+type LivreLu = Omit<LivreDeLaTrace, 'auteurs' | 'plusChezMoi'> & {
+  auteurs: string;
+  support: string | null;
+  plusChezMoi?: string | null;
+  exemplaireId?: string | null;
+};
+
+type EditionLue = EditionDeLaTrace & { id: string };
+
+function versLivreDeLaTrace({ auteurs, support, plusChezMoi, exemplaireId, ...livre }: LivreLu) {
+  const parti = lirePlusChezMoi(plusChezMoi) !== null;
+  return { support, exemplaireId, livre: { ...livre, auteurs: listeDepuisJson(auteurs), plusChezMoi: parti } };
+}
+
+function versEntreeDuCarnet(
+  trace: TraceLue,
+  { livre, support, exemplaireId }: ReturnType<typeof versLivreDeLaTrace>,
+  edition?: EditionLue,
+): EntreeDuCarnet {
+  const autre = edition && edition.id !== exemplaireId;
+  return Object.assign(trace, {
+    onde: ondeDepuisJson(trace.onde),
+    themes: listeDepuisJson(trace.themes),
+    support,
+    supportDeLaTrace: edition?.support,
+    autreEdition: autre ? { maison: edition.maison, format: edition.format, support: edition.support } : null,
+    livreTitre: livre.titre,
+    livre,
+  });
+}
+
+/** A notebook has many more traces than books: each book is read once, and its record serves all its traces. */
+function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[] {
+  const livres = base.toutes<LivreLu>(
+    `SELECT ${LIVRE_DE_LA_TRACE}, livres.triTitre, livres.triAuteur, livres.plusChezMoi, livres.exemplaireId
+     FROM livres WHERE livres.id IN (SELECT livreId FROM carnet WHERE ${condition})`,
+    ...valeurs,
+  );
+  const editions = base.toutes<EditionLue>(
+    `SELECT editions.id, COALESCE(editeurs.nom, '') AS maison, COALESCE(editions.format, '') AS format,
+       COALESCE(editions.support, '') AS support
+     FROM editions LEFT JOIN editeurs ON editeurs.id = editions.editeurId
+     WHERE editions.id IN (SELECT editionId FROM carnet WHERE ${condition})`,
+    ...valeurs,
+  );
+  const livreDe = new Map(livres.map((livre) => [livre.id, versLivreDeLaTrace(livre)]));
+  const editionDe = new Map(editions.map((edition) => [edition.id, edition]));
+  return base
+    .toutes<TraceLue>(
+      `SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE ${condition} ${DU_PLUS_RECENT}`,
+      ...valeurs,
+    )
+    .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
+}
+
+export const chargerToutLeCarnet = () => lireLesTraces('TRUE');
+
+export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
+
+/** For the page of one trace, which says nothing of other editions nor of a copy that has left. */
+export function chargerUneTrace(id: string): EntreeDuCarnet | null {
+  const trace = base.premiere<TraceLue>(`SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE id = ?`, id);
+  const livre =
+    trace && base.premiere<LivreLu>(`SELECT ${LIVRE_DE_LA_TRACE} FROM livres WHERE livres.id = ?`, trace.livreId);
+  return livre && versEntreeDuCarnet(trace, versLivreDeLaTrace(livre));
+}
+
+export type TraceDuLivre = Omit<TraceBrute, 'onde'> & { onde: number[]; themes: string[] };
+
+/** The traces of a book without a word on the book. */
+export function chargerCarnet(livreId: string): TraceDuLivre[] {
+  return base
+    .toutes<TraceLue>(
+      `SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE carnet.livreId = ? ${DU_PLUS_RECENT}`,
+      livreId,
+    )
+    .map((trace) => Object.assign(trace, { onde: ondeDepuisJson(trace.onde), themes: listeDepuisJson(trace.themes) }));
+}
+
+export function ondeDepuisJson(texte: Texte): number[] {
+  return texte ? listeDepuisJson<unknown>(texte).map((hauteur) => Number(hauteur) || 0) : [];
+}
+
+/** Told before a book is deleted. */
+export function lesTracesQuiPartent(livreId: string): { total: number; photos: number; voix: number } {
+  return base.premiere(
+    `SELECT COUNT(*) AS total, COUNT(*) FILTER (WHERE type = 'photo') AS photos,
+       COUNT(*) FILTER (WHERE type = 'voix') AS voix FROM carnet WHERE livreId = ?`,
+    livreId,
+  )!;
+}
+
+export const combienDeTraces = (livreId: string) => lesTracesQuiPartent(livreId).total;
+
+export interface LivrePourLeCarnet extends Pick<LivreDeLaTrace, 'id' | 'titre' | 'couverture' | 'auteurs'> {
+  /** How many traces it has. */
+  entrees: number;
+  enCours: boolean;
+}
+
+/** The books that may receive a trace, those that have left home too. */
+export function livresPourLeCarnet(): LivrePourLeCarnet[] {
+  return base
+    .toutes<Omit<LivrePourLeCarnet, 'auteurs' | 'enCours'> & { auteurs: string; enCours: number }>(
+      `SELECT livres.id, livres.titre, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
+         (SELECT COUNT(*) FROM carnet WHERE carnet.livreId = livres.id) AS entrees,
+         livres.etatLecture IS 'En cours' AS enCours
+       FROM livres WHERE ${horsEnvies()} ORDER BY livres.triTitre, livres.titre`,
+    )
+    .map((livre) => Object.assign(livre, { auteurs: listeDepuisJson(livre.auteurs), enCours: livre.enCours === 1 }));
+}
+
+// ---------------------------------------------------------------------------
+// The library as files
+// ---------------------------------------------------------------------------
+
+export interface LivreAExporter
+  extends Pick<
+    LivreBrut,
+    | 'id'
+    | 'titre'
+    | 'anneePublication'
+    | 'langueOriginale'
+    | 'genre'
+    | 'etatLecture'
+    | 'dateFin'
+    | 'note'
+    | 'impression'
+    | 'plusChezMoi'
+    | 'triTitre'
+    | 'triAuteur'
+  > {
+  precisionFin: PrecisionDeFin | null;
+  auteurs: string[];
+  // From the main edition:
+  isbn: string | null;
+  collection: string | null;
+  anneeEdition: number | null;
+  pages: number | null;
+  possession: string | null;
+  tiers: string | null;
+  emplacement: string | null;
+  editeur: string | null;
+  traducteurs: string[];
+  /** Names of the shelves that hold the book. */
+  etageres: string[];
+}
+
+/** Every book, wishes and departed ones included. */
+export function chargerLaBibliothequeAExporter(): LivreAExporter[] {
+  return base
+    .toutes<
+      Omit<LivreAExporter, 'auteurs' | 'traducteurs' | 'etageres'> &
+        Record<'auteurs' | 'traducteurs' | 'etageres', string>
+    >(
+      `SELECT livres.id, livres.titre, livres.anneePublication, livres.langueOriginale, livres.genre,
+         livres.etatLecture, livres.dateFin, livres.note, livres.impression, livres.plusChezMoi, livres.triTitre,
+         livres.triAuteur, ${PRECISION_DE_LA_FIN}, ${AUTEURS_EN_JSON},
+         principale.isbn, principale.collection, principale.anneeEdition, principale.pages, principale.possession,
+         principale.tiers, principale.emplacement, editeurs.nom AS editeur,
+         (SELECT json_group_array(auteurs.nomAffichage ORDER BY edition_personne.ordre) FROM edition_personne
+          JOIN auteurs ON auteurs.id = edition_personne.auteurId
+          WHERE edition_personne.editionId = principale.id AND edition_personne.role = 'Traducteur') AS traducteurs,
+         (SELECT json_group_array(etageres.nom ORDER BY etageres.rang) FROM etagere_livre
+          JOIN etageres ON etageres.id = etagere_livre.etagereId WHERE etagere_livre.livreId = livres.id) AS etageres
+       FROM livres LEFT JOIN editions AS principale ON principale.id =
+         (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})
+       LEFT JOIN editeurs ON editeurs.id = principale.editeurId`,
+    )
+    .map((livre) =>
+      Object.assign(livre, {
+        auteurs: listeDepuisJson(livre.auteurs),
+        traducteurs: listeDepuisJson(livre.traducteurs),
+        etageres: listeDepuisJson(livre.etageres),
+      }),
+    );
+}

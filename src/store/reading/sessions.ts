@@ -1,0 +1,262 @@
+import { type MemoireDesObjectifs, memoriserObjectif, objectifsEnregistres } from '../../home/rules/goals';
+import { DUREE_PAR_DEFAUT, seanceTropCourte, tempsLu } from '../../home/rules/session-time';
+import { avertirLeWidget } from '../app/widget-slot';
+import { base } from '../database/base';
+import { nouvelIdentifiant } from '../database/identifiers';
+import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import { lireLaDate } from '../rules/dates';
+import type { Refus, Resultat, SeanceEnBase } from '../rules/records';
+import { REGLAGE } from '../rules/settings-keys';
+import { changerEtatLecture, chargerLecture } from './readings';
+
+const OBJECTIF_DERNIER = 'objectifDernier';
+const OBJECTIFS_RECENTS = 'objectifsRecents';
+const TEMPS_MASQUE = 'tempsMasque';
+const DUREE_D_UNE_SEANCE = 'dureeDUneSeance';
+
+// ---------------------------------------------------------------------------
+// The open session. Whoever changes it tells the widget once the change is committed, and only if there was one.
+// ---------------------------------------------------------------------------
+
+function lireLaSeance(): SeanceEnBase | null {
+  return base.premiere('SELECT * FROM seances WHERE fin IS NULL');
+}
+
+export function seanceOuverte(): SeanceEnBase | null {
+  const seance = lireLaSeance();
+  return seance && { ...seance, livre: chargerLecture(seance.livreId) ?? undefined };
+}
+
+export function commencerUneSeance({
+  livreId,
+  pageDepart = null,
+  objectif = null,
+  maintenant = new Date(),
+  memoriser = true,
+}: {
+  livreId: string;
+  pageDepart?: number | null;
+  /** Minutes. */
+  objectif?: number | null;
+  maintenant?: Date;
+  /** Whether the goal is the reader's own choice, to be proposed again. */
+  memoriser?: boolean;
+}): Resultat<{ id: string }> {
+  if (lireLaSeance()) return { ok: false, raison: 'seance-ouverte' };
+  if (!base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId)) return { ok: false, raison: 'introuvable' };
+
+  const id = nouvelIdentifiant('S');
+  const debut = maintenant.toISOString();
+  base.transaction(() => {
+    insererLaLigne('seances', { id, livreId, debut, pageDepart, objectif });
+    changerEtatLecture(livreId, 'En cours', debut);
+    if (pageDepart !== null) changerLaLigne('livres', livreId, { pageAtteinte: pageDepart });
+    if (memoriser) {
+      ecrireReglage(OBJECTIFS_RECENTS, JSON.stringify(memoriserObjectif(lireLesObjectifs().recents, objectif)));
+      ecrireReglage(OBJECTIF_DERNIER, String(objectif ?? 'sans'));
+    }
+  });
+  avertirLeWidget();
+  return { ok: true, id };
+}
+
+/** False when no session is running. */
+export function mettreLaSeanceEnPause(maintenant = new Date()): boolean {
+  return changerLaSeance(
+    'UPDATE seances SET pauseDepuis = ? WHERE fin IS NULL AND pauseDepuis IS NULL',
+    maintenant.toISOString(),
+  );
+}
+
+/** Stops the clock while the reader says how the session ended. */
+export function arreterLaSeance(maintenant = new Date()): void {
+  mettreLaSeanceEnPause(maintenant);
+}
+
+export function reprendreLaSeance(maintenant = new Date()): boolean {
+  const seance = lireLaSeance();
+  if (!seance?.pauseDepuis) return false;
+  const depuis = lireLaDate(seance.pauseDepuis) ?? maintenant;
+  const pause = Math.max(0, Math.floor((maintenant.getTime() - depuis.getTime()) / 1000));
+  return changerLaSeance(
+    'UPDATE seances SET secondesEnPause = secondesEnPause + ?, pauseDepuis = NULL WHERE id = ?',
+    pause,
+    seance.id,
+  );
+}
+
+/** Forgets the session; the book keeps the status and the page that its start gave it. */
+export function nePasEnregistrerLaSeance(): boolean {
+  return changerLaSeance('DELETE FROM seances WHERE fin IS NULL');
+}
+
+function changerLaSeance(sql: string, ...valeurs: unknown[]): boolean {
+  const changee = base.lancer(sql, ...valeurs) === 1;
+  if (changee) avertirLeWidget();
+  return changee;
+}
+
+export type SeanceGardee =
+  | {
+      ok: true;
+      gardee: true;
+      id: string;
+      livreId: string;
+      /** Where the book stood before. */
+      pageAvant: number | null;
+      /** Seconds. */
+      duree: number;
+      /** Below zero when the reader went back. */
+      pages: number;
+    }
+  | { ok: true; gardee: false; raison: 'trop-courte' }
+  | Refus;
+
+export function garderLaSeance({
+  pageFin = null,
+  duree = null,
+  maintenant = new Date(),
+}: {
+  pageFin?: number | null;
+  /** Seconds, when the reader corrected them. */
+  duree?: number | null;
+  maintenant?: Date;
+} = {}): SeanceGardee {
+  const seance = lireLaSeance();
+  if (!seance) return { ok: false, raison: 'aucune-seance' };
+  const { id, livreId, pageDepart } = seance;
+  const secondes = duree ?? tempsLu(seance, maintenant);
+  const page = pageFin ?? pageDepart;
+  if (seanceTropCourte(secondes, pageDepart, page)) {
+    nePasEnregistrerLaSeance();
+    return { ok: true, gardee: false, raison: 'trop-courte' };
+  }
+
+  const { pageAtteinte: pageAvant } = base.premiere<{ pageAtteinte: number | null }>(
+    'SELECT pageAtteinte FROM livres WHERE id = ?',
+    livreId,
+  )!;
+  base.transaction(() => {
+    changerLaLigne('seances', id, {
+      fin: seance.pauseDepuis ?? maintenant.toISOString(),
+      duree: secondes,
+      pageFin: page,
+    });
+    changerLaLigne('livres', livreId, {
+      pageAtteinte: page ?? pageAvant,
+      derniereActivite: maintenant.toISOString(),
+    });
+  });
+  avertirLeWidget();
+  const pages = pageDepart === null || page === null ? 0 : page - pageDepart;
+  return { ok: true, gardee: true, id, livreId, pageAvant, duree: secondes, pages };
+}
+
+/** Opens a kept session again, unless another one was started meanwhile. */
+export function annulerLaGarde({ id, pageAvant = null }: { id: string; pageAvant?: number | null }): boolean {
+  const seance = base.premiere<Pick<SeanceEnBase, 'livreId' | 'fin'>>(
+    'SELECT livreId, fin FROM seances WHERE id = ?',
+    id,
+  );
+  if (!seance?.fin || lireLaSeance()) return false;
+  base.transaction(() => {
+    changerLaLigne('seances', id, { fin: null, duree: null, pageFin: null });
+    changerLaLigne('livres', seance.livreId, { pageAtteinte: pageAvant });
+  });
+  avertirLeWidget();
+  return true;
+}
+
+// ---------------------------------------------------------------------------
+// Finished sessions
+// ---------------------------------------------------------------------------
+
+export type SeanceDuLivre = Pick<SeanceEnBase, 'id' | 'debut' | 'fin' | 'duree' | 'pauseDepuis' | 'secondesEnPause'>;
+
+/** The oldest first. */
+export function seancesDuLivre(livreId: string): SeanceDuLivre[] {
+  return base.toutes(
+    `SELECT id, debut, fin, duree, pauseDepuis, secondesEnPause FROM seances
+     WHERE livreId = ? AND fin IS NOT NULL ORDER BY debut`,
+    livreId,
+  );
+}
+
+export function derniereSeanceDe(livreId: string): Pick<SeanceEnBase, 'debut' | 'duree' | 'pageFin'> | null {
+  return base.premiere(
+    'SELECT debut, duree, pageFin FROM seances WHERE livreId = ? AND fin IS NOT NULL ORDER BY debut DESC LIMIT 1',
+    livreId,
+  );
+}
+
+function compterLesSeances(condition: string, ...valeurs: string[]): number {
+  return base.premiere<{ combien: number }>(`SELECT COUNT(*) AS combien FROM seances WHERE ${condition}`, ...valeurs)!
+    .combien;
+}
+
+/** The open one too. */
+export const combienDeSeances = (livreId: string) => compterLesSeances('livreId = ?', livreId);
+
+export const combienDeSeancesGardees = () => compterLesSeances('fin IS NOT NULL');
+
+/** Since midnight here. */
+export function aLuAujourdhui(maintenant = new Date()): boolean {
+  const minuit = new Date(maintenant);
+  minuit.setHours(0, 0, 0, 0);
+  return base.premiere('SELECT 1 FROM seances WHERE fin IS NOT NULL AND debut >= ?', minuit.toISOString()) !== null;
+}
+
+/** The oldest first. */
+export function debutsDesSeancesTerminees(): string[] {
+  return base
+    .toutes<{ debut: string }>('SELECT debut FROM seances WHERE fin IS NOT NULL ORDER BY debut')
+    .map(({ debut }) => debut);
+}
+
+export function debutDeLaDerniereSeance(): string | null {
+  return base.premiere<{ debut: string | null }>('SELECT MAX(debut) AS debut FROM seances WHERE fin IS NOT NULL')!
+    .debut;
+}
+
+/** What the latest reading of a book took: the sessions since the reading before it. */
+export function leTempsDeLaLecture(livreId: string): { seances: number; secondes: number } {
+  return base.premiere(
+    `SELECT COUNT(*) AS seances, COALESCE(SUM(duree), 0) AS secondes FROM seances
+     WHERE livreId = ?1 AND fin IS NOT NULL AND debut > COALESCE(
+       (SELECT fin FROM lectures WHERE livreId = ?1 AND fin <> '' ORDER BY fin DESC LIMIT 1 OFFSET 1), '')`,
+    livreId,
+  )!;
+}
+
+// ---------------------------------------------------------------------------
+// Settings
+// ---------------------------------------------------------------------------
+
+export function lireLesObjectifs(): MemoireDesObjectifs {
+  return objectifsEnregistres({
+    dernier: lireReglage(OBJECTIF_DERNIER, null),
+    recents: lireReglage(OBJECTIFS_RECENTS, null),
+  });
+}
+
+export const leTempsEstMasque = () => lireUnInterrupteur(TEMPS_MASQUE, false);
+
+export const masquerLeTemps = (masquer: boolean) => ecrireUnInterrupteur(TEMPS_MASQUE, masquer);
+
+/** The reminder tells that its hour was taken from the reader's sessions, until the reader picks one. */
+export const laPhraseDeLHeureSeMontre = () => lireUnInterrupteur(REGLAGE.heureDesSeances, false);
+
+export const montrerLaPhraseDeLHeure = (montrer: boolean) =>
+  ecrireReglage(REGLAGE.heureDesSeances, montrer ? 'oui' : 'partie');
+
+/** Minutes proposed for the first session of a book; null for no goal. */
+export function lireLaDureeDUneSeance(): number | null {
+  const gardee = lireReglage(DUREE_D_UNE_SEANCE, null);
+  if (gardee === 'sans') return null;
+  const minutes = Number(gardee);
+  return Number.isInteger(minutes) && minutes >= 1 ? minutes : DUREE_PAR_DEFAUT;
+}
+
+export const garderLaDureeDUneSeance = (minutes: number | null) =>
+  ecrireReglage(DUREE_D_UNE_SEANCE, String(minutes ?? 'sans'));
