@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest';
+import {
+  auteurBnf,
+  noticesBnf,
+  noticeUnimarc,
+  personnesUnimarc,
+  sousZone,
+  titreSansApparat,
+  traduireNoticeBnf,
+  traduireNoticeUnimarc,
+} from './bnf';
+
+function champ(numero: string, ...zones: [code: string, valeur: string][]): string {
+  const sousZones = zones.map(([code, valeur]) => `<mxc:subfield code="${code}">${valeur}</mxc:subfield>`);
+  return `<mxc:datafield ind1=" " ind2=" " tag="${numero}">${sousZones.join('')}</mxc:datafield>`;
+}
+
+const TITRE = champ('200', ['a', 'La Mer']);
+
+test.each<[string, string, string]>([
+  ['accents as references', 'L&#233;a &amp; l&apos;&#238;le', "Léa & l'île"],
+  ['control characters around the article', '&#152;La &#156;Mer', 'La Mer'],
+  ['the same characters as they are', '\u0098La \u009cMer', 'La Mer'],
+  ['a number that no character has', 'La Mer &#99999999; &#0;', 'La Mer &#99999999; &#0;'],
+  ['half of a pair', 'La &#55357;Mer', 'La Mer'],
+  ['a reference that these records do not use', 'La&nbsp;Mer', 'La&nbsp;Mer'],
+])('%s', (_, ecrit, lu) => {
+  expect(sousZone(champ('200', ['a', ecrit]), 'a')).toBe(lu);
+});
+
+test.each<[string, string, string]>([
+  ['a field of its own shape', "<datafield tag='200'><zone code='a'>La Mer</zone></datafield>", 'La Mer'],
+  ['an empty field before the title', `<mxc:datafield tag="200"/>${TITRE}`, 'La Mer'],
+  ['a title in two scripts', champ('200', ['a', 'Море']) + champ('200', ['a', 'More'], ['e', 'roman']), 'Море'],
+  ['a subtitle', champ('200', ['e', 'roman'], ['a', 'La Mer'], ['a', 'Le Port']), 'La Mer : roman'],
+])('the title of %s', (_, notice, titre) => {
+  expect(traduireNoticeUnimarc(notice)?.titre).toBe(titre);
+});
+
+test.each<[string, string]>([
+  ['a blank record', ' '],
+  ['a record without title', champ('200', ['b', 'Texte imprimé'])],
+  ['a recording', champ('181', ['c', 'spw']) + TITRE],
+  ['a record cut in the middle', TITRE.slice(0, -20)],
+])('%s reads as nothing', (_, notice) => {
+  expect(traduireNoticeUnimarc(notice)).toBeNull();
+});
+
+test('the edition, under its old or its new fields', () => {
+  const ancienne = champ('010', ['a', '2-04-011050-X'], ['b', 'br.']) + champ('010', ['a', '2-04-000000-1']);
+  const maison = champ('214', ['c', 'Éditions du Lierre'], ['d', 'DL 1974']);
+  const notice = `<mxc:record id="ark:/12148/cb401x">${ancienne}${TITRE}${maison}${champ('215', ['a', '1 vol. (XII-190 p.)'])}</mxc:record>`;
+  expect(traduireNoticeUnimarc(notice, '9782040110505')).toMatchObject({
+    isbn: '204011050X',
+    editeur: 'Éditions du Lierre',
+    annee: '1974',
+    pages: '190',
+    couverture: 'https://catalogue.bnf.fr/couverture?&appName=NE&idArk=ark:/12148/cb401x&couverture=1',
+  });
+  expect(traduireNoticeUnimarc(TITRE, '9782040110505')?.isbn).toBe('9782040110505');
+});
+
+test('the author leads, then a scientific editor, then anybody', () => {
+  const traducteur = champ('700', ['a', 'Dubois'], ['b', 'Luc'], ['4', '730']);
+  const editeur = champ('701', ['a', 'Paul'], ['b', 'Marie-'], ['4', '340']);
+  const auteur = champ('702', ['a', 'Sol'], ['b', 'Ana'], ['f', '1950-2011'], ['o', 'ISNI 0000'], ['4', '070']);
+  const dessinateur = champ('702', ['a', 'Morel'], ['c', 'Cartographe']);
+  const lire = (...personnes: string[]) => traduireNoticeUnimarc(TITRE + personnes.join(''));
+  expect(lire(traducteur, editeur, auteur, dessinateur)).toMatchObject({
+    auteur: 'Ana Sol',
+    auteurNaissance: '1950',
+    auteurMort: '2011',
+    auteurIsni: '0000',
+    traducteur: 'Luc Dubois',
+    autresPersonnes: [{ nomAffichage: 'Marie-Paul', role: 'Éditeur scientifique' }],
+  });
+  expect(lire(traducteur, editeur)).toMatchObject({ auteur: 'Marie-Paul', traducteur: 'Luc Dubois' });
+  expect(lire(traducteur)).toMatchObject({ auteur: 'Luc Dubois', auteurRole: 'Traducteur', traducteur: '' });
+  expect(personnesUnimarc(dessinateur)).toMatchObject([{ nomAffichage: 'Morel', role: 'Cartographe' }]);
+});
+
+test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
+  ['a dead author', 'Sol, Ana (1950-2011). Auteur du texte', ['Ana Sol', '1950', '2011']],
+  ['a living one', 'Dupont, Jeanne (1968-....). Auteur du texte', ['Jeanne Dupont', '1968', '']],
+  ['a cut first name', 'Lefort, Marie- (1940-2019)', ['Marie-Lefort', '1940', '2019']],
+  ['a name alone', 'Homérine. Auteur du texte', ['Homérine', '', '']],
+  ['a king', 'René (roi ; 1409-1480). Auteur', ['René', '1409', '1480']],
+  ['nobody', '', ['', '', '']],
+])('%s', (_, texte, [nom, naissance, mort]) => {
+  expect(auteurBnf(texte)).toEqual({ nom, naissance, mort });
+});
+
+test('the words after the title are left aside, a subtitle stays', () => {
+  expect(titreSansApparat('La Mer : roman / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : roman');
+  expect(titreSansApparat('Et/ou ; suite')).toBe('Et/ou');
+});
+
+test('a search keeps the printed texts', () => {
+  const notice = (titre: string, type: string) =>
+    `<srw:recordData><dc:title>${titre}</dc:title><dc:type xml:lang="fre">${type}</dc:type><dc:type>text</dc:type></srw:recordData>`;
+  const reponse = notice('La Mer', 'texte imprimé') + notice('La Mer, le film', 'images animées');
+  expect(noticesBnf(reponse).map((lue) => traduireNoticeBnf(lue)?.titre)).toEqual(['La Mer']);
+  expect(traduireNoticeBnf('<dc:title>Sans type</dc:title>', '2-04-011050-X')?.isbn).toBe('9782040110505');
+});
+
+test('an answer cut in the middle has no record, and is read at once', () => {
+  const debut = performance.now();
+  expect(noticeUnimarc('<srw:recordData>'.repeat(50_000))).toBe('');
+  expect(sousZone('<a code="b">'.repeat(50_000), 'a')).toBe('');
+  expect(performance.now() - debut).toBeLessThan(500);
+});

@@ -1,0 +1,316 @@
+import { pourChercher } from '../../store/rules/search';
+import {
+  anneeDuCatalogue,
+  CATALOGUE_DE_LA_BNF,
+  FICHE_VIDE,
+  type FicheCatalogue,
+  langueDuCatalogue,
+  type OeuvreCandidate,
+  ROLE_DE_L_AUTEUR,
+  ROLE_DE_L_EDITEUR_SCIENTIFIQUE,
+  ROLE_DU_TRADUCTEUR,
+  ROLES_DE_LA_BNF,
+  SOURCES,
+  texteDuCatalogue,
+} from '../rules/catalogue-records';
+import { isbn10Vers13, normaliserIsbn } from '../rules/isbn';
+import type { LivreDUnCatalogue } from './open-library';
+import { allerChercher, dansLAdresse, type Journal } from './request';
+
+const RESULTATS_D_UNE_RECHERCHE = 20;
+
+const TEXTE_IMPRIME = 'texte imprimé';
+
+// ---------------------------------------------------------------------------
+// XML, as far as these records need it
+// ---------------------------------------------------------------------------
+
+interface Element {
+  attributs: string;
+  contenu: string;
+}
+
+/** The elements of a name, given as a pattern, in their order. One that is never closed counts for nothing. */
+function elements(xml: string, nom: string): Element[] {
+  const trouves: Element[] = [];
+  let ouvert: { attributs: string; debut: number } | null = null;
+  for (const balise of xml.matchAll(new RegExp(`<(/?)${nom}(?=[\\s/>])([^<>]*)>`, 'g'))) {
+    const [entiere, fermante, attributs = ''] = balise;
+    if (fermante) {
+      if (ouvert) trouves.push({ attributs: ouvert.attributs, contenu: xml.slice(ouvert.debut, balise.index) });
+      ouvert = null;
+    } else if (attributs.endsWith('/')) {
+      trouves.push({ attributs, contenu: '' });
+    } else {
+      ouvert = { attributs, debut: balise.index + entiere.length };
+    }
+  }
+  return trouves;
+}
+
+function aLAttribut({ attributs }: Element, nom: string, valeur: string): boolean {
+  const [, , lue] = new RegExp(`(?:^|\\s)${nom}\\s*=\\s*(["'])(.*?)\\1`).exec(attributs) ?? [];
+  return lue === valeur;
+}
+
+const REFERENCES: readonly [string, string][] = [
+  ['&amp;', '&'],
+  ['&lt;', '<'],
+  ['&gt;', '>'],
+  ['&quot;', '"'],
+  ['&apos;', "'"],
+];
+
+/** A number that no character has stays as it is written. */
+function caractere(reference: string, chiffres: string): string {
+  const code = Number(chiffres);
+  return code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : reference;
+}
+
+function decoder(texte: string): string {
+  const lisible = REFERENCES.reduce(
+    (lu, [reference, signe]) => lu.replaceAll(reference, signe),
+    texte.replace(/&#(\d+);/g, caractere),
+  );
+  return texteDuCatalogue(lisible);
+}
+
+// ---------------------------------------------------------------------------
+// What both kinds of records share
+// ---------------------------------------------------------------------------
+
+/** "320" of "1 vol. (320 p.) ; 18 cm". */
+export function pagesBnf(texte: string): string {
+  return /(\d+)\s*p\./.exec(texte)?.[1] ?? '';
+}
+
+/** The lasting identifier of a record. */
+export function arkBnf(texte: string): string {
+  return /ark:\/\d+\/[a-z0-9]+/.exec(texte)?.[0] ?? '';
+}
+
+export function couvertureBnf(ark: string): string {
+  return ark && `${CATALOGUE_DE_LA_BNF}/couverture?&appName=NE&idArk=${ark}&couverture=1`;
+}
+
+/** "Marie-" and "Anne" are one first name cut in two. */
+function nomComplet(prenom: string, nom: string): string {
+  return (prenom.endsWith('-') ? prenom + nom : `${prenom} ${nom}`).replace(/\s+/g, ' ').trim();
+}
+
+// ---------------------------------------------------------------------------
+// UNIMARC: one book by its ISBN
+// ---------------------------------------------------------------------------
+
+export interface PersonneBnf {
+  nomAffichage: string;
+  naissance: string;
+  mort: string;
+  role: string;
+  codeDuRole: string;
+  numeroBnf: string;
+  isni: string;
+}
+
+/** The first record of an answer; empty when there is none. */
+export function noticeUnimarc(reponse: string): string {
+  return elements(reponse, 'srw:recordData')[0]?.contenu ?? '';
+}
+
+function champsUnimarc(notice: string, numero: string): string[] {
+  return elements(notice, '(?:[\\w.-]+:)?datafield')
+    .filter((champ) => aLAttribut(champ, 'tag', numero))
+    .map(({ contenu }) => contenu);
+}
+
+export function sousZone(champ: string, code: string): string {
+  return decoder(elements(champ, '[\\w.:-]+').find((element) => aLAttribut(element, 'code', code))?.contenu ?? '');
+}
+
+/** The first field of that number that says something there. */
+export function champUnimarc(notice: string, numero: string, code: string): string {
+  return (
+    champsUnimarc(notice, numero)
+      .map((champ) => sousZone(champ, code))
+      .find(Boolean) ?? ''
+  );
+}
+
+export function personnesUnimarc(notice: string): PersonneBnf[] {
+  const champs = ['700', '701', '702'].flatMap((numero) => champsUnimarc(notice, numero));
+  return champs.flatMap((champ) => {
+    const nom = sousZone(champ, 'a');
+    if (nom === '') return [];
+    const [naissance = '', mort = ''] = sousZone(champ, 'f').match(/\d{4}/g) ?? [];
+    const codeDuRole = sousZone(champ, '4');
+    return {
+      nomAffichage: nomComplet(sousZone(champ, 'b'), nom),
+      naissance,
+      mort,
+      role: ROLES_DE_LA_BNF.get(codeDuRole) ?? (sousZone(champ, 'c') || 'Contributeur'),
+      codeDuRole,
+      numeroBnf: sousZone(champ, '3'),
+      isni: sousZone(champ, 'o').replace(/^ISNI\s*/i, ''),
+    };
+  });
+}
+
+/** A record in two scripts names each person in both, under one number. */
+function sansLesDoubles(personnes: readonly PersonneBnf[]): PersonneBnf[] {
+  return personnes.filter(({ numeroBnf, role }, place) => {
+    const premiere = personnes.findIndex((autre) => autre.numeroBnf === numeroBnf && autre.role === role);
+    return numeroBnf === '' || premiere === place;
+  });
+}
+
+/** Null for what isn't a text, or has no title. */
+export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue | null {
+  const contenu = champUnimarc(notice, '181', 'c');
+  const titres = champsUnimarc(notice, '200').map((champ) => [sousZone(champ, 'a'), sousZone(champ, 'e')]);
+  const titre = titres.find(([entier]) => entier)?.filter(Boolean);
+  if (!titre || (contenu !== '' && contenu !== 'txt')) return null;
+
+  const personnes = sansLesDoubles(personnesUnimarc(notice));
+  const deCeRole = (cherche: string) => personnes.filter(({ role }) => role === cherche);
+  const principale =
+    deCeRole(ROLE_DE_L_AUTEUR)[0] ?? deCeRole(ROLE_DE_L_EDITEUR_SCIENTIFIQUE)[0] ?? personnes[0] ?? null;
+  const autres = personnes.filter((personne) => personne !== principale);
+  return {
+    titre: titre.join(' : '),
+    auteur: principale?.nomAffichage ?? '',
+    editeur: champUnimarc(notice, '210', 'c') || champUnimarc(notice, '214', 'c'),
+    annee: anneeDuCatalogue(champUnimarc(notice, '210', 'd') || champUnimarc(notice, '214', 'd')),
+    pages: pagesBnf(champUnimarc(notice, '215', 'a')),
+    langue: langueDuCatalogue(champUnimarc(notice, '101', 'a')),
+    isbn: normaliserIsbn(champUnimarc(notice, '010', 'a')) || isbn,
+    couverture: couvertureBnf(arkBnf(notice)),
+    resume: '',
+    source: SOURCES.bnf,
+    auteurNaissance: principale?.naissance ?? '',
+    auteurMort: principale?.mort ?? '',
+    auteurRole: principale?.role ?? '',
+    auteurIsni: principale?.isni ?? '',
+    auteurNumeroBnf: principale?.numeroBnf ?? '',
+    autresPersonnes: autres
+      .filter(({ role }) => role === ROLE_DE_L_AUTEUR || role === ROLE_DE_L_EDITEUR_SCIENTIFIQUE)
+      .map(({ nomAffichage, role }) => ({ nomAffichage, role })),
+    traducteur: autres
+      .filter(({ role }) => role === ROLE_DU_TRADUCTEUR)
+      .map(({ nomAffichage }) => nomAffichage)
+      .join(', '),
+    collection: champUnimarc(notice, '225', 'a'),
+  };
+}
+
+// ---------------------------------------------------------------------------
+// Dublin Core: searches
+// ---------------------------------------------------------------------------
+
+export function tousLesChampsBnf(notice: string, nom: string): string[] {
+  return elements(notice, `dc:${nom}`).map(({ contenu }) => decoder(contenu));
+}
+
+export function champBnf(notice: string, nom: string): string {
+  return tousLesChampsBnf(notice, nom)[0] ?? '';
+}
+
+/** The printed texts of an answer: a search finds films and records too. */
+export function noticesBnf(reponse: string): string[] {
+  return elements(reponse, 'srw:recordData')
+    .map(({ contenu }) => contenu)
+    .filter((notice) => tousLesChampsBnf(notice, 'type').includes(TEXTE_IMPRIME));
+}
+
+/** The title before the names: "La Mer" of "La Mer / Ana Sol ; trad. par Luc Dubois". */
+export function titreSansApparat(titre: string): string {
+  return (titre.split(/\s[/;]\s/)[0] ?? '').trim();
+}
+
+/** "Sol, Ana (1950-2011). Auteur du texte" holds a name and two years. */
+export function auteurBnf(texte: string): { nom: string; naissance: string; mort: string } {
+  const parenthese = texte.indexOf('(');
+  const avant = parenthese < 0 ? texte.split(/\.\s+(?=\S)/)[0]! : texte.slice(0, parenthese);
+  const datees = (texte.match(/\([^()]*\)/g) ?? []).join(' ');
+  const [naissance = '', mort = ''] = datees.match(/\d{4}/g) ?? [];
+  const [famille = '', ...prenoms] = avant.split(',');
+  return { nom: nomComplet(prenoms.join(',').trim(), famille.trim()), naissance, mort };
+}
+
+export function traduireNoticeBnf(notice: string, isbn = ''): FicheCatalogue | null {
+  const types = tousLesChampsBnf(notice, 'type');
+  const titre = titreSansApparat(champBnf(notice, 'title'));
+  if (titre === '' || (types.length > 0 && !types.includes(TEXTE_IMPRIME))) return null;
+  const { nom, naissance, mort } = auteurBnf(champBnf(notice, 'creator'));
+  const numero = tousLesChampsBnf(notice, 'identifier').find((identifiant) => /ISBN/i.test(identifiant)) ?? '';
+  return {
+    ...FICHE_VIDE,
+    titre,
+    auteur: nom,
+    auteurNaissance: naissance,
+    auteurMort: mort,
+    isbn: normaliserIsbn(numero.replace(/ISBN/i, '')) || isbn10Vers13(isbn) || normaliserIsbn(isbn),
+    editeur: champBnf(notice, 'publisher').replace(/\s*\([^()]*\)$/, ''),
+    annee: anneeDuCatalogue(champBnf(notice, 'date')),
+    pages: pagesBnf(champBnf(notice, 'format')),
+    langue: langueDuCatalogue(champBnf(notice, 'language')),
+    couverture: couvertureBnf(arkBnf(notice)),
+    source: SOURCES.bnf,
+  };
+}
+
+export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
+  const livre = traduireNoticeBnf(notice);
+  if (!livre) return null;
+  const { titre, auteur, annee, couverture, source, isbn, editeur, pages, langue } = livre;
+  return { titre, auteur, annee, couverture, nbEditions: 1, cles: [], source, isbn, editeur, pages, langue };
+}
+
+// ---------------------------------------------------------------------------
+// Requests
+// ---------------------------------------------------------------------------
+
+function interroger(
+  index: 'isbn' | 'title' | 'author',
+  valeur: string,
+  schema: 'unimarcxchange' | 'dublincore',
+  maximum: number,
+  journal: Journal,
+): Promise<string | null> {
+  // Inside its quotes, the text can't end the query nor add to it.
+  const requete = `bib.${index} all "${valeur.replace(/["\\]/g, '')}"`;
+  return allerChercher(
+    `${CATALOGUE_DE_LA_BNF}/api/SRU?version=1.2&operation=searchRetrieve&query=${dansLAdresse(requete)}` +
+      `&recordSchema=${schema}&maximumRecords=${maximum}`,
+    journal,
+  );
+}
+
+export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
+  const reponse = await interroger('isbn', isbn, 'unimarcxchange', 1, journal);
+  if (reponse === null) return { etat: 'hors-reseau' };
+  if (reponse.includes('<srw:numberOfRecords>0<')) return { etat: 'inconnu' };
+  const livre = traduireNoticeUnimarc(noticeUnimarc(reponse), isbn);
+  return livre ? { etat: 'trouve', livre } : { etat: 'inconnu' };
+}
+
+/**
+ * Null when the BnF stays silent. It looks for the words anywhere in a record: only the works that have
+ * them in their title, or in their author's name, answer the search.
+ */
+export async function chezLaBnf(
+  index: 'title' | 'author',
+  texte: string,
+  journal: Journal,
+): Promise<OeuvreCandidate[] | null> {
+  const reponse = await interroger(index, texte, 'dublincore', RESULTATS_D_UNE_RECHERCHE, journal);
+  if (reponse === null) return null;
+  const cherche = pourChercher(texte);
+  return noticesBnf(reponse)
+    .map(oeuvreDepuisNotice)
+    .filter((oeuvre) => oeuvre !== null)
+    .filter(({ titre, auteur }) =>
+      index === 'title'
+        ? pourChercher(titre).includes(cherche)
+        : cherche.split(' ').every((mot) => pourChercher(auteur).includes(mot)),
+    );
+}

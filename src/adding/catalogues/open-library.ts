@@ -1,0 +1,170 @@
+import { nomDeMaisonPropre } from '../../people/rules/publisher-names';
+import { estUneAdresse } from '../../store/rules/file-names';
+import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
+import {
+  anneeDuCatalogue,
+  COUVERTURES_D_OPEN_LIBRARY,
+  type EditionCandidate,
+  FICHE_VIDE,
+  type FicheCatalogue,
+  langueDuCatalogue,
+  type OeuvreCandidate,
+  OPEN_LIBRARY,
+  ROLE_DE_L_AUTEUR,
+  SOURCES,
+  texteDuCatalogue,
+} from '../rules/catalogue-records';
+import { isbn10Vers13, isbnValide, normaliserIsbn } from '../rules/isbn';
+import { descriptionDe, grouperEnOeuvres, unSeulNom } from '../rules/works';
+import { allerChercherJson, dansLAdresse, type Journal } from './request';
+
+const RESULTATS_D_UNE_RECHERCHE = 20;
+const EDITIONS_D_UNE_OEUVRE = 50;
+
+export type LivreDUnCatalogue = { etat: 'trouve'; livre: FicheCatalogue } | { etat: 'inconnu' | 'hors-reseau' };
+
+/** A key comes back to Open Library inside an address: only the path of a work may. */
+export function estLeCheminDUneOeuvre(cle: unknown): cle is string {
+  return typeof cle === 'string' && /^\/works\/OL\d+W$/.test(cle);
+}
+
+// ---------------------------------------------------------------------------
+// Readers
+// ---------------------------------------------------------------------------
+
+/** Answers about books are keyed by what was asked. */
+function partDuLivre(reponse: unknown, isbn: string): Record<string, unknown> | null {
+  return objetDuJson(objetDuJson(reponse)?.[`ISBN:${isbn}`]);
+}
+
+function detailsDuLivre(details: unknown, isbn: string): Record<string, unknown> | null {
+  return objetDuJson(partDuLivre(details, isbn)?.details);
+}
+
+function textesDe(liste: unknown): string[] {
+  return listeDepuisJson<unknown>(liste).map(texteDuCatalogue).filter(Boolean);
+}
+
+function auBoutDuChemin(chemin: unknown): string {
+  return texteDuCatalogue(chemin).split('/').filter(Boolean).at(-1) ?? '';
+}
+
+function langueDe(langues: unknown): string {
+  return langueDuCatalogue(auBoutDuChemin(objetDuJson(listeDepuisJson<unknown>(langues)[0])?.key));
+}
+
+function pagesDe(nombre: unknown): string {
+  return typeof nombre === 'number' && Number.isSafeInteger(nombre) && nombre > 0 ? String(nombre) : '';
+}
+
+function nomsDesMaisons(maisons: unknown, auteurs: readonly string[] = []): string[] {
+  return listeDepuisJson<unknown>(maisons).map((maison) =>
+    nomDeMaisonPropre(texteDuCatalogue(objetDuJson(maison)?.name ?? maison), auteurs),
+  );
+}
+
+/** A book of three answers: what is shown of it, its details (for the language) and its work (for the summary). */
+export function traduireFiche({
+  isbn,
+  data,
+  details,
+  oeuvre,
+}: {
+  isbn: string;
+  data: unknown;
+  details?: unknown;
+  oeuvre?: unknown;
+}): FicheCatalogue | null {
+  const livre = partDuLivre(data, isbn);
+  if (!livre) return null;
+  const noms = listeDepuisJson<unknown>(livre.authors).map((auteur) => texteDuCatalogue(objetDuJson(auteur)?.name));
+  const [auteur = '', ...autres] = new Set(noms.filter(Boolean));
+  const images = objetDuJson(livre.cover);
+  const couverture = [images?.large, images?.medium, images?.small].map(texteDuCatalogue).find(Boolean);
+  const numeros = objetDuJson(livre.identifiers);
+  const isbns = [...textesDe(numeros?.isbn_13), ...textesDe(numeros?.isbn_10).map(isbn10Vers13)];
+  return {
+    ...FICHE_VIDE,
+    titre: texteDuCatalogue(livre.title),
+    auteur,
+    autresPersonnes: autres.map((nomAffichage) => ({ nomAffichage, role: ROLE_DE_L_AUTEUR })),
+    editeur: unSeulNom(nomsDesMaisons(livre.publishers, [auteur, ...autres])),
+    annee: anneeDuCatalogue(livre.publish_date),
+    pages: pagesDe(livre.number_of_pages),
+    langue: langueDe(detailsDuLivre(details, isbn)?.languages),
+    isbn: isbns.includes(isbn) ? isbn : isbns[0] || isbn,
+    couverture: estUneAdresse(couverture) ? couverture! : '',
+    resume: descriptionDe(oeuvre),
+    source: SOURCES.openLibrary,
+  };
+}
+
+/** The cover that Open Library has for an ISBN; its address says to answer nothing rather than a blank image. */
+export function urlCouverture(isbn: string | null | undefined, taille: 'S' | 'M' | 'L' = 'L'): string {
+  const treize = isbn10Vers13(isbn) || normaliserIsbn(isbn);
+  return isbnValide(isbn) ? `${COUVERTURES_D_OPEN_LIBRARY}/b/isbn/${treize}-${taille}.jpg?default=false` : '';
+}
+
+/** An edition in the list of its work; its ISBN is empty when it has none that is valid. */
+export function traduireEdition(entree: unknown): EditionCandidate {
+  const lue = objetDuJson(entree);
+  const [treize] = textesDe(lue?.isbn_13);
+  const [dix] = textesDe(lue?.isbn_10);
+  const isbn = treize ? normaliserIsbn(treize) : isbn10Vers13(dix);
+  return {
+    isbn: isbnValide(isbn) ? isbn : '',
+    editeur: nomsDesMaisons(lue?.publishers).find(Boolean) ?? '',
+    annee: anneeDuCatalogue(lue?.publish_date),
+    pages: pagesDe(lue?.number_of_pages),
+    langue: langueDe(lue?.languages),
+    couverture: urlCouverture(isbn),
+    source: SOURCES.openLibrary,
+  };
+}
+
+// ---------------------------------------------------------------------------
+// Requests
+// ---------------------------------------------------------------------------
+
+function demanderLeLivre(isbn: string, quoi: 'data' | 'details', journal: Journal): Promise<unknown> {
+  return allerChercherJson(`${OPEN_LIBRARY}/api/books?bibkeys=ISBN:${isbn}&jscmd=${quoi}&format=json`, journal);
+}
+
+/** Null when Open Library stays silent. */
+export function demanderLOeuvre(cle: string, journal: Journal): Promise<unknown> {
+  return allerChercherJson(`${OPEN_LIBRARY}${cle}.json`, journal);
+}
+
+export async function isbnChezOpenLibrary(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
+  const data = await demanderLeLivre(isbn, 'data', journal);
+  if (data === null) return { etat: 'hors-reseau' };
+  if (!partDuLivre(data, isbn)) return { etat: 'inconnu' };
+  // What follows only adds to the book: a failure leaves it without language or summary.
+  const details = await demanderLeLivre(isbn, 'details', journal);
+  const [premiere] = listeDepuisJson<unknown>(detailsDuLivre(details, isbn)?.works);
+  const cle = `/works/${auBoutDuChemin(objetDuJson(premiere)?.key)}`;
+  const oeuvre = estLeCheminDUneOeuvre(cle) ? await demanderLOeuvre(cle, journal) : null;
+  const livre = traduireFiche({ isbn, data, details, oeuvre });
+  return livre ? { etat: 'trouve', livre } : { etat: 'inconnu' };
+}
+
+/** Null when Open Library stays silent. */
+export async function titreChezOpenLibrary(texte: string, journal: Journal): Promise<OeuvreCandidate[] | null> {
+  const champs = 'key,title,author_name,first_publish_year,cover_i,edition_count,language';
+  const reponse = await allerChercherJson(
+    `${OPEN_LIBRARY}/search.json?q=${dansLAdresse(texte)}&fields=${champs}&limit=${RESULTATS_D_UNE_RECHERCHE}`,
+    journal,
+  );
+  if (reponse === null) return null;
+  return grouperEnOeuvres(listeDepuisJson<unknown>(objetDuJson(reponse)?.docs), Number.POSITIVE_INFINITY);
+}
+
+/** Null when Open Library stays silent. */
+export async function editionsChezOpenLibrary(cle: string, journal: Journal): Promise<EditionCandidate[] | null> {
+  const reponse = await allerChercherJson(
+    `${OPEN_LIBRARY}${cle}/editions.json?limit=${EDITIONS_D_UNE_OEUVRE}`,
+    journal,
+  );
+  if (reponse === null) return null;
+  return listeDepuisJson<unknown>(objetDuJson(reponse)?.entries).map(traduireEdition);
+}

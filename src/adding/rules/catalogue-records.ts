@@ -1,0 +1,199 @@
+/** One book as a catalogue gives it: every text is empty when the catalogue doesn't tell. */
+export interface FicheCatalogue {
+  titre: string;
+  /** The main author alone, so that the library recognises the person; see `auteursDeLaFiche` for all of them. */
+  auteur: string;
+  editeur: string;
+  annee: string;
+  pages: string;
+  langue: string;
+  isbn: string;
+  couverture: string;
+  resume: string;
+  source: string;
+  auteurNaissance: string;
+  auteurMort: string;
+  auteurRole: string;
+  auteurIsni: string;
+  auteurNumeroBnf: string;
+  autresPersonnes: readonly AutrePersonne[];
+  /** Several names in one text. */
+  traducteur: string;
+  collection: string;
+}
+
+export interface AutrePersonne {
+  nomAffichage: string;
+  role: string;
+}
+
+export const FICHE_VIDE: Readonly<FicheCatalogue> = {
+  titre: '',
+  auteur: '',
+  editeur: '',
+  annee: '',
+  pages: '',
+  langue: '',
+  isbn: '',
+  couverture: '',
+  resume: '',
+  source: '',
+  auteurNaissance: '',
+  auteurMort: '',
+  auteurRole: '',
+  auteurIsni: '',
+  auteurNumeroBnf: '',
+  autresPersonnes: [],
+  traducteur: '',
+  collection: '',
+};
+
+/** A work that a title search proposes. The last fields tell of one edition of it, when a catalogue named one. */
+export interface OeuvreCandidate {
+  titre: string;
+  /** All the authors in one text, as the list shows them. */
+  auteur: string;
+  /** The same authors apart, when there are several. */
+  auteurs?: readonly string[];
+  annee: string;
+  couverture: string;
+  nbEditions: number;
+  /** Paths of the work at Open Library. */
+  cles: string[];
+  source: string;
+  isbn?: string;
+  editeur?: string;
+  pages?: string;
+  langue?: string;
+}
+
+export interface EditionCandidate {
+  /** Thirteen digits, never empty. */
+  isbn: string;
+  editeur: string;
+  annee: string;
+  pages: string;
+  langue: string;
+  couverture: string;
+  source: string;
+}
+
+/** One request as the developer's inspector lists it. */
+export interface Passage {
+  adresse: string;
+  /** 0 when no answer came. */
+  code: number;
+  texte: string | null;
+}
+
+/** "hors-reseau": nothing was found, and a catalogue that stayed silent may have it. */
+export type EtatDeLaReponse = 'trouve' | 'inconnu' | 'hors-reseau';
+
+export interface ReponseDuCatalogue {
+  etat: EtatDeLaReponse | 'isbn-invalide';
+  livre: FicheCatalogue | null;
+  /** The silent catalogues, told only when nothing was found. */
+  muets?: string[];
+  journal: Passage[] | null;
+}
+
+export interface ReponseParTitre {
+  etat: EtatDeLaReponse | 'isbn-invalide';
+  oeuvres: OeuvreCandidate[];
+  muets: string[];
+  /** True when more works were found than are given. */
+  coupe?: boolean;
+  /** True when the searched text was an ISBN. */
+  parIsbn?: boolean;
+  journal: Passage[] | null;
+}
+
+export interface ReponseDesEditions {
+  etat: EtatDeLaReponse;
+  editions: EditionCandidate[];
+  journal: Passage[] | null;
+}
+
+export interface ReponseDuResume {
+  etat: EtatDeLaReponse;
+  resume: string;
+  journal: Passage[] | null;
+}
+
+export const OPEN_LIBRARY = 'https://openlibrary.org';
+export const COUVERTURES_D_OPEN_LIBRARY = 'https://covers.openlibrary.org';
+export const CATALOGUE_DE_LA_BNF = 'https://catalogue.bnf.fr';
+
+export const SOURCES = { openLibrary: 'Open Library', bnf: 'BnF' } as const;
+
+/** How the catalogues that didn't answer are named to the reader. */
+export const MUETS = { openLibrary: 'Open Library', bnf: 'La BnF' } as const;
+
+/** Shown after "Cherché dans ". */
+export const CATALOGUES_INTERROGES = 'Open Library et la BnF';
+
+export const MAXIMUM_DE_PROPOSITIONS = 10;
+
+export const SIGNES_DU_RESUME_AU_PLUS = 600;
+
+const LANGUES = new Map<string, string>([
+  ['fre', 'fr'],
+  ['fra', 'fr'],
+  ['eng', 'en'],
+  ['spa', 'es'],
+  ['ita', 'it'],
+  ['ger', 'de'],
+  ['deu', 'de'],
+  ['por', 'pt'],
+  ['rus', 'ru'],
+  ['jpn', 'ja'],
+  ['ara', 'ar'],
+  ['nld', 'nl'],
+  ['dut', 'nl'],
+  ['zho', 'zh'],
+  ['chi', 'zh'],
+]);
+
+/** The app's code for a catalogue's; a language that isn't in the table keeps the catalogue's own. */
+export function langueDuCatalogue(code: string): string {
+  const net = code.trim().toLowerCase();
+  return LANGUES.get(net) ?? net;
+}
+
+export const ROLE_DE_L_AUTEUR = 'Auteur';
+export const ROLE_DU_TRADUCTEUR = 'Traducteur';
+export const ROLE_DE_L_EDITEUR_SCIENTIFIQUE = 'Éditeur scientifique';
+
+/** What a person did for the book, by the code of the BnF's records. */
+export const ROLES_DE_LA_BNF: ReadonlyMap<string, string> = new Map([
+  ['070', ROLE_DE_L_AUTEUR],
+  ['730', ROLE_DU_TRADUCTEUR],
+  ['440', 'Illustrateur'],
+  ['080', 'Préfacier'],
+  ['651', 'Postfacier'],
+  ['340', ROLE_DE_L_EDITEUR_SCIENTIFIQUE],
+]);
+
+/**
+ * A catalogue's text without the control characters: some stand around the article of a title, where
+ * they can't be seen but make it another title. What isn't a text is empty.
+ */
+export function texteDuCatalogue(valeur: unknown): string {
+  return typeof valeur === 'string' ? valeur.replace(/(?![\t\n\r])[\p{Cc}\p{Cs}]/gu, '').trim() : '';
+}
+
+/** The first year in a text, even inside a longer number; empty when there is none. */
+export function anneeDuCatalogue(valeur: unknown): string {
+  return /(?:1\d|20)\d\d/.exec(String(valeur ?? ''))?.[0] ?? '';
+}
+
+/** All the authors of a record, the main one first. */
+export function nomsDesAuteurs(livre: Pick<FicheCatalogue, 'auteur' | 'autresPersonnes'> | null | undefined): string[] {
+  const autres = (livre?.autresPersonnes ?? []).filter(({ role }) => role === ROLE_DE_L_AUTEUR);
+  return [livre?.auteur ?? '', ...autres.map(({ nomAffichage }) => nomAffichage)].filter(Boolean);
+}
+
+/** The same in one text: what a card shows. */
+export function auteursDeLaFiche(livre: Parameters<typeof nomsDesAuteurs>[0]): string {
+  return nomsDesAuteurs(livre).join(', ');
+}

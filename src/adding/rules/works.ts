@@ -1,0 +1,200 @@
+import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/publisher-names';
+import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
+import { aPlat, estLeTitreCherche, pourChercher } from '../../store/rules/search';
+import {
+  type AutrePersonne,
+  anneeDuCatalogue,
+  COUVERTURES_D_OPEN_LIBRARY,
+  type FicheCatalogue,
+  MAXIMUM_DE_PROPOSITIONS,
+  type OeuvreCandidate,
+  ROLE_DE_L_AUTEUR,
+  SIGNES_DU_RESUME_AU_PLUS,
+  SOURCES,
+  texteDuCatalogue,
+} from './catalogue-records';
+import { isbnTape } from './isbn';
+
+/**
+ * The text by which two books, or two authors, are known to be the same. A text in another script has no
+ * letter from a to z, so it keeps its own: all Japanese titles would be one otherwise.
+ */
+export function pourIdentifier(texte: unknown): string {
+  const cle = pourChercher(texte);
+  return /[a-z]/.test(cle) || !/\p{L}/u.test(String(texte ?? '')) ? cle : aPlat(texte);
+}
+
+function cleDeLOeuvre({ titre, auteur }: { titre: string; auteur: string }): string {
+  return `${pourIdentifier(titre)} ¤ ${pourIdentifier(auteur)}`;
+}
+
+/** A cover and a year are the signs of a record that somebody cared for. */
+function estSoignee({ couverture, annee }: OeuvreCandidate): boolean {
+  return couverture !== '' && annee !== '';
+}
+
+function laMieuxConnueDAbord(a: OeuvreCandidate, b: OeuvreCandidate): number {
+  return Number(estSoignee(b)) - Number(estSoignee(a)) || b.nbEditions - a.nbEditions;
+}
+
+/** One result of an Open Library search, as a work of its own; null without a title. */
+function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
+  const lu = objetDuJson(document);
+  const titre = texteDuCatalogue(lu?.title);
+  if (titre === '') return null;
+  const auteurs = listeDepuisJson<unknown>(lu?.author_name).map(texteDuCatalogue).filter(Boolean);
+  const cle = texteDuCatalogue(lu?.key);
+  const image = Number(lu?.cover_i);
+  return {
+    titre,
+    auteur: auteurs.join(', '),
+    ...(auteurs.length > 1 && { auteurs }),
+    annee: anneeDuCatalogue(lu?.first_publish_year),
+    couverture: Number.isSafeInteger(image) && image > 0 ? `${COUVERTURES_D_OPEN_LIBRARY}/b/id/${image}-M.jpg` : '',
+    nbEditions: Math.max(1, Math.trunc(Number(lu?.edition_count)) || 0),
+    cles: cle === '' ? [] : [cle],
+    source: SOURCES.openLibrary,
+  };
+}
+
+/** Open Library often has a work several times: those of one title and author become one. */
+export function grouperEnOeuvres(
+  documents: readonly unknown[] | null | undefined,
+  maximum = MAXIMUM_DE_PROPOSITIONS,
+): OeuvreCandidate[] {
+  const groupes = new Map<string, { oeuvre: OeuvreCandidate; editionsDuTitre: number }>();
+  for (const document of documents ?? []) {
+    const autre = oeuvreDuDocument(document);
+    if (!autre) continue;
+    const cle = cleDeLOeuvre(autre);
+    const groupe = groupes.get(cle);
+    if (!groupe) {
+      groupes.set(cle, { oeuvre: autre, editionsDuTitre: autre.nbEditions });
+      continue;
+    }
+    const { oeuvre } = groupe;
+    oeuvre.cles = [...new Set([...oeuvre.cles, ...autre.cles])];
+    oeuvre.nbEditions += autre.nbEditions;
+    oeuvre.couverture ||= autre.couverture;
+    if (autre.annee !== '' && (oeuvre.annee === '' || autre.annee < oeuvre.annee)) oeuvre.annee = autre.annee;
+    if (autre.nbEditions > groupe.editionsDuTitre) {
+      oeuvre.titre = autre.titre;
+      groupe.editionsDuTitre = autre.nbEditions;
+    }
+  }
+  return [...groupes.values()]
+    .map(({ oeuvre }) => oeuvre)
+    .sort(laMieuxConnueDAbord)
+    .slice(0, maximum);
+}
+
+const QUE_LA_BNF_COMPLETE = ['isbn', 'editeur', 'pages', 'langue', 'annee', 'couverture'] as const;
+
+/** The works of both catalogues, those that the search names first. */
+export function rassemblerLesOeuvres(
+  dOpenLibrary: readonly OeuvreCandidate[],
+  deLaBnf: readonly OeuvreCandidate[],
+  maximum = MAXIMUM_DE_PROPOSITIONS,
+  recherche = '',
+): OeuvreCandidate[] {
+  const oeuvres = new Map(dOpenLibrary.map((oeuvre) => [cleDeLOeuvre(oeuvre), { ...oeuvre }]));
+  for (const autre of deLaBnf) {
+    const cle = cleDeLOeuvre(autre);
+    const oeuvre = oeuvres.get(cle);
+    if (!oeuvre) {
+      oeuvres.set(cle, { ...autre });
+      continue;
+    }
+    const apports = QUE_LA_BNF_COMPLETE.filter((champ) => !oeuvre[champ] && autre[champ]);
+    for (const champ of apports) oeuvre[champ] = autre[champ]!;
+    if (apports.length > 0 && !oeuvre.source.includes(SOURCES.bnf)) oeuvre.source += ` + ${SOURCES.bnf}`;
+  }
+  const nommee = new Map([...oeuvres.values()].map((oeuvre) => [oeuvre, estLeTitreCherche(oeuvre.titre, recherche)]));
+  return [...nommee.keys()]
+    .sort((a, b) => Number(nommee.get(b)) - Number(nommee.get(a)) || laMieuxConnueDAbord(a, b))
+    .slice(0, maximum);
+}
+
+/** The record to add, of a work and the edition chosen for it. */
+export function fusionner(
+  oeuvre: (Partial<OeuvreCandidate> & Partial<FicheCatalogue>) | null | undefined,
+  edition: Partial<FicheCatalogue> | null | undefined,
+): FicheCatalogue {
+  const [auteur = '', ...coauteurs] = oeuvre?.auteurs ?? [oeuvre?.auteur ?? ''];
+  const autres: readonly AutrePersonne[][] = [
+    [...(edition?.autresPersonnes ?? [])],
+    [...(oeuvre?.autresPersonnes ?? [])],
+    coauteurs.map((nomAffichage) => ({ nomAffichage, role: ROLE_DE_L_AUTEUR })),
+  ];
+  const duPlusPrecis = (champ: Exclude<keyof FicheCatalogue, 'autresPersonnes'>) =>
+    edition?.[champ] || oeuvre?.[champ] || '';
+  return {
+    titre: oeuvre?.titre ?? '',
+    auteur,
+    editeur: nomDeMaisonPropre(edition?.editeur, oeuvre?.auteur) || nomDeMaisonPropre(oeuvre?.editeur, oeuvre?.auteur),
+    annee: duPlusPrecis('annee'),
+    pages: duPlusPrecis('pages'),
+    langue: duPlusPrecis('langue'),
+    // An older record may have ten characters, which no copy of the library would be found by.
+    isbn: edition?.isbn || isbnTape(oeuvre?.isbn),
+    couverture: duPlusPrecis('couverture'),
+    resume: '',
+    source: oeuvre?.source || SOURCES.openLibrary,
+    auteurNaissance: duPlusPrecis('auteurNaissance'),
+    auteurMort: duPlusPrecis('auteurMort'),
+    auteurRole: duPlusPrecis('auteurRole'),
+    auteurIsni: duPlusPrecis('auteurIsni'),
+    auteurNumeroBnf: duPlusPrecis('auteurNumeroBnf'),
+    autresPersonnes: autres.find((personnes) => personnes.length > 0) ?? [],
+    traducteur: duPlusPrecis('traducteur'),
+    collection: duPlusPrecis('collection'),
+  };
+}
+
+/** The edition that the photo or the file names, else the first that the reader doesn't have. */
+export function editionAProposer<E extends { isbn: string; editeur?: string }>(
+  editions: readonly E[],
+  isbnsPossedes: readonly string[] = [],
+  reference: { editeur?: string | null; collection?: string | null } | null = null,
+): E | null {
+  const candidates = editions.filter(({ isbn }) => !isbnsPossedes.includes(isbn));
+  const cherchees = [reference?.editeur, reference?.collection].map(nomDeMaison);
+  const deCetteMaison = candidates.find(({ editeur }) => {
+    const maison = nomDeMaison(editeur);
+    return cherchees.some((cherchee) => memeMaison(maison, cherchee));
+  });
+  return deCetteMaison ?? candidates[0] ?? editions[0] ?? null;
+}
+
+/** The summary of an Open Library work: its first paragraph, without links, cut after a sentence. */
+export function resumeDeLOeuvre(oeuvre: unknown): string {
+  const [premier = ''] = descriptionDe(oeuvre)
+    .replace(/\r\n?/g, '\n')
+    .split(/\n[^\S\n]*\n/);
+  const resume = premier
+    .replace(/\(\s*\[[^[\]]*\]\s*\[[^[\]]*\]\s*\)/g, '')
+    .replace(/\[([^[\]]*)\](?:\([^()]*\)|\[[^[\]]*\])/g, '$1')
+    .replace(/\s+/g, ' ')
+    .trim();
+  const signes = [...resume];
+  if (signes.length <= SIGNES_DU_RESUME_AU_PLUS) return resume;
+  const debut = signes.slice(0, SIGNES_DU_RESUME_AU_PLUS).join('');
+  const phrases = /^.+[.!?](?= )/.exec(debut);
+  return phrases ? phrases[0] : `${debut.replace(/ [^ ]*$/, '')}…`;
+}
+
+/** A work's description is a text, or a record that holds it. */
+export function descriptionDe(oeuvre: unknown): string {
+  const description = objetDuJson(oeuvre)?.description;
+  return texteDuCatalogue(typeof description === 'string' ? description : objetDuJson(description)?.value);
+}
+
+function toutEnCapitales(nom: string): boolean {
+  return nom === nom.toUpperCase() && nom !== nom.toLowerCase();
+}
+
+/** One name of those a catalogue gives: rather "Éditions du Lierre" than "LIERRE". */
+export function unSeulNom(noms: readonly unknown[] | null | undefined): string {
+  const propres = (noms ?? []).map((nom) => texteDuCatalogue(objetDuJson(nom)?.name ?? nom)).filter(Boolean);
+  return propres.find((nom) => !toutEnCapitales(nom)) ?? propres[0] ?? '';
+}
