@@ -12,7 +12,7 @@ const environment = { ...ENVIRONMENT, TZ: 'Europe/Paris', ...(withScreens ? { CH
 function run(title, name, args, more = {}) {
   const start = Date.now();
   return new Promise((answer) => {
-    const child = spawn(command(name), args, {
+    const child = spawn(name === 'node' ? process.execPath : command(name), args, {
       cwd: ROOT,
       env: { ...environment, ...more },
       shell: process.platform === 'win32',
@@ -34,6 +34,7 @@ const results = await Promise.all([
   run('rules and store', 'vitest', ['run']),
   ...(withScreens
     ? [
+        run('libraries for the screens', 'node', ['scripts/libraries.mjs']),
         run('the app, built for browsers', 'expo', ['export', '--platform', 'web', '--output-dir', 'build/app']),
         run(
           'the gallery, built for browsers',

@@ -1,0 +1,87 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { test as base, expect, type Page } from '@playwright/test';
+import type { Banc } from '../src/phone/bench';
+import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
+import { MOMENT, poserLeMoment } from './moment';
+import { brancherLeRelais, FauxRelais } from './relay';
+
+export interface Ouverture {
+  /** One of those that `tests/libraries/` fills; without it the reader is new. */
+  bibliotheque?: string;
+  mode?: 'clair' | 'sombre';
+  /** A phone made up for this test. */
+  telephone?: Banc;
+}
+
+export interface Appli {
+  /** Starts the built app and waits until its opening has gone. */
+  ouvrir(options?: Ouverture): Promise<void>;
+  /** Takes a picture of the page for whoever tests by eye. */
+  photo(nom: string): Promise<void>;
+}
+
+function fichierDe(bibliotheque: string): string {
+  const fichier = `${process.env.PAGELIN_LIBRARIES ?? 'build/libraries'}/${bibliotheque}.db`;
+  if (!existsSync(fichier)) throw new Error(`No library "${bibliotheque}": run node scripts/libraries.mjs`);
+  return readFileSync(fichier).toString('base64');
+}
+
+function appliSur(page: Page): Appli {
+  return {
+    async ouvrir({ bibliotheque, mode = 'clair', telephone = {} } = {}) {
+      const banc: Banc = bibliotheque
+        ? { ...telephone, bibliotheque: { bases: { 'lectaro.db': fichierDe(bibliotheque) } } }
+        : telephone;
+      await page.addInitScript(poserLeMoment, MOMENT);
+      await page.addInitScript(
+        ([mode, banc]) => {
+          globalThis.__PAGELIN_MODE_DU_BANC__ = mode;
+          globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = banc;
+        },
+        [mode, banc] as const,
+      );
+      await page.goto('/');
+      const ouverture = page.getByRole('button', { name: 'Pagelin. Ce que les livres nous laissent.' });
+      await ouverture.click();
+      await expect(ouverture).toHaveCount(0);
+    },
+    async photo(nom) {
+      await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}.png` });
+    },
+  };
+}
+
+/** The whole app, with stand-ins for all that answers outside. An error in the console fails the test. */
+export const test = base.extend<{ appli: Appli; relais: FauxRelais; catalogues: CataloguesDuBanc }>({
+  relais: async ({ context }, use) => {
+    const relais = new FauxRelais();
+    await brancherLeRelais(context, relais);
+    await use(relais);
+  },
+  catalogues: async ({ context }, use) => {
+    const catalogues = lesCatalogues();
+    await catalogues.brancher(context);
+    await use(catalogues);
+  },
+  page: async ({ page, context }, use) => {
+    const fautes: string[] = [];
+    page.on('pageerror', (erreur) => fautes.push(erreur.message));
+    page.on('console', (message) => {
+      // What the browser says of a request that failed is no fault of the app: it has to live with it.
+      if (message.type() === 'error' && !message.text().startsWith('Failed to load resource'))
+        fautes.push(message.text());
+    });
+    // The routes that stand-ins lay later come first; what none of them takes has no network.
+    await context.route(/^https?:\/\/(?!localhost)/, (route) => route.abort('internetdisconnected'));
+    await use(page);
+    expect(fautes).toEqual([]);
+  },
+  appli: async ({ page, relais, catalogues }, use) => {
+    // Both stand-ins are there even for a test that never names them.
+    void relais;
+    void catalogues;
+    await use(appliSur(page));
+  },
+});
+
+export { expect };
