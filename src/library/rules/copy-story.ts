@@ -163,7 +163,8 @@ function departRaconte({ quoi, le, aQui }: DepartDeLExemplaire): string {
   return joindre([libelle, aQui && `à ${aQui}`, quandDansLaPhrase(le)], ' ');
 }
 
-function depuisLeDepart({ le }: DepartDeLExemplaire): string {
+/** "le 3 mars 2024", "mars 2024" or "2024", to follow "depuis"; empty when the day isn't known. */
+export function depuisLeDepart({ le }: Pick<DepartDeLExemplaire, 'le'>): string {
   return quandDansLaPhrase(le).replace(/^en /, '');
 }
 

@@ -8,6 +8,7 @@ import {
   ligneChezMoi,
   ligneDuPretEnListe,
   lignesDuGroupeChezMoi,
+  possessionAEnregistrer,
   pretsParLivre,
   trierParLePret,
 } from './loans';
@@ -143,4 +144,18 @@ test('choosing the loans orders them by their day', () => {
   expect(choisirChezMoi('plusChezMoi')).toEqual({ cle: 'plusChezMoi', parLePret: false });
   expect(choisirChezMoi('ailleurs')).toEqual({ cle: 'tous', parLePret: false });
   expect(possessionDeChezMoi('empruntes')).toBe('Emprunté');
+});
+
+test('a lent copy keeps its place, and one that is home forgets who had it', () => {
+  const edition = { emplacement: 'Salon · Étagère 2' };
+  expect(possessionAEnregistrer(edition, { possession: 'Prêté', valeur: ' Ève ', depuis: '2025-06-19' })).toEqual({
+    possession: 'Prêté',
+    emplacement: 'Salon · Étagère 2',
+    tiers: 'Ève',
+    pretDepuis: '2025-06-19',
+  });
+  expect(possessionAEnregistrer(edition, { possession: 'Possédé', valeur: ' Bureau ' })).toMatchObject({
+    emplacement: 'Bureau',
+    tiers: '',
+  });
 });

@@ -106,6 +106,21 @@ export function detailDeLaPossession(exemplaire: Omit<ExemplaireSitue, 'pretDepu
   return exemplaire[champ]?.trim() || (champ === 'tiers' ? 'À qui ?' : 'Pas rangé');
 }
 
+/**
+ * What to store once the reader has said where the copy is. A lent copy keeps the place where it
+ * belongs; one that is home again forgets who had it.
+ */
+export function possessionAEnregistrer(
+  edition: Pick<ExemplaireSitue, 'emplacement'>,
+  { possession, valeur, depuis }: { possession: string; valeur: string; depuis?: string | null },
+): ExemplaireSitue {
+  const detail = valeur.trim();
+  const commune = { possession, pretDepuis: depuis ?? null };
+  return questionDuDetail(possession).champ === 'tiers'
+    ? { ...commune, emplacement: edition.emplacement, tiers: detail }
+    : { ...commune, emplacement: detail, tiers: '' };
+}
+
 export function ligneChezMoi(edition: ExemplaireSitue, maintenant = new Date()): FaitDeLEdition {
   const valeur = detailDeLaPossession(edition);
   if (!avecTiers(edition.possession)) {
@@ -210,11 +225,15 @@ export function trierParLePret<T extends { id: string }>(
     .map(({ livre }) => livre);
 }
 
-/** "Ève, Maud et Ali", and since when; null when there is nothing to say. */
-export function ligneDuPretEnListe(
-  pret: PretDuLivre | null | undefined,
-  maintenant = new Date(),
-): { noms: string; depuis: string } | null {
+export interface PretEnListe {
+  /** "Ève, Maud et Ali" */
+  noms: string;
+  /** "depuis hier" */
+  depuis: string;
+}
+
+/** Who has the copies of a book, or lent them; null when there is nothing to say. */
+export function ligneDuPretEnListe(pret: PretDuLivre | null | undefined, maintenant = new Date()): PretEnListe | null {
   const noms = enumerer(nomsDe(pret?.noms));
   const depuis = depuisQuand(pret?.depuis, maintenant);
   return noms || depuis ? { noms, depuis } : null;

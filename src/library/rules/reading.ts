@@ -201,16 +201,20 @@ export function phraseDUneSeanceAilleurs(titre: string | null | undefined): stri
   return `«\u00A0${nom}\u00A0» est en cours de lecture. Termine la séance avant d’en commencer une autre.`;
 }
 
+/** "2 h 05", "0 h 45": the length printed on an audio book, in hours even when it is short. */
+export function dureeDEcoute(minutes: Nombre): string {
+  if (!Number.isFinite(minutes)) return '';
+  const reste = minutes! % 60;
+  return `${Math.floor(minutes! / 60)} h${reste === 0 ? '' : ` ${String(reste).padStart(2, '0')}`}`;
+}
+
 /** The length of a book not yet begun. */
 export function ligneAvantDeCommencer(
   total: Nombre,
   { support, dureeMinutes = null }: { support?: string | null; dureeMinutes?: Nombre } = {},
 ): string {
-  const pasEncore = 'Pas encore commencé';
-  if (support !== 'Audio') return estUnCompte(total) ? compteDePages(total) : pasEncore;
-  if (!Number.isFinite(dureeMinutes)) return pasEncore;
-  const reste = dureeMinutes! % 60;
-  return `${Math.floor(dureeMinutes! / 60)} h${reste === 0 ? '' : ` ${String(reste).padStart(2, '0')}`}`;
+  const longueur = support === 'Audio' ? dureeDEcoute(dureeMinutes) : estUnCompte(total) && compteDePages(total);
+  return longueur || 'Pas encore commencé';
 }
 
 // ---------------------------------------------------------------------------
