@@ -143,12 +143,6 @@ export function peutEtreMisDeCote(livre: Pick<LivreEnBase, 'etatLecture'>): bool
   return livre.etatLecture === 'En cours' || livre.etatLecture === 'À reprendre';
 }
 
-export function sansLesLecturesEnCours<T extends Pick<LivreEnBase, 'etatLecture'>>(
-  livres: readonly T[] | null | undefined,
-): T[] {
-  return (livres ?? []).filter((livre) => livre.etatLecture !== 'En cours');
-}
-
 /** The readings with an end that can be read, the latest last. */
 export function lecturesDatees<T extends Pick<LectureEnBase, 'fin'>>(lectures: readonly T[]): (T & { fin: string })[] {
   return lectures
@@ -156,12 +150,15 @@ export function lecturesDatees<T extends Pick<LectureEnBase, 'fin'>>(lectures: r
     .sort((a, b) => lireLaDate(a.fin)!.getTime() - lireLaDate(b.fin)!.getTime());
 }
 
-/** The latest reading, if it ended the same day here: "Lu" is then taken back rather than followed. */
-export function lectureDuJour(
-  lectures: readonly Pick<LectureEnBase, 'id' | 'fin'>[],
-  maintenant: string,
-): string | null {
+type LectureARevoir = Pick<LectureEnBase, 'id' | 'fin'> & Partial<Pick<LectureEnBase, 'precisionFin'>>;
+
+/**
+ * The latest reading, if it ended the same day here: "Lu" is then taken back rather than followed. A book
+ * read "en mars" wasn't read on 1 March.
+ */
+export function lectureDuJour(lectures: readonly LectureARevoir[], maintenant: string): string | null {
   const derniere = lecturesDatees(lectures).at(-1);
+  if (derniere?.precisionFin === 'mois' || derniere?.precisionFin === 'annee') return null;
   const jour = jourDuTelephone(maintenant);
   return derniere && jour !== '' && jourDuTelephone(derniere.fin) === jour ? derniere.id : null;
 }
@@ -178,7 +175,7 @@ export function suiteDesLectures({
 }: {
   avant: string | null;
   apres: string | null;
-  lectures?: readonly Pick<LectureEnBase, 'id' | 'fin'>[];
+  lectures?: readonly LectureARevoir[];
   maintenant: string;
 }): SuiteDesLectures | null {
   if (avant === apres) return null;
