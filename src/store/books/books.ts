@@ -14,6 +14,7 @@ import { motsDeLaRecherche } from '../rules/search';
 import {
   A_COMPLETER,
   COLONNES_DU_LIVRE,
+  DERNIERE_SEANCE_FINIE,
   depuisLEditionPrincipale,
   ORDRE_DE_L_EDITION_PRINCIPALE,
   ordreDesLivres,
@@ -23,6 +24,8 @@ import {
 /** What the list of books is narrowed to. An empty value asks for nothing. */
 export interface FiltresDeLaBase {
   statut?: string | readonly string[] | null;
+  /** A status that is left out; books without any stay. */
+  hormis?: string;
   genre?: string | null;
   /** The first year of a decade, or `SANS_DATE`. */
   decennie?: number | string | null;
@@ -50,6 +53,7 @@ function filtresDe(filtres: FiltresDeLaBase = {}): { conditions: string[]; valeu
   }
   const statuts = [filtres.statut ?? []].flat();
   if (statuts.length > 0) exiger(`livres.etatLecture IN (${statuts.map(() => '?').join(', ')})`, ...statuts);
+  if (filtres.hormis) exiger('livres.etatLecture IS NOT ?', filtres.hormis);
   if (filtres.genre) exiger('livres.genre = ?', filtres.genre);
   if (filtres.decennie === SANS_DATE) exiger('livres.anneePublication IS NULL');
   else if (filtres.decennie != null) {
@@ -176,7 +180,8 @@ function livresALaDemande(ids: readonly string[]): LivreEnBase[] {
 
 function lireLesLivres(ids: readonly string[]): Map<string, LivreEnBase> {
   const lignes = base.toutes<Ligne>(
-    `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${depuisLEditionPrincipale('pages')}, ${PREMIER_AUTEUR}
+    `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${['pages', 'support'].map(depuisLEditionPrincipale)},
+       ${PREMIER_AUTEUR}, ${DERNIERE_SEANCE_FINIE}
      FROM livres WHERE livres.id IN (SELECT value FROM json_each(?))`,
     JSON.stringify(ids),
   );

@@ -29,6 +29,7 @@ import type {
   TraceBrute,
   TypeDeTrace,
 } from '../rules/records';
+import { net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
@@ -72,10 +73,6 @@ export interface SouvenirDeTrace {
 export interface SouvenirDeTheme {
   theme: { id: string; nom: string; nomNormalise: string; dateCreation: string };
   liens: LienDeTheme[];
-}
-
-function net(texte: Texte): string {
-  return (texte ?? '').trim();
 }
 
 function typeConnu(type: Texte): TypeDeTrace | undefined {

@@ -1,4 +1,4 @@
-import { nombreDePagesTape, pageTapee, sansLesLecturesEnCours, suiteDesLectures } from '../../home/rules/session-pages';
+import { nombreDePagesTape, pageTapee, suiteDesLectures } from '../../home/rules/session-pages';
 import {
   dateDeFin,
   pageEtTotalTapes,
@@ -12,12 +12,11 @@ import {
   COUVERTURE_PRINCIPALE,
   DERNIERE_SEANCE_FINIE,
   depuisLEditionPrincipale,
-  ordreDesLivres,
 } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { chezMoi, type Ligne, versLivre } from '../database/rows';
+import { type Ligne, versLivre } from '../database/rows';
 import type {
   EditionBrute,
   LectureBrute,
@@ -215,14 +214,16 @@ export function noterLaPageEtLeTotal(
 // Books as the reading pages need them
 // ---------------------------------------------------------------------------
 
-const LIVRE_EN_LECTURE = `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${depuisLEditionPrincipale('pages')},
-  ${depuisLEditionPrincipale('support')}, ${DERNIERE_SEANCE_FINIE} FROM livres`;
-
 export function chargerLecture(livreId: string): LivreEnBase | null {
-  const ligne = base.premiere<Ligne>(`${LIVRE_EN_LECTURE} WHERE livres.id = ?`, livreId);
+  const ligne = base.premiere<Ligne>(
+    `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${['pages', 'support'].map(depuisLEditionPrincipale)},
+       ${DERNIERE_SEANCE_FINIE} FROM livres WHERE livres.id = ?`,
+    livreId,
+  );
   return ligne && versLivreDeLEtagere(ligne);
 }
 
+/** For the page on which a trace of the book is written. */
 export function livrePourLaPageBlanche(livreId: string): LivreEnBase | null {
   const ligne = base.premiere<Ligne>(
     `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${depuisLEditionPrincipale('support')} FROM livres WHERE livres.id = ?`,
@@ -231,25 +232,16 @@ export function livrePourLaPageBlanche(livreId: string): LivreEnBase | null {
   return ligne && versLivre(ligne);
 }
 
-/** At home, the last added first. */
-function livresDeStatut(...statuts: string[]): LivreEnBase[] {
-  return base
-    .toutes<Ligne>(
-      `${LIVRE_EN_LECTURE} WHERE livres.etatLecture IN (${statuts.map(() => '?').join(', ')}) AND ${chezMoi()}
-       ORDER BY ${ordreDesLivres('ajout')}`,
-      ...statuts,
-    )
-    .map(versLivreDeLEtagere);
-}
+// Books at home, the last added first.
 
-export const lecturesEnCours = () => livresDeStatut('En cours');
+export const lecturesEnCours = () => chargerLivres('ajout', { statut: 'En cours' });
 
-export const livresSurLaPile = () => livresDeStatut('À lire', 'À reprendre');
+export const livresSurLaPile = () => chargerLivres('ajout', { statut: ['À lire', 'À reprendre'] });
 
 /** Without a search, the books that wait; a search finds any book that isn't being read. */
 export function livresACommencer(recherche = ''): LivreEnBase[] {
   if (pourChercher(recherche) === '') return chargerLivres('ajout', { statut: 'À lire' });
-  return sansLesLecturesEnCours(chercherLivres(recherche, 'ajout'));
+  return chercherLivres(recherche, 'ajout', { hormis: 'En cours' });
 }
 
 /** Those that have left home count too. */
