@@ -8,6 +8,12 @@ export interface ReponsesDeLaFiche {
   livreId: string | null;
 }
 
+/** Where the questions start: from answers already given, on one of the cards. */
+export interface DepartDeLaFiche {
+  reponses?: ReponsesDeLaFiche;
+  carte?: string;
+}
+
 export type CleDeQuestion = Exclude<keyof ReponsesDeLaFiche, 'livreId'>;
 
 export interface QuestionDeLaFiche {

@@ -1,4 +1,4 @@
-import type { ReponsesDeLaFiche } from '../../discovery/rules/questions';
+import type { DepartDeLaFiche } from '../../discovery/rules/questions';
 import type { DecouvertesVerifiees } from '../../discovery/rules/stored';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
 
@@ -35,7 +35,7 @@ export type FicheEmpilee =
   | Fiche<'maison'>
   | Fiche<'mobilisation'>
   | (Fiche<'veine'> & { modele: DepartDeLaVeine })
-  | (Fiche<'trouver'> & { depart: { reponses?: ReponsesDeLaFiche; carte?: string } | null })
+  | (Fiche<'trouver'> & { depart: DepartDeLaFiche | null })
   | (Fiche<'decouvrir'> & { cle: string; verifiees: DecouvertesVerifiees });
 
 /** The open pages, the one on screen last. */

@@ -1,0 +1,17 @@
+import { useEffect } from 'react';
+
+/** What the first launch leaves to say. */
+export interface Arrivee {
+  message: string;
+}
+
+export interface ProprietesDuPremierLancement {
+  ouvertureFinie?: boolean;
+  onFini: (arrivee?: Arrivee | null) => void;
+}
+
+/** It has no step yet: the reader goes straight to the app. */
+export function PremierLancement({ onFini }: ProprietesDuPremierLancement) {
+  useEffect(() => onFini(), []);
+  return null;
+}

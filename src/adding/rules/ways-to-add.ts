@@ -1,0 +1,10 @@
+/** The ways of adding a book that a page hands to its add sheet. */
+export interface FaconsDAjouter {
+  onScanner: () => void;
+  onPhotographier: () => void;
+  /** By its title. */
+  onSaisir: () => void;
+  onSaisirALaMain: () => void;
+  /** Refused, and it can't be asked again. */
+  cameraRefusee: boolean;
+}

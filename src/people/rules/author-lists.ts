@@ -1,0 +1,204 @@
+import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import { listeDesPays } from '../../store/rules/countries';
+import { dateLisible } from '../../store/rules/dates';
+import { listeDepuisJson } from '../../store/rules/json';
+import { roleDuLivre } from '../../store/rules/names';
+import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
+import { pourChercher } from '../../store/rules/search';
+import { net, nomsDe } from '../../store/rules/texts';
+import {
+  compteDUnRole,
+  ligneDeVie,
+  phraseDePresentation,
+  ROLES_DES_PERSONNES,
+  roleDansLaFiche,
+} from './author-wording';
+
+type Texte = string | null | undefined;
+
+/** An unknown role comes after `sinon` at the earliest. */
+function rangDuRole(personne: { role?: string | null }, sinon: number): number {
+  return ROLES_DES_PERSONNES.get(roleDuLivre(personne))?.rang ?? sinon;
+}
+
+// ---------------------------------------------------------------------------
+// Books
+// ---------------------------------------------------------------------------
+
+export interface GroupeDeLAuteur<L> {
+  role: string;
+  /** "3 livres traduits" */
+  compte: string;
+  livres: L[];
+}
+
+/** A person's books by what they did for each; one book may stand in two groups. */
+export function groupesDeLAuteur<L extends { role?: string | null }>(
+  livres: readonly L[] = [],
+  genre: Texte = '',
+): GroupeDeLAuteur<L>[] {
+  const parRole = new Map<string, L[]>();
+  for (const livre of livres) {
+    const role = roleDuLivre(livre);
+    parRole.set(role, [...(parRole.get(role) ?? []), livre]);
+  }
+  return [...parRole]
+    .sort(([a], [b]) => rangDuRole({ role: a }, 5) - rangDuRole({ role: b }, 5) || a.localeCompare(b, 'fr'))
+    .map(([role, siens]) => ({ role, compte: compteDUnRole(role, siens.length, genre), livres: siens }));
+}
+
+export interface GroupeDeLaListe<L> {
+  auteurId: string | null;
+  nom: string;
+  livres: L[];
+}
+
+/** The library sorted by author, cut where the author changes. A book without one stands alone, unnamed. */
+export function groupesParAuteur<L extends Pick<LivreEnBase, 'auteurs' | 'premierAuteurId'>>(
+  livres: readonly L[],
+): GroupeDeLaListe<L>[] {
+  const groupes: GroupeDeLaListe<L>[] = [];
+  for (const livre of livres) {
+    const auteurId = livre.premierAuteurId || null;
+    const dernier = groupes.at(-1);
+    if (auteurId && dernier?.auteurId === auteurId) dernier.livres.push(livre);
+    else groupes.push({ auteurId, nom: auteurId ? net(livre.auteurs[0]) : '', livres: [livre] });
+  }
+  return groupes;
+}
+
+/** What the person writes about: a translator doesn't choose it. */
+export function themesDesLivresEcrits(
+  livres: readonly (Pick<LivreEnBase, 'themes'> & { role?: string | null })[] = [],
+): string[] {
+  const ecrits = livres.filter((livre) => ['Auteur', 'Éditeur scientifique'].includes(roleDuLivre(livre)));
+  const themes = new Map<string, string>();
+  for (const theme of nomsDe(ecrits.flatMap((livre) => livre.themes))) {
+    const cle = pourChercher(theme) || theme;
+    if (!themes.has(cle)) themes.set(cle, theme);
+  }
+  return [...themes.values()].sort((a, b) => a.localeCompare(b, 'fr', { sensitivity: 'base' }));
+}
+
+// ---------------------------------------------------------------------------
+// The persons of a book
+// ---------------------------------------------------------------------------
+
+export type PersonneDeLaFiche = PersonneLiee & {
+  /** One person may stand twice, for the work and for the edition. */
+  cle: string;
+  /** The word after the name; empty for an author. */
+  roleDit: string;
+};
+
+function dansLOrdreDesRoles(personnes: readonly PersonneLiee[]): PersonneLiee[] {
+  return [...personnes].sort((a, b) => rangDuRole(a, 4) - rangDuRole(b, 4) || (a.ordre ?? 0) - (b.ordre ?? 0));
+}
+
+/** Who made the work, then who translated or read the reader's copy. */
+export function personnesDeLaFiche(
+  deLOeuvre: readonly PersonneLiee[] = [],
+  deLEdition: readonly PersonneLiee[] = [],
+): PersonneDeLaFiche[] {
+  const traducteursEtVoix = deLEdition.filter(({ role }) => role === 'Traducteur' || role === 'Lecteur');
+  return [...dansLOrdreDesRoles(deLOeuvre), ...dansLOrdreDesRoles(traducteursEtVoix)].map((personne) => ({
+    ...personne,
+    cle: `${personne.role || 'Auteur'}:${personne.id}`,
+    roleDit: roleDansLaFiche(personne.role, personne.genrePersonne),
+  }));
+}
+
+// ---------------------------------------------------------------------------
+// The card to share
+// ---------------------------------------------------------------------------
+
+export const LIVRES_DE_LA_CARTE_T3 = 12;
+
+/** What the share card of a person or of a publisher says. */
+export interface PlanDeLaCarteDeFiche<L = LivreEnBase> {
+  etiquette: string;
+  nom: string;
+  ligne: string;
+  phrase: string;
+  compte: string;
+  livres: L[];
+}
+
+type LivreDeLaCarte = Pick<LivreEnBase, 'id' | 'plusChezMoi'>;
+
+/** The books at home, each once: how many there are, and the first of them to draw. */
+export function livresDeLaCarteDeFiche<L extends LivreDeLaCarte>(
+  livres: readonly L[],
+  auPlus: number,
+): Pick<PlanDeLaCarteDeFiche<L>, 'compte' | 'livres'> {
+  const vus = new Set<string>();
+  const chezMoi = livres.filter(({ id, plusChezMoi }) => {
+    if (vus.has(id) || lirePlusChezMoi(plusChezMoi)) return false;
+    vus.add(id);
+    return true;
+  });
+  const combien = chezMoi.length;
+  return {
+    compte: combien === 0 ? '' : `${combien} livre${combien > 1 ? 's' : ''} chez moi`,
+    livres: chezMoi.slice(0, auPlus),
+  };
+}
+
+export function laCarteDeLAuteur<L extends LivreDeLaCarte & { role?: string | null }>(
+  personne: PersonneEnBase,
+  livres: readonly L[] = [],
+): PlanDeLaCarteDeFiche<L> {
+  const vie = ligneDeVie(personne.dateNaissance, personne.dateDeces, personne.genrePersonne);
+  const rangees = groupesDeLAuteur(livres).flatMap((groupe) => groupe.livres);
+  return {
+    etiquette: 'Un auteur',
+    nom: net(personne.nomAffichage),
+    ligne: nomsDe([vie, ...listeDesPays(personne.pays)]).join(' · '),
+    phrase: phraseDePresentation(personne),
+    ...livresDeLaCarteDeFiche(rangees, LIVRES_DE_LA_CARTE_T3),
+  };
+}
+
+// ---------------------------------------------------------------------------
+// Other works, that the library doesn't have
+// ---------------------------------------------------------------------------
+
+export const AUTRES_LIVRES_AU_PLUS = 12;
+
+export interface OeuvreWikidata {
+  /** "Q" and digits. */
+  qid: string;
+  titre: string;
+  annee?: number | null;
+  /** Known well enough to have its own article. */
+  notable?: boolean;
+}
+
+export function listeDesOeuvres(valeur: unknown): OeuvreWikidata[] {
+  return listeDepuisJson<OeuvreWikidata | null>(valeur).filter(
+    (oeuvre): oeuvre is OeuvreWikidata => /^Q\d+$/.test(String(oeuvre?.qid)) && net(oeuvre?.titre) !== '',
+  );
+}
+
+/** The best known first, then put in the order of their years. */
+export function autresLivresAMontrer(
+  oeuvres: unknown,
+  livres: readonly Pick<LivreEnBase, 'titre' | 'titreOriginal'>[] = [],
+): OeuvreWikidata[] {
+  const titres = livres.flatMap(({ titre, titreOriginal }) => [titre, titreOriginal].map(pourChercher)).filter(Boolean);
+  const inconnues = listeDesOeuvres(oeuvres).filter(({ titre }) => !titres.includes(pourChercher(titre)));
+  const parNotoriete = [...inconnues.filter(({ notable }) => notable), ...inconnues.filter(({ notable }) => !notable)];
+  const anneeDe = ({ annee }: OeuvreWikidata) => (Number.isInteger(annee) ? annee! : 9999);
+  return parNotoriete
+    .slice(0, AUTRES_LIVRES_AU_PLUS)
+    .sort((a, b) => anneeDe(a) - anneeDe(b) || a.titre.localeCompare(b.titre, 'fr'));
+}
+
+export function sourceDesAutresLivres(demandesLe: Texte): string {
+  return nomsDe(['D’après Wikidata', dateLisible(demandesLe)]).join(' · ');
+}
+
+export function parleDUnAutreLivre({ titre, annee }: Partial<OeuvreWikidata>, dansMesEnvies = false): string {
+  const action = dansMesEnvies ? 'dans mes envies' : 'ajouter à mes envies';
+  return nomsDe([titre, Number.isInteger(annee) ? annee : '', action]).join(', ');
+}
