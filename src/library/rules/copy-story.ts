@@ -1,5 +1,5 @@
 import { type LieuNote, lireLeLieu } from '../../shelves/rules/places';
-import { dateLisible, FORMES_DES_MOIS, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { dateLisible, FORMES_DES_MOIS, jourLocal, joursDuMois, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';
 import { couperAuPlus, premiereEnMajuscule, sansMarques, surUneLigne } from '../../store/rules/texts';
@@ -231,12 +231,6 @@ export function partisDansMesLivres({
 /** The month of a typed word, from 1; 0 when it names none. */
 function moisDuMot(mot: string): number {
   return FORMES_DES_MOIS.findIndex((formes) => formes.includes(mot)) + 1;
-}
-
-function joursDuMois(annee: number, mois: number): number {
-  const dernier = new Date(0);
-  dernier.setUTCFullYear(annee, mois, 0);
-  return dernier.getUTCDate();
 }
 
 /** A typed date as it is stored; null when it is no date or doesn't exist. */

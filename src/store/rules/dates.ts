@@ -108,13 +108,18 @@ export function avantSelonLaDate(a: Datee, b: Datee): number {
   return a.place - b.place;
 }
 
+/** How many days a month has, `mois` from 1. */
+export function joursDuMois(annee: number, mois: number): number {
+  const dernier = new Date(0);
+  dernier.setUTCFullYear(annee, mois, 0);
+  return dernier.getUTCDate();
+}
+
 /** The weeks of a month, `mois` from 0, as days of that month. The first and the last may be short. */
 export function semainesDuMois(annee: number, mois: number): { du: number; au: number }[] {
   const premier = new Date(0);
   premier.setUTCFullYear(annee, mois, 1);
-  const dernier = new Date(0);
-  dernier.setUTCFullYear(annee, mois + 1, 0);
-  const jours = dernier.getUTCDate();
+  const jours = joursDuMois(annee, mois + 1);
 
   const semaines: { du: number; au: number }[] = [];
   let du = 1;
