@@ -1,0 +1,248 @@
+import { beforeEach, expect, test } from 'vitest';
+import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
+import { chargerLivre, editionPrincipale } from '../books/books';
+import { base } from '../database/base';
+import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import type { LectureBrute } from '../rules/records';
+import { noterLaTeinteDeLaCouverture } from '../shelves/cover-tints';
+import {
+  annulerLaLectureCommencee,
+  changerEtatLecture,
+  changerLeStatutALaMain,
+  chargerLecture,
+  commencerUneLecture,
+  compterLesLivresALire,
+  couleurDeLaCouvertureDe,
+  derniereLectureTerminee,
+  lecturesDuLivre,
+  lecturesEnCours,
+  livrePourLaPageBlanche,
+  livresACommencer,
+  livresSurLaPile,
+  noterLaPage,
+  noterLaPageEtLeTotal,
+  noterLeNombreDePages,
+  noterLuEn,
+} from './readings';
+import { commencerUneSeance } from './sessions';
+
+beforeEach(viderLaBibliotheque);
+
+// In Paris: the 10th, half an hour after midnight. In Greenwich it is still the 9th.
+const MAINTENANT = '2026-03-09T23:30:00.000Z';
+const CE_MEME_JOUR = '2026-03-10T22:30:00.000Z';
+const LE_LENDEMAIN = '2026-03-10T23:30:00.000Z';
+const AUTREFOIS = '2020-05-01T10:00:00.000Z';
+
+/** A book of this status, read at these moments. */
+function unLivreLu(etatLecture: string, dateFin: string | null, ...fins: (string | null)[]): string {
+  insererLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture, dateFin });
+  fins.forEach((fin, i) => {
+    insererLaLigne('lectures', { id: `L${i}`, livreId: 'B1', fin, precisionFin: fin && 'jour' });
+  });
+  return 'B1';
+}
+
+const etat = () => [
+  chargerLivre('B1')!.etatLecture,
+  chargerLivre('B1')!.dateFin,
+  ...lecturesDuLivre('B1').map((l) => l.fin),
+];
+
+type Depart = [etat: string, dateFin: string | null, ...fins: (string | null)[]];
+
+test.each<[string, Depart, string, string, unknown[]]>([
+  ['finished', ['En cours', null], 'Lu', MAINTENANT, ['Lu', MAINTENANT, MAINTENANT]],
+  ['finished again', ['En cours', null, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', MAINTENANT, AUTREFOIS, MAINTENANT]],
+  ['already read', ['Lu', AUTREFOIS, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', AUTREFOIS, AUTREFOIS]],
+  ['read today, taken up again', ['Lu', MAINTENANT, MAINTENANT], 'En cours', CE_MEME_JOUR, ['En cours', null]],
+  ['read yesterday', ['Lu', MAINTENANT, MAINTENANT], 'En cours', LE_LENDEMAIN, ['En cours', null, MAINTENANT]],
+  ['read, nobody knows when', ['Lu', null], 'À lire', MAINTENANT, ['À lire', null, null]],
+  ['read, then given up', ['Lu', AUTREFOIS, AUTREFOIS], 'Abandonné', MAINTENANT, ['Abandonné', MAINTENANT, AUTREFOIS]],
+  ['given up', ['En cours', null], 'Abandonné', MAINTENANT, ['Abandonné', MAINTENANT]],
+  ['left for later', ['En cours', null], 'À reprendre', MAINTENANT, ['À reprendre', null]],
+])('what the reader does with a book %s', (_, depart, apres, maintenant, attendu) => {
+  changerEtatLecture(unLivreLu(...depart), apres, maintenant);
+  expect(etat()).toEqual(attendu);
+  expect(chargerLivre('B1')!.derniereActivite).toBe(maintenant);
+});
+
+test.each<[string, Depart, string, string, unknown[]]>([
+  ['read, without saying when', ['En cours', null], 'Lu', MAINTENANT, ['Lu', null]],
+  [
+    'not read after all',
+    ['Lu', MAINTENANT, AUTREFOIS, MAINTENANT],
+    'À lire',
+    CE_MEME_JOUR,
+    ['À lire', null, AUTREFOIS],
+  ],
+  ['to be read again', ['Lu', MAINTENANT, MAINTENANT], 'À reprendre', LE_LENDEMAIN, ['À reprendre', null, MAINTENANT]],
+  ['read, nobody knows when', ['Lu', null], 'À lire', MAINTENANT, ['À lire', null]],
+  ['given up long ago', ['À reprendre', AUTREFOIS], 'Abandonné', MAINTENANT, ['Abandonné', AUTREFOIS]],
+])('what the reader says of a book: %s', (_, depart, apres, maintenant, attendu) => {
+  expect(changerLeStatutALaMain(unLivreLu(...depart), apres, maintenant)).toEqual({ ok: true });
+  expect(etat()).toEqual(attendu);
+});
+
+test('a book that is being read can only be put aside for later', () => {
+  const id = unLivre();
+  commencerUneSeance({ livreId: id });
+  const avant = toutesLesLignes();
+  for (const statut of ['Lu', 'À lire', 'Abandonné'])
+    expect(changerLeStatutALaMain(id, statut)).toEqual({ ok: false, raison: 'seance' });
+  expect(changerLeStatutALaMain(id, 'En cours')).toEqual({ ok: true });
+  expect(changerLeStatutALaMain('absent', 'Lu')).toEqual({ ok: false, raison: 'introuvable' });
+  expect(toutesLesLignes()).toEqual(avant);
+  expect(changerLeStatutALaMain(id, 'À reprendre')).toEqual({ ok: true });
+  expect(changerLeStatutALaMain(unLivre({ titre: 'Autre' }), 'Lu')).toEqual({ ok: true });
+});
+
+test.each<[string, Depart]>([
+  ['waiting', ['À lire', null]],
+  ['read today', ['Lu', MAINTENANT, AUTREFOIS, null, MAINTENANT]],
+  ['read, nobody knows when', ['Lu', null]],
+])('a reading begun by mistake leaves no mark on a book %s', (_, depart) => {
+  const id = unLivreLu(...depart);
+  unLivre();
+  const avant = toutesLesLignes();
+  const commencee = commencerUneLecture(id, CE_MEME_JOUR);
+  expect(chargerLivre(id)!.etatLecture).toBe('En cours');
+  annulerLaLectureCommencee(commencee);
+  expect(toutesLesLignes()).toEqual(avant);
+});
+
+test('a book that has gone can neither begin nor come back', () => {
+  expect(commencerUneLecture('absent')).toBeNull();
+  const commencee = commencerUneLecture(unLivreLu('Lu', AUTREFOIS, AUTREFOIS));
+  base.lancer('DELETE FROM livres');
+  annulerLaLectureCommencee(commencee);
+  annulerLaLectureCommencee(null);
+  expect(base.toutes('SELECT * FROM lectures')).toEqual([]);
+});
+
+test('a reading dated afterwards takes the place of the undated one', () => {
+  const id = unLivreLu('Lu', null, null, null);
+  expect(noterLuEn(id, { annee: 2019 })).toEqual({ ok: true, fin: '2019-01-01T12:00:00.000Z', precision: 'annee' });
+  expect(chargerLivre(id)).toMatchObject({ dateFin: '2019-01-01T12:00:00.000Z', precisionFin: 'annee' });
+  expect(noterLuEn(id, { annee: 50, mois: 12 })).toEqual({
+    ok: true,
+    fin: '0050-12-01T12:00:00.000Z',
+    precision: 'mois',
+  });
+  noterLuEn(id, { annee: 2020, mois: 3 });
+  expect(lecturesDuLivre(id).map(({ fin, precisionFin }) => [fin!.slice(0, 7), precisionFin])).toEqual([
+    ['0050-12', 'mois'],
+    ['2019-01', 'annee'],
+    ['2020-03', 'mois'],
+  ]);
+  expect(derniereLectureTerminee()).toBe('2020-03-01T12:00:00.000Z');
+  for (const annee of [Number.NaN, 2019.5, 12_000])
+    expect(noterLuEn(id, { annee })).toEqual({ ok: false, raison: 'annee' });
+});
+
+// ---------------------------------------------------------------------------
+// Pages
+// ---------------------------------------------------------------------------
+
+const lus = (id: string) => [chargerLecture(id)!.pageAtteinte, chargerLecture(id)!.pages];
+
+test('the page reached is checked against the copy’s length', () => {
+  const id = unLivre({ pages: 300 });
+  expect(noterLaPage(id, 'p. 120', new Date(MAINTENANT))).toEqual({ ok: true, page: 120, pageAvant: null });
+  expect(noterLaPage(id, '130')).toMatchObject({ page: 130, pageAvant: 120 });
+  expect(noterLaPage(id, '301')).toEqual({ ok: false, raison: 'refuse', erreur: 'Ce livre a 300 pages.' });
+  expect(noterLaPage(id, '0')).toEqual({ ok: false, raison: 'vide', erreur: '' });
+  expect(noterLaPage('absent', '1')).toEqual({ ok: false, raison: 'introuvable' });
+  expect(lus(id)).toEqual([130, 300]);
+});
+
+test('the length can’t be shorter than the page reached', () => {
+  const id = unLivre();
+  noterLaPage(id, '130');
+  expect(noterLeNombreDePages(id, '129')).toMatchObject({ raison: 'refuse', erreur: 'Tu en es déjà à la page 130.' });
+  expect(noterLeNombreDePages(id, ' ')).toEqual({ ok: false, raison: 'vide', erreur: '' });
+  expect(noterLeNombreDePages(id, '130 pages')).toEqual({ ok: true });
+  expect(lus(id)).toEqual([130, 130]);
+});
+
+test('a borrowed copy takes its length though nobody said who lent it', () => {
+  const id = unLivre();
+  changerLaLigne('editions', editionPrincipale(id)!.id, { possession: 'Emprunté', tiers: '' });
+  expect(noterLaPageEtLeTotal(id, '10', '200')).toEqual({ ok: true, page: 10, pages: 200, pageAvant: null });
+  expect(lus(id)).toEqual([10, 200]);
+});
+
+test('page and length typed together are written together or not at all', () => {
+  const id = unLivre({ pages: 300 });
+  const avant = toutesLesLignes();
+  expect(noterLaPageEtLeTotal(id, '201', '200')).toMatchObject({ raison: 'refuse', erreur: 'Ce livre a 200 pages.' });
+  expect(noterLaPageEtLeTotal(id, '10', '0')).toMatchObject({ raison: 'refuse' });
+  expect(noterLaPageEtLeTotal(id, '', '200')).toEqual({ ok: false, raison: 'vide', erreur: '' });
+  expect(toutesLesLignes()).toEqual(avant);
+  expect(noterLaPageEtLeTotal(id, '20', '')).toEqual({ ok: true, page: 20, pages: null, pageAvant: null });
+  expect(lus(id)).toEqual([20, null]);
+
+  insererLaLigne('livres', { id: 'nu', titre: 'Sans édition' });
+  expect(noterLaPageEtLeTotal('nu', '5', '100')).toEqual({ ok: false, raison: 'sans-edition' });
+  expect(noterLeNombreDePages('nu', '100')).toEqual({ ok: false, raison: 'sans-edition' });
+  expect(noterLaPageEtLeTotal('nu', '5', '')).toMatchObject({ ok: true, page: 5 });
+});
+
+// ---------------------------------------------------------------------------
+// Books
+// ---------------------------------------------------------------------------
+
+const titres = (livres: readonly { titre: string }[]) => livres.map(({ titre }) => titre);
+
+test('the home page finds the books being read and those that wait, the last added first', () => {
+  unLivre({ titre: 'Ancien', statut: 'À lire', pages: 200 }, '2026-01-01T00:00:00.000Z');
+  unLivre({ titre: 'Repris', statut: 'À reprendre' }, '2026-02-01T00:00:00.000Z');
+  unLivre({ titre: 'Ouvert', statut: 'En cours', format: 'Audio' });
+  changerLaLigne('livres', unLivre({ titre: 'Parti', statut: 'En cours' }), { plusChezMoi: '{"quoi":"donne"}' });
+  changerLaLigne('livres', unLivre({ titre: 'Prêté puis parti' }), { plusChezMoi: '{"quoi":"donne"}' });
+  changerLaLigne('livres', unLivre({ titre: 'Sans statut' }, '2025-01-01T00:00:00.000Z'), { etatLecture: null });
+
+  expect(titres(lecturesEnCours())).toEqual(['Ouvert']);
+  expect(lecturesEnCours()[0]).toMatchObject({
+    support: 'Audio',
+    pages: null,
+    derniereLecture: null,
+    triTitre: 'ouvert',
+  });
+  expect(titres(livresSurLaPile())).toEqual(['Repris', 'Ancien']);
+  expect(titres(livresACommencer(' ?! '))).toEqual(['Ancien']);
+  expect(titres(livresACommencer('sol'))).toEqual(['Repris', 'Ancien', 'Sans statut']);
+  expect(compterLesLivresALire()).toBe(2);
+});
+
+test('a book comes with what its page needs', () => {
+  const id = unLivre({ pages: 200 });
+  insererLaLigne('seances', { id: 'S1', livreId: id, debut: AUTREFOIS, fin: AUTREFOIS });
+  insererLaLigne('seances', { id: 'S2', livreId: id, debut: MAINTENANT });
+  expect(chargerLecture(id)).toMatchObject({
+    pages: 200,
+    support: 'Papier',
+    derniereLecture: AUTREFOIS,
+    triTitre: 'mer',
+  });
+  expect(livrePourLaPageBlanche(id)).toMatchObject({ id, support: 'Papier', auteurs: ['Ana Sol'] });
+  expect([chargerLecture('absent'), livrePourLaPageBlanche('absent')]).toEqual([null, null]);
+});
+
+test('a session takes the colour of the cover as long as it is that cover', () => {
+  const id = unLivre({ couverture: 'https://x.fr/a.jpg' });
+  const edition = editionPrincipale(id)!.id;
+  expect(couleurDeLaCouvertureDe(id)).toBeNull();
+  noterLaTeinteDeLaCouverture(edition, 'https://x.fr/a.jpg', ['olive'], '#a0b1c2');
+  expect(couleurDeLaCouvertureDe(id)).toBe('#A0B1C2');
+  changerLaLigne('editions', edition, { couverturePhoto: 'couverture.jpg' });
+  expect(couleurDeLaCouvertureDe(id)).toBeNull();
+  expect(couleurDeLaCouvertureDe('absent')).toBeNull();
+});
+
+test('readings keep the order of their ends', () => {
+  unLivreLu('Lu', null, MAINTENANT, null, AUTREFOIS);
+  expect(lecturesDuLivre('B1').map(({ id }) => id)).toEqual(['L1', 'L2', 'L0']);
+  expect(base.toutes<LectureBrute>('SELECT * FROM lectures')).toHaveLength(3);
+});

@@ -1,0 +1,228 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
+import { confierLeWidget } from '../app/widget-slot';
+import { chargerLivre } from '../books/books';
+import { base } from '../database/base';
+import { insererLaLigne } from '../database/row-writing';
+import { ecrireReglage } from '../database/setting-rows';
+import { changerEtatLecture, lecturesDuLivre } from './readings';
+import {
+  aLuAujourdhui,
+  annulerLaGarde,
+  arreterLaSeance,
+  combienDeSeances,
+  combienDeSeancesGardees,
+  commencerUneSeance,
+  debutDeLaDerniereSeance,
+  debutsDesSeancesTerminees,
+  derniereSeanceDe,
+  garderLaDureeDUneSeance,
+  garderLaSeance,
+  laPhraseDeLHeureSeMontre,
+  leTempsDeLaLecture,
+  leTempsEstMasque,
+  lireLaDureeDUneSeance,
+  lireLesObjectifs,
+  masquerLeTemps,
+  mettreLaSeanceEnPause,
+  montrerLaPhraseDeLHeure,
+  nePasEnregistrerLaSeance,
+  reprendreLaSeance,
+  seanceOuverte,
+  seancesDuLivre,
+} from './sessions';
+
+/** The widget reads the library: what it sees must be committed. */
+const vuParLeWidget: unknown[] = [];
+
+beforeEach(() => {
+  viderLaBibliotheque();
+  vuParLeWidget.length = 0;
+  confierLeWidget(() => {
+    // The engine refuses this inside a transaction.
+    base.executer('BEGIN; COMMIT');
+    vuParLeWidget.push(base.premiere('SELECT pauseDepuis IS NOT NULL AS pause FROM seances WHERE fin IS NULL'));
+    throw new Error('widget');
+  });
+});
+
+afterEach(() => confierLeWidget(null));
+
+const a = (heure: string) => new Date(`2026-03-10T${heure}+01:00`);
+const iso = (heure: string) => a(heure).toISOString();
+
+const seance = () => base.premiere<Record<string, unknown>>('SELECT * FROM seances');
+
+test('a session runs, rests, stops and is kept', () => {
+  const livreId = unLivre({ pages: 300 });
+  const debut = commencerUneSeance({ livreId, pageDepart: 40, objectif: 20, maintenant: a('10:00:00') });
+  expect(seanceOuverte()).toMatchObject({
+    id: debut.ok && debut.id,
+    livreId,
+    objectif: 20,
+    livre: { titre: 'La Mer', etatLecture: 'En cours', pageAtteinte: 40, pages: 300, triTitre: 'mer' },
+  });
+  expect(mettreLaSeanceEnPause(a('10:10:00'))).toBe(true);
+  expect(mettreLaSeanceEnPause(a('10:11:00'))).toBe(false);
+  expect(reprendreLaSeance(new Date(a('10:10:00').getTime() + 90_700))).toBe(true);
+  expect(reprendreLaSeance(a('10:12:00'))).toBe(false);
+  expect(seance()).toMatchObject({ secondesEnPause: 90, pauseDepuis: null });
+  arreterLaSeance(a('10:20:00'));
+  arreterLaSeance(a('10:21:00'));
+  const gardee = garderLaSeance({ pageFin: 60, maintenant: a('10:25:00') });
+  expect(gardee).toMatchObject({ ok: true, gardee: true, livreId, pageAvant: 40, duree: 20 * 60 - 90, pages: 20 });
+  expect(seance()).toMatchObject({ fin: iso('10:20:00'), pageFin: 60, duree: 1110 });
+  expect(chargerLivre(livreId)).toMatchObject({
+    pageAtteinte: 60,
+    etatLecture: 'En cours',
+    derniereActivite: iso('10:25:00'),
+  });
+  expect(seanceOuverte()).toBeNull();
+  // Once for each change, after it.
+  expect(vuParLeWidget).toEqual([{ pause: 0 }, { pause: 1 }, { pause: 0 }, { pause: 1 }, null]);
+});
+
+test('only one session is open in the whole library', () => {
+  const livreId = unLivre();
+  const autre = unLivre({ titre: 'Autre' });
+  commencerUneSeance({ livreId });
+  const avant = toutesLesLignes();
+  expect(commencerUneSeance({ livreId: autre })).toEqual({ ok: false, raison: 'seance-ouverte' });
+  expect(toutesLesLignes()).toEqual(avant);
+  expect(() => insererLaLigne('seances', { id: 'S', livreId: autre, debut: '2026' })).toThrow();
+  nePasEnregistrerLaSeance();
+  expect(commencerUneSeance({ livreId: 'absent' })).toEqual({ ok: false, raison: 'introuvable' });
+});
+
+test('without a session there is nothing to change, and the widget is left alone', () => {
+  expect([mettreLaSeanceEnPause(), reprendreLaSeance(), nePasEnregistrerLaSeance()]).toEqual([false, false, false]);
+  arreterLaSeance();
+  expect(garderLaSeance()).toEqual({ ok: false, raison: 'aucune-seance' });
+  expect(annulerLaGarde({ id: 'absente' })).toBe(false);
+  expect(vuParLeWidget).toEqual([]);
+});
+
+test.each<[string, string, number | undefined, boolean]>([
+  ['59 seconds on one page', '10:00:59', undefined, false],
+  ['59 seconds and a page turned', '10:00:59', 41, true],
+  ['a minute on one page', '10:01:00', 40, true],
+])('%s', (_, fin, pageFin, gardee) => {
+  const livreId = unLivre();
+  commencerUneSeance({ livreId, pageDepart: 40, maintenant: a('10:00:00') });
+  expect(garderLaSeance({ pageFin, maintenant: a(fin) })).toMatchObject({ ok: true, gardee });
+  expect(combienDeSeances(livreId)).toBe(gardee ? 1 : 0);
+  expect(chargerLivre(livreId)).toMatchObject({ etatLecture: 'En cours', pageAtteinte: pageFin ?? 40 });
+  expect(vuParLeWidget).toHaveLength(2);
+});
+
+test('a kept session opens again as it was', () => {
+  const livreId = unLivre();
+  commencerUneSeance({ livreId, pageDepart: 40, maintenant: a('10:00:00') });
+  arreterLaSeance(a('10:20:00'));
+  const avant = { ...toutesLesLignes(), livres: null };
+  const gardee = garderLaSeance({ pageFin: 60, duree: 600, maintenant: a('10:25:00') });
+  if (!gardee.ok || !gardee.gardee) throw new Error('not kept');
+  expect(gardee.duree).toBe(600);
+  expect(annulerLaGarde(gardee)).toBe(true);
+  expect({ ...toutesLesLignes(), livres: null }).toEqual(avant);
+  expect(chargerLivre(livreId)!.pageAtteinte).toBe(40);
+
+  garderLaSeance({ maintenant: a('10:30:00') });
+  commencerUneSeance({ livreId: unLivre({ titre: 'Autre' }) });
+  vuParLeWidget.length = 0;
+  expect(annulerLaGarde(gardee)).toBe(false);
+  expect(vuParLeWidget).toEqual([]);
+});
+
+test('a session without a page leaves the page reached alone', () => {
+  const livreId = unLivre();
+  base.lancer('UPDATE livres SET pageAtteinte = 12');
+  commencerUneSeance({ livreId, maintenant: a('10:00:00') });
+  expect(garderLaSeance({ maintenant: a('10:30:00') })).toMatchObject({ pageAvant: 12, pages: 0 });
+  expect(chargerLivre(livreId)!.pageAtteinte).toBe(12);
+});
+
+test('a book read today and opened again was not finished after all', () => {
+  const livreId = unLivre();
+  changerEtatLecture(livreId, 'Lu', iso('00:30:00'));
+  commencerUneSeance({ livreId, maintenant: a('23:30:00') });
+  expect(lecturesDuLivre(livreId)).toEqual([]);
+  expect(chargerLivre(livreId)).toMatchObject({ etatLecture: 'En cours', dateFin: null });
+});
+
+test('the last goals are proposed again', () => {
+  const livreId = unLivre();
+  const lire = (objectif: number | null, memoriser?: boolean) => {
+    commencerUneSeance({ livreId, objectif, memoriser });
+    nePasEnregistrerLaSeance();
+    return lireLesObjectifs();
+  };
+  expect(lireLesObjectifs()).toEqual({ dernier: 15, recents: [15, 30, 45], connu: false });
+  expect(lire(50, false)).toEqual({ dernier: 15, recents: [15, 30, 45], connu: false });
+  lire(20);
+  expect(lire(30)).toEqual({ dernier: 30, recents: [45, 20, 30], connu: true });
+  expect(lire(null)).toEqual({ dernier: null, recents: [45, 20, 30], connu: true });
+});
+
+test.each<[string | null, number | null]>([
+  [null, 15],
+  ['sans', null],
+  ['25', 25],
+  ['0', 15],
+  ['vingt', 15],
+])('a goal stored as %s', (valeur, minutes) => {
+  ecrireReglage('dureeDUneSeance', valeur);
+  expect(lireLaDureeDUneSeance()).toBe(minutes);
+});
+
+test('the settings of sessions read back as they were chosen', () => {
+  expect([leTempsEstMasque(), laPhraseDeLHeureSeMontre()]).toEqual([false, false]);
+  masquerLeTemps(true);
+  montrerLaPhraseDeLHeure(true);
+  expect([leTempsEstMasque(), laPhraseDeLHeureSeMontre()]).toEqual([true, true]);
+  montrerLaPhraseDeLHeure(false);
+  expect(laPhraseDeLHeureSeMontre()).toBe(false);
+  for (const minutes of [null, 40]) {
+    garderLaDureeDUneSeance(minutes);
+    expect(lireLaDureeDUneSeance()).toBe(minutes);
+  }
+});
+
+test('finished sessions are told apart from the open one', () => {
+  const livreId = unLivre();
+  const finie = (id: string, debut: string, duree: number) =>
+    insererLaLigne('seances', { id, livreId, debut, fin: debut, duree, pageFin: duree });
+  // Half past midnight in Paris: the day before in Greenwich.
+  finie('S2', '2026-03-09T23:30:00.000Z', 20);
+  finie('S1', '2026-03-01T10:00:00.000Z', 10);
+  insererLaLigne('seances', { id: 'S3', livreId, debut: '2026-03-12T10:00:00.000Z' });
+
+  expect(seancesDuLivre(livreId).map(({ id }) => id)).toEqual(['S1', 'S2']);
+  expect(derniereSeanceDe(livreId)).toEqual({ debut: '2026-03-09T23:30:00.000Z', duree: 20, pageFin: 20 });
+  expect([combienDeSeances(livreId), combienDeSeancesGardees()]).toEqual([3, 2]);
+  expect(debutsDesSeancesTerminees()).toEqual(['2026-03-01T10:00:00.000Z', '2026-03-09T23:30:00.000Z']);
+  expect(debutDeLaDerniereSeance()).toBe('2026-03-09T23:30:00.000Z');
+  expect([a('00:10:00'), a('23:50:00'), new Date('2026-03-11T00:10:00+01:00')].map(aLuAujourdhui)).toEqual([
+    true,
+    true,
+    false,
+  ]);
+
+  const lecture = (id: string, fin: string | null) => insererLaLigne('lectures', { id, livreId, fin });
+  lecture('L1', '2026-03-20T10:00:00.000Z');
+  lecture('L0', null);
+  expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 2, secondes: 30 });
+  lecture('L2', '2026-03-05T10:00:00.000Z');
+  expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 1, secondes: 20 });
+  expect(leTempsDeLaLecture('absent')).toEqual({ seances: 0, secondes: 0 });
+  expect([derniereSeanceDe('absent'), seancesDuLivre('absent')]).toEqual([null, []]);
+});
+
+test('a book that resists leaves no session behind', () => {
+  const livreId = unLivre();
+  base.executer(`CREATE TEMP TRIGGER refus BEFORE UPDATE ON main.livres BEGIN SELECT RAISE(ABORT, 'non'); END`);
+  expect(() => commencerUneSeance({ livreId })).toThrow('non');
+  base.executer('DROP TRIGGER refus');
+  expect([seance(), vuParLeWidget.length]).toEqual([null, 0]);
+});
