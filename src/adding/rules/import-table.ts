@@ -1,4 +1,46 @@
-import type { PrecisionDeFin } from '../../store/rules/records';
+import { pourChercher } from '../../store/rules/search';
+import { type Apport, type FinLue, instantDeLaFin } from './import-extras';
+import { isbnTape } from './isbn';
+import { pourIdentifier } from './works';
+
+/** What a header may be called, its accents and punctuation folded: the first name that a table has is the one read. */
+export const COLONNES_DE_L_IMPORT = {
+  isbn: ['isbn13', 'isbn 13', 'isbn', 'ean', 'ean13'],
+  titre: ['titre', 'title'],
+  auteur: ['auteurs', 'auteur', 'author', 'authors', 'auteur s'],
+  statut: ['statut', 'exclusive shelf', 'etat', 'status'],
+  editeur: ['editeur', 'editeurs', 'publisher', 'maison d edition'],
+  collection: ['collection'],
+  note: ['etoiles', 'my rating', 'ma note', 'note', 'rating'],
+  fin: ['fini le', 'date read', 'date de lecture', 'lu le', 'date de fin'],
+  impression: ['impression', 'mon impression', 'my review', 'avis', 'mon avis', 'critique', 'review'],
+} as const;
+
+type Colonne = keyof typeof COLONNES_DE_L_IMPORT;
+
+export const IMPORT_SANS_RESEAU = 'Pas de connexion : il faut du réseau pour chercher les livres de ta liste.';
+
+export const REFUS_DE_L_IMPORT = {
+  illisible: 'Ce fichier ne se lit pas. Choisis un tableau (.csv ou .txt).',
+  vide: 'Ce fichier est vide.',
+  colonnes: 'Ce tableau n’a ni colonne ISBN, ni colonnes Titre et Auteur : Pagelin ne sait pas quels livres y lire.',
+  rien: 'Aucune ligne de ce tableau n’a d’ISBN ou de titre.',
+} as const;
+
+const STATUTS_DU_FICHIER = new Map<string, string>([
+  ['lu', 'Lu'],
+  ['read', 'Lu'],
+  ['en cours', 'En cours'],
+  ['currently reading', 'En cours'],
+  ['a lire', 'À lire'],
+  ['to read', 'À lire'],
+  ['a reprendre', 'À reprendre'],
+  ['mis de cote', 'Abandonné'],
+  ['abandonne', 'Abandonné'],
+]);
+
+/** Where the file wants a book to go. */
+export type Souhait = { envie: true } | { statut: string };
 
 /** One book of the file. */
 export interface LigneImportee {
@@ -13,31 +55,227 @@ export interface LigneImportee {
   collection?: string;
 }
 
-/** Where the file says that the book belongs. */
-export type Souhait = { envie: true } | { statut: string };
-
-/** What the file adds to the book. */
-export interface Apport {
-  note: number | null;
-  fin: { jour: string; precision: PrecisionDeFin } | null;
-  impression: string;
-}
-
 export interface LectureDuTableau {
   lignes: LigneImportee[];
-  /** The sentence that refuses the file, or empty. */
+  /** The sentence that refuses the file; empty when there are books in it. */
   refus: string;
 }
 
-function parCle<T>(lignes: readonly LigneImportee[], lire: (ligne: LigneImportee) => T | null): Map<string, T> {
-  return new Map(
-    lignes.flatMap((ligne) => {
-      const valeur = lire(ligne);
-      return valeur === null ? [] : [[ligne.cle, valeur] as const];
-    }),
-  );
+// ---------------------------------------------------------------------------
+// Cells
+// ---------------------------------------------------------------------------
+
+/** The first line that isn't blank. */
+function enTeteDuTableau(texte: string): string {
+  const premier = texte.search(/\S/);
+  if (premier < 0) return '';
+  const debut = Math.max(texte.lastIndexOf('\n', premier), texte.lastIndexOf('\r', premier)) + 1;
+  const fin = texte.slice(premier).search(/[\r\n]/);
+  return texte.slice(debut, fin < 0 ? undefined : premier + fin);
 }
 
-export const souhaitsDeLImport = (lignes: readonly LigneImportee[]) => parCle(lignes, ({ souhait }) => souhait);
+/** The sign that cuts this line most, outside of quotes. */
+export function separateurDuTableau(ligne: string): string {
+  const signes = ligne.replace(/"[^"]*"/g, '');
+  const [separateur] = [';', ',', '\t']
+    .map((signe) => ({ signe, combien: signes.split(signe).length - 1 }))
+    .sort((a, b) => b.combien - a.combien);
+  return separateur!.signe;
+}
 
-export const apportsDeLImport = (lignes: readonly LigneImportee[]) => parCle(lignes, ({ apport }) => apport);
+/** Where the passage between quotes that starts here ends; a doubled quote belongs to it. */
+function finDuPassage(texte: string, debut: number): number {
+  let guillemet = texte.indexOf('"', debut);
+  while (guillemet >= 0 && texte[guillemet + 1] === '"') guillemet = texte.indexOf('"', guillemet + 2);
+  return guillemet < 0 ? texte.length : guillemet;
+}
+
+/** The rows one by one, with the place where each ends. Quotes may open anywhere in a cell; blank rows are passed over. */
+export function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: string[]; fin: number }> {
+  const signes = new RegExp(`["\\r\\n${separateur}]`, 'g');
+  let cases: string[] = [];
+  let enCours = '';
+  let place = 0;
+  while (true) {
+    signes.lastIndex = place;
+    const bout = signes.exec(texte)?.index ?? texte.length;
+    const signe = texte[bout];
+    enCours += texte.slice(place, bout);
+    place = bout + 1;
+    if (signe === '"') {
+      const fin = finDuPassage(texte, place);
+      enCours += texte.slice(place, fin).replaceAll('""', '"');
+      place = fin + 1;
+      continue;
+    }
+    cases.push(enCours);
+    enCours = '';
+    if (signe === separateur) continue;
+    if (signe === '\r' && texte[place] === '\n') place += 1;
+    if (cases.some((lue) => lue.trim() !== '')) yield { cases, fin: Math.min(place, texte.length) };
+    if (signe === undefined) return;
+    cases = [];
+  }
+}
+
+function colonneDe(enTete: readonly string[], colonne: Colonne): number {
+  const nom = COLONNES_DE_L_IMPORT[colonne].find((possible) => enTete.includes(possible));
+  return nom === undefined ? -1 : enTete.indexOf(nom);
+}
+
+// ---------------------------------------------------------------------------
+// What a cell says
+// ---------------------------------------------------------------------------
+
+export function souhaitDuStatut(texte: string): Souhait | null {
+  const mot = pourChercher(texte);
+  if (mot === 'envie' || mot === 'envies') return { envie: true };
+  const statut = STATUTS_DU_FICHIER.get(mot);
+  return statut === undefined ? null : { statut };
+}
+
+/** Stars, or a number of 5 at most; 0 is how reading services write that there is no rating. */
+export function noteDuFichier(texte: string): number | null {
+  const etoiles = texte.split('★').length - 1;
+  const note = etoiles || Number(texte.replace(',', '.').replace(/\s*\/\s*5\s*$/, ''));
+  return note > 0 && note <= 5 ? Math.max(1, Math.floor(note + 0.5)) : null;
+}
+
+/** A time may follow the first form. */
+const DATES_DU_FICHIER = [
+  /^(?<annee>\d{4})[-/](?<mois>\d{1,2})[-/](?<jour>\d{1,2})/,
+  /^(?<jour>\d{1,2})[-/.](?<mois>\d{1,2})[-/.](?<annee>\d{4})$/,
+  /^(?<annee>\d{4})(?:[-/](?<mois>\d{1,2}))?$/,
+];
+
+/** A day, a month or a year; null for a date that doesn't exist, or hasn't come yet. */
+export function finDuFichier(texte: string, maintenant: Date = new Date()): FinLue | null {
+  const forme = DATES_DU_FICHIER.find((possible) => possible.test(texte.trim()));
+  const { annee, mois, jour } = forme?.exec(texte.trim())?.groups ?? {};
+  if (!annee) return null;
+  const fin: FinLue = {
+    jour: [annee, mois?.padStart(2, '0'), jour?.padStart(2, '0')].filter(Boolean).join('-'),
+    precision: jour ? 'jour' : mois ? 'mois' : 'annee',
+  };
+  const instant = new Date(instantDeLaFin(fin));
+  const existe = !Number.isNaN(instant.getTime()) && instant.toISOString().startsWith(fin.jour);
+  return existe && instant <= maintenant ? fin : null;
+}
+
+const SIGNES_DU_HTML: readonly [string, string][] = [
+  ['&nbsp;', ' '],
+  ['&quot;', '"'],
+  ['&#39;', '’'],
+  ['&apos;', '’'],
+  ['&lt;', '<'],
+  ['&gt;', '>'],
+  ['&amp;', '&'],
+];
+
+/** Reading services write reviews as pages: only their text and its paragraphs are kept. */
+export function impressionDuFichier(texte: string): string {
+  const sansBalises = texte
+    .replace(/\r\n?/g, '\n')
+    .replace(/<br\s*\/?\s*>/gi, '\n')
+    .replace(/<\/p\s*>\s*<p(?:\s[^<>]*)?>/gi, '\n\n')
+    .replace(/<[/!]?[a-z-][^<>]*>/gi, '');
+  return SIGNES_DU_HTML.reduce((lu, [reference, signe]) => lu.replaceAll(reference, signe), sansBalises)
+    .replace(/[ \t]+/g, ' ')
+    .replace(/ ?\n ?/g, '\n')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim();
+}
+
+// ---------------------------------------------------------------------------
+// Rows
+// ---------------------------------------------------------------------------
+
+type LireLaCase = (colonne: Colonne) => string;
+
+/** Null for a row without ISBN nor title. */
+function ligneDeLaRangee(lire: LireLaCase, maintenant: Date): LigneImportee | null {
+  const isbn = isbnTape(lire('isbn'));
+  const titre = lire('titre');
+  if (isbn === '' && titre === '') return null;
+  const auteur = lire('auteur').split(' / ')[0]!.trim();
+  const editeur = lire('editeur');
+  const collection = lire('collection');
+  const note = noteDuFichier(lire('note'));
+  const fin = finDuFichier(lire('fin'), maintenant);
+  const impression = impressionDuFichier(lire('impression'));
+  return {
+    cle: isbn || `import-${pourIdentifier(titre)}|${pourIdentifier(auteur)}`,
+    isbn,
+    titre,
+    auteur,
+    souhait: souhaitDuStatut(lire('statut')),
+    apport: note !== null || fin !== null || impression !== '' ? { note, fin, impression } : null,
+    ...(editeur !== '' && { editeur }),
+    ...(collection !== '' && { collection }),
+  };
+}
+
+/** A book listed twice is one line: what its first row left empty comes from the next. */
+function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
+  ligne.titre ||= autre.titre;
+  ligne.auteur ||= autre.auteur;
+  ligne.souhait ??= autre.souhait;
+  if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
+  if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
+  ligne.apport =
+    ligne.apport && autre.apport
+      ? {
+          note: ligne.apport.note ?? autre.apport.note,
+          fin: ligne.apport.fin ?? autre.apport.fin,
+          impression: ligne.apport.impression || autre.apport.impression,
+        }
+      : (ligne.apport ?? autre.apport);
+}
+
+/**
+ * Reads a table row by row and gives, after each, the part of the text that is read, from 0 to 1: whoever
+ * asks for the next row may let the page draw in between.
+ */
+export function* lireUnTableauPeuAPeu(
+  texte: string,
+  maintenant: Date = new Date(),
+): Generator<number, LectureDuTableau, void> {
+  const refuser = (refus: string): LectureDuTableau => ({ lignes: [], refus });
+  const tableau = texte.replace(/^\uFEFF/, '');
+  const premiere = enTeteDuTableau(tableau);
+  if (premiere === '') return refuser(REFUS_DE_L_IMPORT.vide);
+
+  const rangees = casesDuTableau(tableau, separateurDuTableau(premiere));
+  const enTete = rangees.next().value?.cases.map(pourChercher);
+  if (!enTete) return refuser(REFUS_DE_L_IMPORT.illisible);
+  const noms = Object.keys(COLONNES_DE_L_IMPORT) as Colonne[];
+  const places = new Map(noms.map((colonne) => [colonne, colonneDe(enTete, colonne)]));
+  if (places.get('isbn') === -1 && places.get('titre') === -1) return refuser(REFUS_DE_L_IMPORT.colonnes);
+
+  const lignes = new Map<string, LigneImportee>();
+  for (const { cases, fin } of rangees) {
+    const ligne = ligneDeLaRangee((colonne) => (cases[places.get(colonne)!] ?? '').trim(), maintenant);
+    const deja = ligne && lignes.get(ligne.cle);
+    if (deja) completerLaLigne(deja, ligne);
+    else if (ligne) lignes.set(ligne.cle, ligne);
+    yield fin / tableau.length;
+  }
+  return lignes.size > 0 ? { lignes: [...lignes.values()], refus: '' } : refuser(REFUS_DE_L_IMPORT.rien);
+}
+
+export function lireUnTableauImporte(texte: string, maintenant: Date = new Date()): LectureDuTableau {
+  const lecture = lireUnTableauPeuAPeu(texte, maintenant);
+  let pas = lecture.next();
+  while (!pas.done) pas = lecture.next();
+  return pas.value;
+}
+
+/** Where the file wants its books to go, by line. */
+export function souhaitsDeLImport(lignes: readonly LigneImportee[]): Map<string, Souhait> {
+  return new Map(lignes.flatMap(({ cle, souhait }) => (souhait ? [[cle, souhait]] : [])));
+}
+
+/** What else the file tells of its books, by line. */
+export function apportsDeLImport(lignes: readonly LigneImportee[]): Map<string, Apport> {
+  return new Map(lignes.flatMap(({ cle, apport }) => (apport ? [[cle, apport]] : [])));
+}

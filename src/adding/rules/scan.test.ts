@@ -15,7 +15,7 @@ const EPICERIE = '4006381333931';
 test('a book is accepted once, however long the camera sees it', () => {
   const lecteur = creerLecteur();
   expect(lecteur.accepter(LIVRE, 0)).toBe(true);
-  expect(lecteur.accepter('2370110027', 5)).toBe(false);
+  expect(lecteur.accepter('2370110023', 5)).toBe(false);
   expect(lecteur.accepter(LIVRE, 100_000)).toBe(false);
 });
 

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest';
+import { type Apport, ficheAvecLApport, phraseDeLApport } from './import-extras';
+
+const APPORT: Apport = { note: 1, fin: { jour: '2023-05-14', precision: 'jour' }, impression: 'Beau.' };
+
+test('a book read takes all that the file tells', () => {
+  expect(ficheAvecLApport({ titre: 'La Mer', statut: 'Lu' }, APPORT)).toEqual({
+    titre: 'La Mer',
+    statut: 'Lu',
+    note: 1,
+    impression: 'Beau.',
+    fin: '2023-05-14T12:00:00.000Z',
+    precisionFin: 'jour',
+  });
+  const enMai: Apport = { note: null, fin: { jour: '2023-05', precision: 'mois' }, impression: '' };
+  const lu = { statut: 'Lu', note: 4 };
+  expect(ficheAvecLApport(lu, enMai)).toEqual({ ...lu, fin: '2023-05-01T12:00:00.000Z', precisionFin: 'mois' });
+});
+
+test('a book to read was not finished, a wish takes nothing', () => {
+  expect(ficheAvecLApport({ statut: 'À lire' }, APPORT)).toEqual({ statut: 'À lire', note: 1, impression: 'Beau.' });
+  const envie = { statut: 'envie' };
+  expect(ficheAvecLApport(envie, APPORT)).toBe(envie);
+});
+
+test.each<[string, Apport | null, string, string]>([
+  ['nothing', null, 'Lu', ''],
+  ['all', APPORT, 'Lu', '1 étoile · lu le 14 mai 2023 · un avis'],
+  ['all, for a book to read', APPORT, 'À lire', '1 étoile · un avis'],
+  [
+    'a month',
+    { note: 4, fin: { jour: '2023-05', precision: 'mois' }, impression: '' },
+    'Lu',
+    '4 étoiles · lu en mai 2023',
+  ],
+  ['a year', { note: null, fin: { jour: '2023', precision: 'annee' }, impression: '' }, 'Lu', 'lu en 2023'],
+])('what the file brings: %s', (_, apport, statut, phrase) => {
+  expect(phraseDeLApport(apport, statut)).toBe(phrase);
+});

@@ -1,0 +1,199 @@
+import { expect, test } from 'vitest';
+import {
+  apportsDeLImport,
+  finDuFichier,
+  impressionDuFichier,
+  lireUnTableauImporte,
+  lireUnTableauPeuAPeu,
+  noteDuFichier,
+  REFUS_DE_L_IMPORT,
+  separateurDuTableau,
+  souhaitDuStatut,
+  souhaitsDeLImport,
+} from './import-table';
+
+const MAINTENANT = new Date('2026-03-10T09:00:00Z');
+
+function lire(...rangees: string[]) {
+  return lireUnTableauImporte(rangees.join('\r\n'), MAINTENANT);
+}
+
+test('the export of a reading service', () => {
+  const { lignes, refus } = lire(
+    'Book Id,Title,Author,Author l-f,ISBN,ISBN13,My Rating,Publisher,Date Read,Exclusive Shelf,My Review',
+    '7,"La Mer, enfin",Ana Sol,"Sol, Ana","=""2370110023""","=""9782370110022""",5,Le Phare,2023/05/14,read,"Un ""grand"" livre.<br/>Vraiment."',
+    '8,Sans numéro,Luc Dubois,"Dubois, Luc","=""""","=""""",0,,,to-read,',
+  );
+  expect(refus).toBe('');
+  expect(lignes).toEqual([
+    {
+      cle: '9782370110022',
+      isbn: '9782370110022',
+      titre: 'La Mer, enfin',
+      auteur: 'Ana Sol',
+      editeur: 'Le Phare',
+      souhait: { statut: 'Lu' },
+      apport: { note: 5, fin: { jour: '2023-05-14', precision: 'jour' }, impression: 'Un "grand" livre.\nVraiment.' },
+    },
+    {
+      cle: 'import-sans numero|luc dubois',
+      isbn: '',
+      titre: 'Sans numéro',
+      auteur: 'Luc Dubois',
+      souhait: { statut: 'À lire' },
+      apport: null,
+    },
+  ]);
+  expect([...souhaitsDeLImport(lignes).keys()]).toEqual(lignes.map(({ cle }) => cle));
+  expect([...apportsDeLImport(lignes).keys()]).toEqual(['9782370110022']);
+});
+
+test('the library that the app itself wrote', () => {
+  const { lignes } = lire(
+    '\uFEFFtitre;auteurs;traducteurs;éditeur;collection;première publication;année de l’édition;ISBN;langue d’origine;pages;statut;fini le;étoiles',
+    'L’Île aux lichens;Paul Martin / Claire Morel;;Atelier des Marges;;2012;2012;;fr;144;Mis de côté;2023-05;3',
+    'La Mer;Ana Sol;;Le Phare;Le Phare de poche;;;978-2-37-011002-2;;;Envie;;',
+    '',
+  );
+  expect(lignes).toMatchObject([
+    {
+      auteur: 'Paul Martin',
+      souhait: { statut: 'Abandonné' },
+      apport: { note: 3, fin: { jour: '2023-05', precision: 'mois' } },
+    },
+    { isbn: '9782370110022', collection: 'Le Phare de poche', souhait: { envie: true }, apport: null },
+  ]);
+});
+
+test.each<[string, string]>([
+  ['Windows', 'Titre;Auteur\r\nLa Mer;Ana Sol\r\n\r\n ; \r\nLe Port;Ana Sol\r\n'],
+  ['Mac', 'Titre;Auteur\rLa Mer;Ana Sol\r\rLe Port;Ana Sol'],
+  ['tabs and blank lines first', ' \n\nTitre\tAuteur\nLa Mer\tAna Sol\nLe Port\tAna Sol'],
+  ['a first column without name', '\tTitre\tAuteur\n1\tLa Mer\tAna Sol\n2\tLe Port\tAna Sol'],
+  ['semicolons inside quotes', '"Titre;x",Titre,Auteur\n1,La Mer,Ana Sol\n"2;3",Le Port,Ana Sol'],
+  ['no author, the last cell quoted', 'Auteur;Title\nAna Sol;La Mer\nAna Sol;"Le Port"'],
+])('lines and cells: %s', (_, texte) => {
+  const { lignes } = lireUnTableauImporte(texte, MAINTENANT);
+  expect(lignes.map(({ titre, auteur }) => [titre, auteur])).toEqual([
+    ['La Mer', 'Ana Sol'],
+    ['Le Port', 'Ana Sol'],
+  ]);
+});
+
+test('a quoted cell keeps its lines, its separators and its quotes', () => {
+  const { lignes } = lire('titre;avis', 'La Mer;"Un ""grand"" livre ; \r\n\r\n\r\nvraiment"');
+  expect(lignes[0]!.apport!.impression).toBe('Un "grand" livre ;\n\nvraiment');
+});
+
+test.each<[string, string, string]>([
+  ['blank', '\uFEFF \r\n\t\n', REFUS_DE_L_IMPORT.vide],
+  ['made of separators', ';;;\n;;', REFUS_DE_L_IMPORT.illisible],
+  ['without a column to read', 'Auteur;Pages\nAna Sol;212', REFUS_DE_L_IMPORT.colonnes],
+  ['without a book', 'Titre;Auteur\n;Ana Sol', REFUS_DE_L_IMPORT.rien],
+  ['that is no table', '\u0000PK\u0003\u0004 "\n', REFUS_DE_L_IMPORT.colonnes],
+])('a file %s is refused', (_, texte, refus) => {
+  expect(lireUnTableauImporte(texte, MAINTENANT)).toEqual({ lignes: [], refus });
+});
+
+test('a book listed twice is one, and loses nothing', () => {
+  const { lignes } = lire(
+    'titre;auteur;isbn;note;avis;statut',
+    'La Mer;;9782370110022;;;',
+    'La Mer;Ana Sol;2370110023;4,5;Beau.;Lu',
+    'Le Port;Ana Sol;978;2;;',
+    'le port;ana sol;;5;Bref.;',
+    'Le Port;Luc Dubois;;;;',
+  );
+  expect(lignes).toMatchObject([
+    { auteur: 'Ana Sol', souhait: { statut: 'Lu' }, apport: { note: 5, impression: 'Beau.' } },
+    { cle: 'import-le port|ana sol', apport: { note: 2, impression: 'Bref.' } },
+    { cle: 'import-le port|luc dubois' },
+  ]);
+});
+
+test('titles in another script stay apart', () => {
+  expect(lire('titre;auteur', '海 1;南', '山 1;南', '山 1;北', 'Война;Северов').lignes).toHaveLength(4);
+});
+
+test.each<[string, string]>([
+  ['ISBN;Titre', ';'],
+  ['ISBN,Titre;x,Auteur', ','],
+  ['ISBN\tTitre', '\t'],
+  ['a;b,c', ';'],
+  ['Titre', ';'],
+])('%j is cut at %j', (ligne, separateur) => {
+  expect(separateurDuTableau(ligne)).toBe(separateur);
+});
+
+test.each<[string, number | null]>([
+  ['★★★☆☆', 3],
+  ['4,5', 5],
+  ['4.4', 4],
+  ['4 / 5', 4],
+  ['0.2', 1],
+  ['0', null],
+  ['6', null],
+  ['8/10', null],
+  ['', null],
+  ['bien', null],
+])('the rating "%s" is %j', (texte, note) => {
+  expect(noteDuFichier(texte)).toBe(note);
+});
+
+test.each<[string, string | null]>([
+  ['2023/5/4', '2023-05-04'],
+  ['2023-05-14 21:30:00', '2023-05-14'],
+  ['14.05.2023', '2023-05-14'],
+  ['2023-5', '2023-05'],
+  ['2023', '2023'],
+  ['30/02/2023', null],
+  ['2023-13', null],
+  ['05/14/2023', null],
+  ['2026-03-10', null],
+  ['2027', null],
+  ['hier', null],
+])('the day "%s" is %j', (texte, jour) => {
+  expect(finDuFichier(texte, MAINTENANT)?.jour ?? null).toBe(jour);
+});
+
+test.each<[string, object | null]>([
+  ['Envies', { envie: true }],
+  ['currently-reading', { statut: 'En cours' }],
+  ['À reprendre', { statut: 'À reprendre' }],
+  ['Mis de côté', { statut: 'Abandonné' }],
+  ['prêté', null],
+  ['', null],
+])('the status "%s"', (texte, souhait) => {
+  expect(souhaitDuStatut(texte)).toEqual(souhait);
+});
+
+test.each<[string, string, string]>([
+  ['paragraphs', '<p>Un.</p>\n<P class="x">Deux.</P>', 'Un.\n\nDeux.'],
+  ['links and signs', '<a href="javascript:x">Beau</a>&nbsp;&amp; l&#39;île &amp;lt;', 'Beau & l’île &lt;'],
+  ['a heart is no tag', 'Je <3 ce livre, 4 > 3', 'Je <3 ce livre, 4 > 3'],
+  ['blanks', ' a \t b \n\n\n\n c ', 'a b\n\nc'],
+])('a review: %s', (_, texte, impression) => {
+  expect(impressionDuFichier(texte)).toBe(impression);
+});
+
+test('five thousand books are read in less than two seconds, in steps that no page notices', () => {
+  const avis = `"${'Une phrase assez longue, avec <b>des balises</b>.\r\n'.repeat(20)}"`;
+  const rangees = Array.from({ length: 5000 }, (_, n) => `Titre ${n};Auteur ${n};;4;2023-05-14;Lu;${avis}`);
+  const lecture = lireUnTableauPeuAPeu(['titre;auteur;isbn;note;fini le;statut;avis', ...rangees].join('\r\n'));
+  const debut = performance.now();
+  let plusLongue = 0;
+  let lu = 0;
+  for (let pas = lecture.next(), avant = debut; ; pas = lecture.next()) {
+    plusLongue = Math.max(plusLongue, performance.now() - avant);
+    avant = performance.now();
+    if (pas.done) {
+      expect(pas.value.lignes).toHaveLength(5000);
+      break;
+    }
+    expect(pas.value).toBeGreaterThan(lu);
+    lu = pas.value;
+  }
+  expect(lu).toBe(1);
+  expect(performance.now() - debut).toBeLessThan(2000);
+  expect(plusLongue).toBeLessThan(100);
+});
