@@ -1,0 +1,84 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes, matiereDesPhrases } from './app/home';
+import { base } from './database/base';
+import { themesDuCarnet } from './notebook/themes';
+import {
+  chargerCarnet,
+  chargerLaBibliothequeAExporter,
+  chargerLeCarnetDuLivre,
+  chargerToutLeCarnet,
+  chargerUneTrace,
+  lesTracesQuiPartent,
+  livresPourLeCarnet,
+} from './notebook/traces';
+import {
+  chargerLecture,
+  couleurDeLaCouvertureDe,
+  lecturesDuLivre,
+  livresACommencer,
+  livresSurLaPile,
+} from './reading/readings';
+import { combienDeSeances, derniereSeanceDe, leTempsDeLaLecture, seancesDuLivre } from './reading/sessions';
+import { couverturesATeinter } from './shelves/cover-tints';
+import { chargerEtageres, etageresDuLivre } from './shelves/shelves';
+
+afterEach(() => void vi.restoreAllMocks());
+
+interface Etape {
+  id: number;
+  parent: number;
+  detail: string;
+}
+
+/** How the engine goes about each query of a call. */
+function plansDe(appeler: () => unknown): Etape[][] {
+  const espions = [vi.spyOn(base, 'toutes'), vi.spyOn(base, 'premiere')];
+  appeler();
+  const requetes = espions.flatMap(({ mock }) => mock.calls);
+  vi.restoreAllMocks();
+  expect(requetes.length).toBeGreaterThan(0);
+  return requetes.map(([sql, ...valeurs]) => base.toutes<Etape>(`EXPLAIN QUERY PLAN ${sql}`, ...valeurs));
+}
+
+const litToutUneTable = ({ detail }: Etape) => /^SCAN (?!json_each|CONSTANT)/.test(detail);
+
+function estRefaitPourChaqueLigne(etape: Etape, plan: readonly Etape[]): boolean {
+  const parent = plan.find(({ id }) => id === etape.parent);
+  return parent !== undefined && (parent.detail.startsWith('CORRELATED') || estRefaitPourChaqueLigne(parent, plan));
+}
+
+test.each<[string, () => unknown]>([
+  ['the notebook', chargerToutLeCarnet],
+  ['the themes', themesDuCarnet],
+  ['the books offered for a trace', livresPourLeCarnet],
+  ['the exported library', chargerLaBibliothequeAExporter],
+  ['the pile', livresSurLaPile],
+  ['a search for a book to start', () => livresACommencer('mer')],
+  ['the shelves', chargerEtageres],
+  ['the covers to tint', couverturesATeinter],
+  ['the figures', chiffresDuHaut],
+  ['the last books', () => derniersLivresAjoutes(3)],
+  ['the persons', auteursDeLaBibliotheque],
+  ['the sentences of the day', matiereDesPhrases],
+])('%s: no table is read whole for each line', (_, appeler) => {
+  for (const plan of plansDe(appeler)) {
+    expect(plan.filter((etape) => litToutUneTable(etape) && estRefaitPourChaqueLigne(etape, plan))).toEqual([]);
+  }
+});
+
+test.each<[string, (livreId: string) => unknown]>([
+  ['itself', chargerLecture],
+  ['its colour', couleurDeLaCouvertureDe],
+  ['its traces', chargerLeCarnetDuLivre],
+  ['its plain traces', chargerCarnet],
+  ['one trace', chargerUneTrace],
+  ['the traces that leave with it', lesTracesQuiPartent],
+  ['its readings', lecturesDuLivre],
+  ['its sessions', seancesDuLivre],
+  ['its last session', derniereSeanceDe],
+  ['its number of sessions', combienDeSeances],
+  ['the time it took', leTempsDeLaLecture],
+  ['its shelves', etageresDuLivre],
+])('one book, %s: no table is read whole', (_, appeler) => {
+  for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
+});
