@@ -1,5 +1,5 @@
 import { pourChercher } from '../../store/rules/search';
-import { type Apport, type FinLue, instantDeLaFin } from './import-extras';
+import type { Apport, FinLue } from './import-extras';
 import { isbnTape } from './isbn';
 import { pourIdentifier } from './works';
 
@@ -153,13 +153,13 @@ export function finDuFichier(texte: string, maintenant: Date = new Date()): FinL
   const forme = DATES_DU_FICHIER.find((possible) => possible.test(texte.trim()));
   const { annee, mois, jour } = forme?.exec(texte.trim())?.groups ?? {};
   if (!annee) return null;
-  const fin: FinLue = {
+  const [moisLu, jourLu] = [Number(mois ?? 1), Number(jour ?? 1)];
+  const midi = new Date(Date.UTC(Number(annee), moisLu - 1, jourLu, 12));
+  if (midi.getUTCMonth() !== moisLu - 1 || midi.getUTCDate() !== jourLu || midi > maintenant) return null;
+  return {
     jour: [annee, mois?.padStart(2, '0'), jour?.padStart(2, '0')].filter(Boolean).join('-'),
     precision: jour ? 'jour' : mois ? 'mois' : 'annee',
   };
-  const instant = new Date(instantDeLaFin(fin));
-  const existe = !Number.isNaN(instant.getTime()) && instant.toISOString().startsWith(fin.jour);
-  return existe && instant <= maintenant ? fin : null;
 }
 
 const SIGNES_DU_HTML: readonly [string, string][] = [
