@@ -1,5 +1,6 @@
-import { dateLisible, jourDuTelephone } from '../../store/rules/dates';
-import type { EnvieEnBase } from '../../store/rules/records';
+import { dateLisible, jourDuTelephone, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
+import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { net, nomsDe } from '../../store/rules/texts';
 import { ligneDuLieu } from './places';
 
@@ -52,4 +53,58 @@ export function parleDUneEnvie(
     .filter(Boolean)
     .map((phrase) => `${phrase}.`)
     .join(' ');
+}
+
+// ---------------------------------------------------------------------------
+// The page of a wish
+// ---------------------------------------------------------------------------
+
+function momentDuJour(heure: number): string {
+  if (heure < 5 || heure >= 23) return 'une nuit';
+  if (heure < 12) return 'un matin';
+  return heure < 18 ? 'un après-midi' : 'un soir';
+}
+
+/** "Gardée un soir de mai.", or "Gardée en mai." when only its day is known. */
+export function phraseDeLaGarde(gardeeLe: string | null | undefined, maintenant = new Date()): string {
+  const [, anneeDuJour, moisDuJour] = /^(\d{4})-(\d{2})-\d{2}$/.exec(net(gardeeLe)) ?? [];
+  const instant = moisDuJour ? null : lireLaDate(gardeeLe);
+  const mois = NOMS_DES_MOIS[moisDuJour ? Number(moisDuJour) - 1 : (instant?.getMonth() ?? -1)];
+  if (!mois) return '';
+  const annee = instant?.getFullYear() ?? Number(anneeDuJour);
+  const leMois = annee === maintenant.getFullYear() ? mois : `${mois} ${annee}`;
+  if (!instant) return `Gardée en ${leMois}.`;
+  return `Gardée ${momentDuJour(instant.getHours())} ${/^[ao]/.test(mois) ? 'd’' : 'de '}${leMois}.`;
+}
+
+/** "Les Ormes · 1998 · 312 p." */
+export function ligneDeLEditionVisee({
+  editeur,
+  anneeEdition,
+  pages,
+}: Partial<Pick<EditionEnBase, 'editeur' | 'anneeEdition' | 'pages'>>): string {
+  return nomsDe([editeur, anneeEdition || '', pages && pages > 0 ? `${pages} p.` : '']).join(' · ');
+}
+
+/** The wish has become a book of the library. */
+export function messageDeJeLAi(statut: string | null | undefined): string {
+  return `Rangé dans ${LIBELLES_DES_STATUTS[statut ?? ''] ?? LIBELLES_DES_STATUTS['À lire']}`;
+}
+
+export const MESSAGE_JE_L_AI_ECHEC = 'Le livre n’a pas pu passer dans Mes livres. Ton mot est toujours là.';
+
+/** After a book found elsewhere in the app became a wish. */
+export const MESSAGE_ENVIE_AJOUTEE = 'Ajouté à tes envies';
+
+// ---------------------------------------------------------------------------
+// Several wishes at once
+// ---------------------------------------------------------------------------
+
+export function actionDeLaSelection(mode: 'partager' | 'supprimer', combien: number): string {
+  const action = mode === 'supprimer' ? 'Supprimer' : 'Partager';
+  return combien > 0 ? `${action} ${combien} envie${combien > 1 ? 's' : ''}` : action;
+}
+
+export function messageDesEnviesSupprimees(combien: number): string {
+  return combien > 1 ? `${combien} envies supprimées` : 'Envie supprimée';
 }
