@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
+import { viderLaBibliotheque } from '../../../tests/sample-books';
+import { ajouterDepuisLeCatalogue, ceQueJAiDeCeCode } from '../../store/books/adding';
+import { chargerLivre } from '../../store/books/books';
 import type { FicheCatalogue } from '../rules/catalogue-records';
 import { chercherEditionsDeLOeuvre, chercherLeResume, chercherParIsbn, chercherParTitre } from './lookups';
 
@@ -84,6 +87,14 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
   const reponse = await chercherParIsbn(code);
   expect(reponse).toMatchObject({ etat: 'trouve', livre: attendu });
   expect(reponse).not.toHaveProperty('muets');
+});
+
+test('a book by two authors enters the library with both, and is known by the first', async () => {
+  viderLaBibliotheque();
+  const { livre } = await chercherParIsbn('9782910110307');
+  const ajoute = ajouterDepuisLeCatalogue(livre, { statut: 'À lire' });
+  expect(chargerLivre(ajoute.ok ? ajoute.id : '')?.auteurs).toEqual(['Paul Martin', 'Claire Morel']);
+  expect(ceQueJAiDeCeCode({ ...livre!, isbn: '' })).toMatchObject({ nature: 'meme-livre' });
 });
 
 test('all the books of a pile are found, whatever the order of the answers', async () => {

@@ -1,4 +1,5 @@
 import { ANNEE_MAX } from '../../store/rules/forms';
+import { net } from '../../store/rules/texts';
 
 /** Under the way to the entry form. */
 export const AIDES_DE_LA_SAISIE = {
@@ -22,10 +23,6 @@ export const AUTEUR_NON_DONNE = 'Le catalogue ne l’a pas donné.';
 
 /** What stands for an author when a book names none. */
 export const AUTEURS_SANS_NOM: readonly string[] = ['Anonyme', 'Collectif'];
-
-function net(valeur: string | null | undefined): string {
-  return (valeur ?? '').trim();
-}
 
 /** Help of the way to the entry form under a search, whose text the form takes over. */
 export function aideIntrouvable(texte: string | null | undefined): string {

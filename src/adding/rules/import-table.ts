@@ -3,6 +3,8 @@ import type { Apport, FinLue } from './import-extras';
 import { isbnTape } from './isbn';
 import { pourIdentifier } from './works';
 
+export type { Apport };
+
 /** What a header may be called, its accents and punctuation folded: the first name that a table has is the one read. */
 export const COLONNES_DE_L_IMPORT = {
   isbn: ['isbn13', 'isbn 13', 'isbn', 'ean', 'ean13'],

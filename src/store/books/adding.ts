@@ -1,3 +1,4 @@
+import { ROLE_DE_L_AUTEUR } from '../../adding/rules/catalogue-records';
 import {
   ficheDuLivreDeLaMobilisation,
   type LivreOffert,
@@ -95,6 +96,8 @@ export interface LivreDuCatalogue {
   auteurRole?: Texte;
   auteurIsni?: Texte;
   auteurNumeroBnf?: Texte;
+  /** Only those who wrote it with the author are kept. */
+  autresPersonnes?: FicheDAjout['autresPersonnes'];
   /** No catalogue gives it: the support that the reader chose for an edition. */
   format?: Texte;
 }
@@ -127,6 +130,7 @@ export function ficheDepuisLeCatalogue(livre: LivreDuCatalogue | null, choix: Ch
     auteurRole: net(livre?.auteurRole),
     auteurIsni: net(livre?.auteurIsni),
     auteurNumeroBnf: net(livre?.auteurNumeroBnf),
+    autresPersonnes: (livre?.autresPersonnes ?? []).filter(({ role }) => role === ROLE_DE_L_AUTEUR),
     provenance: choix.provenance,
   };
 }
