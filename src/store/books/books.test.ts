@@ -11,6 +11,7 @@ import {
   chercherLivres,
   editionPrincipale,
   type FiltresDeLaBase,
+  livresEnBref,
 } from './books';
 
 beforeEach(viderLaBibliotheque);
@@ -126,6 +127,7 @@ test.each<[string, FiltresDeLaBase, string[]]>([
   insererLaLigne('editions', { id: 'E2', livreId: 'prete', possession: 'Prêté' });
   expect(titres(chargerLivres('titre', filtres))).toEqual(attendus);
   expect(titres(chercherLivres('mot', 'titre', filtres)).sort()).toEqual(attendus);
+  expect(livresEnBref('mot', filtres)).toHaveLength(attendus.length);
 });
 
 test('a shelf may hold books and wishes, not what has left home', () => {

@@ -102,19 +102,36 @@ export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): Livre
   return chercherLivres('', tri, filtres);
 }
 
+/** The books whose search card holds every word. The words are the first values, numbered since a rank reads them again. */
+function rechercheDe(mots: readonly string[], filtres: FiltresDeLaBase) {
+  const { conditions, valeurs } = filtresDe(filtres);
+  return {
+    conditions: [...mots.map((_, i) => `livres.recherche LIKE ?${i + 1}`), ...conditions],
+    valeurs: [...mots.map((mot) => `%${mot}%`), ...valeurs],
+  };
+}
+
 /** Books at home before those that have left, then those whose title or authors hold every word before the others. */
 export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
   const mots = motsDeLaRecherche(texte);
-  const { conditions, valeurs } = filtresDe(filtres);
+  const { conditions, valeurs } = rechercheDe(mots, filtres);
   const ordre = ordreDesLivres(tri, filtres.sens);
   if (mots.length === 0) return lister(conditions, ordre, valeurs);
-  // The words are the first values, numbered since each is read several times.
-  const presents = mots.map((_, i) => `livres.recherche LIKE ?${i + 1}`);
   const enTete = mots.map((mot, i) => dansLeTitreOuLesAuteurs(mot, `?${i + 1}`));
-  return lister([...presents, ...conditions], `${plusChezMoi()}, (${enTete.join(' AND ')}) IS NOT TRUE, ${ordre}`, [
-    ...mots.map((mot) => `%${mot}%`),
-    ...valeurs,
-  ]);
+  return lister(conditions, `${plusChezMoi()}, (${enTete.join(' AND ')}) IS NOT TRUE, ${ordre}`, valeurs);
+}
+
+export type LivreEnBref = Pick<LivreEnBase, 'id' | 'genre' | 'plusChezMoi'>;
+
+/** The same books, in no order: all that counting them by family or by place takes, at once for a whole library. */
+export function livresEnBref(texte: unknown, filtres: FiltresDeLaBase = {}): LivreEnBref[] {
+  const { conditions, valeurs } = rechercheDe(motsDeLaRecherche(texte), filtres);
+  const { livres } = base.premiere<{ livres: string }>(
+    `SELECT json_group_array(json_object('id', id, 'genre', genre, 'plusChezMoi', plusChezMoi)) AS livres
+     FROM livres WHERE ${conditions.join(' AND ')}`,
+    valeurs,
+  )!;
+  return JSON.parse(livres);
 }
 
 /** Everything that is at home or wished for, which is what a shelf can hold. */
