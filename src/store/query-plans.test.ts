@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes, matiereDesPhrases } from './app/home';
 import { base } from './database/base';
+import { insererLaLigne } from './database/row-writing';
 import { themesDuCarnet } from './notebook/themes';
 import {
   chargerCarnet,
@@ -21,6 +22,12 @@ import {
 import { combienDeSeances, derniereSeanceDe, leTempsDeLaLecture, seancesDuLivre } from './reading/sessions';
 import { couverturesATeinter } from './shelves/cover-tints';
 import { chargerEtageres, etageresDuLivre } from './shelves/shelves';
+
+// A list without books doesn't go and read what it shows of them.
+insererLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture: 'À lire', recherche: 'la mer', triTitre: 'mer' });
+insererLaLigne('etageres', { id: 'T1', nom: 'Été', rang: 1, creeeLe: '2026-03-10' });
+insererLaLigne('etagere_livre', { etagereId: 'T1', livreId: 'B1', rang: 1 });
+insererLaLigne('carnet', { id: 'C1', livreId: 'B1', type: 'note', texte: 'x', dateCreation: '2026-03-10' });
 
 afterEach(() => void vi.restoreAllMocks());
 
@@ -71,7 +78,7 @@ test.each<[string, (livreId: string) => unknown]>([
   ['its colour', couleurDeLaCouvertureDe],
   ['its traces', chargerLeCarnetDuLivre],
   ['its plain traces', chargerCarnet],
-  ['one trace', chargerUneTrace],
+  ['one trace', () => chargerUneTrace('C1')],
   ['the traces that leave with it', lesTracesQuiPartent],
   ['its readings', lecturesDuLivre],
   ['its sessions', seancesDuLivre],

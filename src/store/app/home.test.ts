@@ -125,7 +125,7 @@ test('the sentences of the day have what they need to say', () => {
     },
     { id: 'nu', dateFin: null, page: null, pages: null, auteur: null },
   ]);
-  expect(traces).toMatchObject([{ texte: 'Un phare.', livreTitre: 'La Mer' }]);
+  expect(traces).toMatchObject([{ type: 'citation', texte: 'Un phare.', livreId: id }]);
   expect(seances).toEqual([{ debut: '2026-03-01', livreId: id }]);
 });
 

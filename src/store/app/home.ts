@@ -15,7 +15,6 @@ import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres, PRECISION_
 import { base } from '../database/base';
 import { horsEnvies, type Ligne } from '../database/rows';
 import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
-import { chargerToutLeCarnet } from '../notebook/traces';
 import { objetDuJson } from '../rules/json';
 import type {
   EntreeDuCarnet,
@@ -138,7 +137,8 @@ export interface LivreDesPhrases extends LivreDeLaCartographie {
 
 export interface MatiereDesPhrases {
   livres: LivreDesPhrases[];
-  traces: EntreeDuCarnet[];
+  /** The newest first. */
+  traces: Pick<EntreeDuCarnet, 'type' | 'texte' | 'dateCreation' | 'livreId'>[];
   seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
 }
 
@@ -162,7 +162,7 @@ export function matiereDesPhrases(): MatiereDesPhrases {
       const auteur = nom === null ? null : { nom, court: court! };
       return Object.assign(livre, { dateFin, precisionFin, page, pages, auteur });
     }),
-    traces: chargerToutLeCarnet(),
+    traces: base.toutes('SELECT type, texte, dateCreation, livreId FROM carnet ORDER BY dateCreation DESC, id DESC'),
     seances: base.toutes('SELECT debut, livreId FROM seances WHERE fin IS NOT NULL ORDER BY debut'),
   };
 }
