@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { type Apport, ficheAvecLApport, phraseDeLApport } from './import-extras';
+import { ficheAvecLApport, phraseDeLApport } from './import-extras';
+import type { Apport } from './import-table';
 
 const APPORT: Apport = { note: 1, fin: { jour: '2023-05-14', precision: 'jour' }, impression: 'Beau.' };
 

@@ -1,20 +1,6 @@
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { dateLisible } from '../../store/rules/dates';
-import type { PrecisionDeFin } from '../../store/rules/records';
-
-/** The end of a reading as a file tells it: "2023-05-14", "2023-05" or "2023", as precise as it says. */
-export interface FinLue {
-  jour: string;
-  precision: PrecisionDeFin;
-}
-
-/** What a file tells of a book beyond the book itself. */
-export interface Apport {
-  /** From 1 to 5. */
-  note: number | null;
-  fin: FinLue | null;
-  impression: string;
-}
+import type { Apport, FinLue } from './import-table';
 
 /** Noon in Greenwich is the same day nearly everywhere. A month or a year is stored as its first day. */
 export function instantDeLaFin({ jour }: Pick<FinLue, 'jour'>): string {

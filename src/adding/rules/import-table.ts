@@ -1,9 +1,7 @@
+import type { PrecisionDeFin } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
-import type { Apport, FinLue } from './import-extras';
 import { isbnTape } from './isbn';
 import { pourIdentifier } from './works';
-
-export type { Apport };
 
 /** What a header may be called, its accents and punctuation folded: the first name that a table has is the one read. */
 export const COLONNES_DE_L_IMPORT = {
@@ -43,6 +41,20 @@ const STATUTS_DU_FICHIER = new Map<string, string>([
 
 /** Where the file wants a book to go. */
 export type Souhait = { envie: true } | { statut: string };
+
+/** The end of a reading as a file tells it: "2023-05-14", "2023-05" or "2023", as precise as it says. */
+export interface FinLue {
+  jour: string;
+  precision: PrecisionDeFin;
+}
+
+/** What a file tells of a book beyond the book itself. */
+export interface Apport {
+  /** From 1 to 5. */
+  note: number | null;
+  fin: FinLue | null;
+  impression: string;
+}
 
 /** One book of the file. */
 export interface LigneImportee {
