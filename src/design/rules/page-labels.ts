@@ -14,6 +14,19 @@ export const LIBELLES_DES_BARRES = {
 
 export const TITRES_DES_ONGLETS_EN_PAGE = { etageres: 'Mes étagères', carnet: 'Mon carnet' } as const;
 
+export type CleDOnglet = 'accueil' | 'bibliotheque' | 'etagere' | 'carnet';
+
+export const LIBELLES_DES_ONGLETS: Readonly<Record<CleDOnglet, string>> = {
+  accueil: 'Accueil',
+  bibliotheque: 'Livres',
+  etagere: 'Étagère',
+  carnet: 'Carnet',
+};
+
+/** What the way back is called on a page opened from the shelves, and from the wishes. */
+export const RETOUR_DES_ETAGERES = 'Étagères';
+export const RETOUR_DES_ENVIES = 'Envies';
+
 /** From the short name that a page hands on to the name that a reader knows it by. */
 export const NOMS_DES_PAGES_D_ORIGINE: ReadonlyMap<string, string> = new Map([
   ['Livres', 'Mes livres'],

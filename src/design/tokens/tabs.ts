@@ -1,24 +1,19 @@
 import type { RoleDIcone } from '../icons/glyphs';
+import { type CleDOnglet, LIBELLES_DES_ONGLETS } from '../rules/page-labels';
 import { COULEURS } from './colours';
 import { ROLES } from './roles';
 import { ESPACES, MESURES } from './spacing';
 
-export type CleDOnglet = 'accueil' | 'bibliotheque' | 'etagere' | 'carnet';
-
 export const ONGLETS: Readonly<Record<CleDOnglet, { cle: CleDOnglet; libelle: string; picto: RoleDIcone }>> = {
-  accueil: { cle: 'accueil', libelle: 'Accueil', picto: 'ongletAccueil' },
-  bibliotheque: { cle: 'bibliotheque', libelle: 'Livres', picto: 'ongletBibliotheque' },
-  etagere: { cle: 'etagere', libelle: 'Étagère', picto: 'ongletEtagere' },
-  carnet: { cle: 'carnet', libelle: 'Carnet', picto: 'ongletCarnet' },
+  accueil: { cle: 'accueil', libelle: LIBELLES_DES_ONGLETS.accueil, picto: 'ongletAccueil' },
+  bibliotheque: { cle: 'bibliotheque', libelle: LIBELLES_DES_ONGLETS.bibliotheque, picto: 'ongletBibliotheque' },
+  etagere: { cle: 'etagere', libelle: LIBELLES_DES_ONGLETS.etagere, picto: 'ongletEtagere' },
+  carnet: { cle: 'carnet', libelle: LIBELLES_DES_ONGLETS.carnet, picto: 'ongletCarnet' },
 };
 
 export const ONGLETS_ORDRE: readonly CleDOnglet[] = ['accueil', 'bibliotheque', 'etagere', 'carnet'];
 
 export const ONGLET_AU_DEMARRAGE: CleDOnglet = 'accueil';
-
-/** What the way back is called on a page opened from the shelves, and from the wishes. */
-export const RETOUR_DES_ETAGERES = 'Étagères';
-export const RETOUR_DES_ENVIES = 'Envies';
 
 /** How the library shows its books until the reader chooses. */
 export const MODE_PAR_DEFAUT: 'couverture' | 'liste' = 'couverture';

@@ -1,0 +1,141 @@
+import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
+import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { MessageTemporaire } from '../../design/pieces/messages';
+import { MODE_PAR_DEFAUT, ONGLET_AU_DEMARRAGE } from '../../design/tokens/tabs';
+import { FeuilleDeLaPremiereLecture } from '../../discovery/FeuilleDeLaPremiereLecture';
+import { MOTS_DE_LA_PREMIERE_LECTURE } from '../../discovery/rules/first-reading';
+import { suivreLEtat } from '../../phone/device/app-state';
+import { lireLeDroit } from '../../phone/pictures/camera';
+import { laBarreEstAcquise } from '../../store/app/home';
+import { lEcranDuPrenomEstVu } from '../../store/app/settings';
+import { lireReglage } from '../../store/database/setting-rows';
+import { allerA, avecLeMessage, etatDeDepart, ouvrirLesEnvies, rafraichir } from '../rules/router-state';
+import { type PageDuRouteur, pageAMontrer } from '../rules/screen-choice';
+import { PageAvecBarre } from '../tab-bar';
+import { pageDeLaFiche } from './cards';
+import { PAGES_D_AJOUT } from './flows';
+import { ouvrirLaDecouverte } from './openings';
+import type { Contexte, PageDessinee } from './page';
+import { refermerCeQuiEstParti } from './removals';
+import { creerLeRouteur, type PilesDuRouteur, REGLAGE_DU_CARNET, REGLAGE_DU_MODE, type Routeur } from './router';
+import { useDemarrage } from './start-up';
+import { PAGES_DES_ONGLETS } from './tab-pages';
+
+const PAGES: Readonly<Record<PageDuRouteur, (contexte: Contexte) => PageDessinee>> = {
+  ...PAGES_DES_ONGLETS,
+  ...PAGES_D_AJOUT,
+  fiche: pageDeLaFiche,
+};
+
+function useRouteur(): Routeur {
+  const piles: PilesDuRouteur = { livres: usePileDesPhotos(), etagere: usePileDesPhotos() };
+  const dernieres = useRef(piles);
+  dernieres.current = piles;
+  const [routeur] = useState(() => {
+    const depart = etatDeDepart({
+      onglet: ONGLET_AU_DEMARRAGE,
+      premierLancementAMontrer: !lEcranDuPrenomEstVu(),
+      mode: lireReglage(REGLAGE_DU_MODE, MODE_PAR_DEFAUT) === 'liste' ? 'liste' : 'couverture',
+      affichageDuCarnet: lireReglage(REGLAGE_DU_CARNET, 'date'),
+    });
+    return creerLeRouteur(depart, () => dernieres.current);
+  });
+
+  // A pile that was emptied has no summary to come back to.
+  useEffect(() => {
+    if (routeur.etat().bilanDesPhotosOuvert) routeur.changer((etat) => ({ ...etat, bilanDesPhotosOuvert: false }));
+  }, [piles.livres.vidages]);
+  useEffect(() => {
+    if (routeur.etat().retourAuBilanDeLEtagere)
+      routeur.changer((etat) => ({ ...etat, retourAuBilanDeLEtagere: false }));
+  }, [piles.etagere.vidages]);
+  useEffect(() => () => routeur.laisserPasserLeMessage(), [routeur]);
+  return routeur;
+}
+
+/** Read without asking. The reader may have answered in a screen of the app, or in the phone's settings. */
+function useCameraRefusee(page: PageDuRouteur): boolean {
+  const [refusee, setRefusee] = useState(false);
+  useEffect(() => {
+    let suivi = true;
+    const lire = () =>
+      lireLeDroit().then(
+        (droit) => {
+          if (suivi) setRefusee(droit === 'refuse');
+        },
+        () => {},
+      );
+    lire();
+    const arreter = suivreLEtat((etat) => {
+      if (etat === 'active') lire();
+    });
+    return () => {
+      suivi = false;
+      arreter();
+    };
+  }, [page]);
+  return refusee;
+}
+
+interface Proprietes {
+  ouvertureFinie?: boolean;
+  onRecommencer: () => void;
+}
+
+/** Shows the one page that the reader is on. Pages never call one another: they call back, and what is shown changes. */
+export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes) {
+  const routeur = useRouteur();
+  const etat = useSyncExternalStore(routeur.abonner, routeur.etat);
+  const page = pageAMontrer(etat, laBarreEstAcquise);
+  const cameraRefusee = useCameraRefusee(page);
+  useDemarrage(routeur);
+  useLayoutEffect(() => refermerCeQuiEstParti(routeur));
+
+  const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
+  const { contenu, pleinEcran = false, sansBarre = false, dessus } = PAGES[page](contexte);
+  if (pleinEcran) return contenu;
+  return (
+    <PageAvecBarre
+      onglet={etat.onglet}
+      onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
+      avecBarre={!sansBarre}
+      dessus={dessus}
+    >
+      {contenu}
+      <MessageDuRouteur routeur={routeur} />
+      <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />
+    </PageAvecBarre>
+  );
+}
+
+function MessageDuRouteur({ routeur }: { routeur: Routeur }) {
+  const { texte, actionDuMessage } = routeur.etat();
+  return (
+    <MessageTemporaire
+      visible={texte !== ''}
+      texte={texte}
+      action={actionDuMessage?.action}
+      bas={BILAN_DU_LOT.margeDuMessage}
+      onAction={() => routeur.agir()}
+      // A new function each time: the reader has the whole time after the last thing that moved.
+      onFini={() => routeur.laisserPasserLeMessage()}
+    />
+  );
+}
+
+function PremiereLecture({ routeur, demandee }: { routeur: Routeur; demandee: boolean }) {
+  const voir = (versLEnvie: string) => routeur.changer((etat) => ouvrirLesEnvies(etat, { versLEnvie }));
+  return (
+    <FeuilleDeLaPremiereLecture
+      demandee={demandee}
+      onGardee={(envieId) => {
+        const action = { action: MOTS_DE_LA_PREMIERE_LECTURE.voir, faire: () => voir(envieId) };
+        routeur.changer((etat) =>
+          rafraichir(avecLeMessage(allerA(etat, 'accueil'), MOTS_DE_LA_PREMIERE_LECTURE.gardee, action)),
+        );
+      }}
+      onDecouvrir={(decouverte) => ouvrirLaDecouverte(routeur, decouverte)}
+    />
+  );
+}

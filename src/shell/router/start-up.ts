@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
+import { brancherLaVersion } from '../relay/gate';
+import { rafraichir } from '../rules/router-state';
+import type { Routeur } from './router';
+
+interface Passe {
+  /** Milliseconds that the reader has for themselves first. */
+  attente: number;
+  /** Answers how many records it changed. */
+  faire: () => Promise<number>;
+}
+
+const PASSES: readonly Passe[] = [{ attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() }];
+
+/** Work that can wait. A router that has gone away starts none, and hears nothing more of what it started. */
+export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PASSES): () => void {
+  let parti = false;
+  const minuteries = passes.map(({ attente, faire }) =>
+    setTimeout(async () => {
+      if ((await faire()) > 0 && !parti) routeur.changer(rafraichir);
+    }, attente),
+  );
+  return () => {
+    parti = true;
+    minuteries.forEach(clearTimeout);
+  };
+}
+
+export function useDemarrage(routeur: Routeur): void {
+  useEffect(() => lancerLesPasses(routeur), [routeur]);
+  useEffect(
+    () =>
+      brancherLaVersion(() => routeur.changer((etat) => ({ ...etat, reglagesOuverts: true, reglagesSurToi: true }))),
+    [routeur],
+  );
+}

@@ -1,0 +1,84 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ICONES } from '../design/icons/glyphs';
+import { Icone } from '../design/icons/Icone';
+import type { CleDOnglet } from '../design/rules/page-labels';
+import { BARRE_ONGLETS, ONGLETS, ONGLETS_ORDRE } from '../design/tokens/tabs';
+import { TYPO } from '../design/tokens/type';
+
+interface Proprietes {
+  onglet: CleDOnglet;
+  /** Also for the tab on screen: a second touch has a meaning of its own. */
+  onChoisir: (onglet: CleDOnglet) => void;
+}
+
+export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <View role="tablist" style={[styles.barre, { paddingBottom: BARRE_ONGLETS.marge + bottom }]}>
+      {ONGLETS_ORDRE.map((cle) => {
+        const { libelle, picto } = ONGLETS[cle];
+        const choisi = cle === onglet;
+        const couleur = choisi ? BARRE_ONGLETS.actif : BARRE_ONGLETS.inactif;
+        return (
+          <Pressable
+            key={cle}
+            role="tab"
+            aria-selected={choisi}
+            aria-label={libelle}
+            onPress={() => onChoisir(cle)}
+            style={({ pressed }) => [styles.onglet, pressed && styles.touche]}
+          >
+            <Icone
+              role={picto}
+              couleur={couleur}
+              taille={BARRE_ONGLETS.encreIcone}
+              cadre={BARRE_ONGLETS.cadreIcone}
+              trait={choisi ? ICONES.trait.geste : undefined}
+            />
+            <Text style={[styles.libelle, { color: couleur }]}>{libelle}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+interface ProprietesDeLaPage extends Proprietes {
+  avecBarre?: boolean;
+  /** Laid over the page and its bar. */
+  dessus?: ReactNode;
+  children: ReactNode;
+}
+
+export function PageAvecBarre({ onglet, onChoisir, avecBarre = true, dessus, children }: ProprietesDeLaPage) {
+  return (
+    <View style={styles.page}>
+      <View style={styles.page}>{children}</View>
+      {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
+      {dessus && <View style={StyleSheet.absoluteFill}>{dessus}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  barre: {
+    flexDirection: 'row',
+    paddingTop: BARRE_ONGLETS.marge,
+    paddingHorizontal: BARRE_ONGLETS.marge,
+    borderTopWidth: BARRE_ONGLETS.epaisseurFilet,
+    borderTopColor: BARRE_ONGLETS.filet,
+    backgroundColor: BARRE_ONGLETS.fond,
+  },
+  onglet: {
+    flex: 1,
+    minHeight: BARRE_ONGLETS.hauteurOnglet,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: BARRE_ONGLETS.ecart,
+  },
+  touche: { opacity: BARRE_ONGLETS.opaciteAuToucher },
+  libelle: { ...TYPO.libelleOnglet, textAlign: 'center' },
+});
