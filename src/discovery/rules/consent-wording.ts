@@ -13,3 +13,7 @@ export const INVITATION_DES_PROPOSITIONS = {
     'Chaque jour, tes prochaines lectures et des livres à découvrir, avec la raison de chaque choix. Rien ne part sans ton accord.',
   libelle: 'Des lectures choisies pour toi. Ouvrir la question : te proposer des lectures ?',
 } as const;
+
+/** Under a discovery: what leaves the phone for it. */
+export const NOTE_DES_IDEES =
+  'Une fois par jour, tes titres et tes auteurs, tes notes, tes envies et les livres que tu as écartés partent chez Anthropic, avec ce qui les entoure : tes étagères, le nombre et les thèmes de tes traces, qui t’a offert un livre, ce que tu dis aimer lire. Jamais le texte de tes traces.';

@@ -1,6 +1,7 @@
 import { lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
 import type { LivreEnBase, SeanceEnBase } from '../../store/rules/records';
 import { nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { nombreDeLaPhrase } from './day-sentences';
 import { progressionDeLecture } from './session-pages';
 import { dureeLisible, type EtatDeLaSeance, etatDeLaSeance, type SeanceEnCours } from './session-time';
 
@@ -181,13 +182,11 @@ export function libelleDeLaCarteAuRepos(
   ]).join(', ');
 }
 
-const EN_LETTRES: Readonly<Record<number, string>> = { 2: 'deux', 3: 'trois' };
-
 /** "Deux livres ouverts, du dernier lu au plus ancien." */
 export function phraseDesLectures(combien: number): string {
   if (!(combien > 0)) return '';
   if (combien === 1) return 'Un livre ouvert.';
-  const nombre = premiereEnMajuscule(EN_LETTRES[combien] ?? nombreLisible(combien));
+  const nombre = premiereEnMajuscule(nombreDeLaPhrase(combien));
   return `${nombre} livres ouverts, du dernier lu au plus ancien.`;
 }
 

@@ -1,5 +1,9 @@
 import { motsDeLaRecherche, pourComparerALaRecherche } from '../../store/rules/search';
 
+/** Fewer letters find everything: on the shelves, and among the books offered to one of them. */
+export const SIGNES_POUR_CHERCHER_LES_ETAGERES = 2;
+export const SIGNES_POUR_CHOISIR = 2;
+
 /** A match further than `loin` would be out of sight: the excerpt begins at least `avant` signs before it. */
 export const DEBUT_D_EXTRAIT = { loin: 40, avant: 22 } as const;
 

@@ -1,0 +1,21 @@
+/** One row a book: what the app writes here, it can read back from a list. */
+export const COLONNES_DE_LA_BIBLIOTHEQUE = [
+  'titre',
+  'auteurs',
+  'traducteurs',
+  'éditeur',
+  'collection',
+  'première publication',
+  'année de l’édition',
+  'ISBN',
+  'langue d’origine',
+  'pages',
+  'statut',
+  'fini le',
+  'étoiles',
+  'possession',
+  'prêté à ou emprunté à',
+  'emplacement',
+  'étagères',
+  'genre',
+] as const;

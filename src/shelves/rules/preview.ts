@@ -1,0 +1,1 @@
+export const RESUME_ABSENT = 'Pas encore de résumé pour ce livre.';
