@@ -82,7 +82,7 @@ export function traduireFiche({
   const images = objetDuJson(livre.cover);
   const couverture = [images?.large, images?.medium, images?.small].map(texteDuCatalogue).find(Boolean);
   const numeros = objetDuJson(livre.identifiers);
-  const isbns = [...textesDe(numeros?.isbn_13), ...textesDe(numeros?.isbn_10).map(isbn10Vers13)];
+  const isbns = [...textesDe(numeros?.isbn_13).map(normaliserIsbn), ...textesDe(numeros?.isbn_10).map(isbn10Vers13)];
   return {
     ...FICHE_VIDE,
     titre: texteDuCatalogue(livre.title),

@@ -136,7 +136,7 @@ export function fusionner(
     pages: duPlusPrecis('pages'),
     langue: duPlusPrecis('langue'),
     // An older record may have ten characters, which no copy of the library would be found by.
-    isbn: edition?.isbn || isbnTape(oeuvre?.isbn),
+    isbn: isbnTape(edition?.isbn) || isbnTape(oeuvre?.isbn),
     couverture: duPlusPrecis('couverture'),
     resume: '',
     source: oeuvre?.source || SOURCES.openLibrary,
