@@ -1,3 +1,5 @@
+import { NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
+
 /** What the home page and the widget have to show, the most pressing first. */
 export const ETATS_DU_WIDGET = ['seance', 'lecture', 'pile', 'envies'] as const;
 
@@ -7,3 +9,9 @@ export const MOTS_DU_PREMIER_LIVRE = {
   sousPhrase: 'Le reste viendra.',
   bouton: 'Ajouter mon premier livre',
 } as const;
+
+/** "lundi 3 mars", at the top of the page */
+export function dateEnFrancais(date = new Date()): string {
+  if (Number.isNaN(date.getTime())) return '';
+  return `${NOMS_DES_JOURS[(date.getDay() + 6) % 7]} ${date.getDate()} ${NOMS_DES_MOIS[date.getMonth()]}`;
+}

@@ -1,4 +1,5 @@
-import { net, nomsDe } from '../../store/rules/texts';
+import { net, nombreLisible, nomsDe } from '../../store/rules/texts';
+import { dateDuCarnet, motsDuType } from './traces';
 
 type Texte = string | null | undefined;
 
@@ -27,4 +28,17 @@ export function ligneDeLaCarteDeLaPage({
   etatLecture?: Texte;
 }): string {
   return nomsDe([nomsDe(auteurs).join(', '), net(etatLecture).toLowerCase()]).join(' · ');
+}
+
+/** "Citation · 3 mars" */
+export function titreDeLaTrace(
+  { type, dateCreation }: { type?: Texte; dateCreation?: Texte },
+  maintenant = new Date(),
+): string {
+  return nomsDe([motsDuType(type).court, dateDuCarnet(dateCreation, maintenant)]).join(' · ');
+}
+
+/** From one trace to the others of its book; empty when it is alone. */
+export function lienDesTracesDuLivre(traces: number): string {
+  return traces > 1 ? `Les ${nombreLisible(traces)} traces de ce livre` : '';
 }
