@@ -55,7 +55,7 @@ function motDeLaPossession(chezMoi: string, { feminin }: NomDeFamille, pluriel =
   return mot ? `${mot}${feminin ? 'e' : ''}${pluriel ? 's' : ''}` : '';
 }
 
-function compteDeLivres(combien: number): string {
+export function compteDeLivres(combien: number): string {
   return `${combien} livre${combien > 1 ? 's' : ''}`;
 }
 
