@@ -89,7 +89,7 @@ export function Ouverture({ appPrete, quandFinie }: PropsDeLOuverture) {
         : adoucir(partFaite(temps, { debut: debutDeLaPhrase, duree: fondus.phrase.duree }));
 
   return (
-    <Animated.View style={[StyleSheet.absoluteFill, styles.fond, { opacity: opacite }]}>
+    <Animated.View testID="ouverture" style={[StyleSheet.absoluteFill, styles.fond, { opacity: opacite }]}>
       <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <Pressable
         role="button"
