@@ -1,0 +1,64 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Icone } from '../../design/icons/Icone';
+import { CASE_A_COCHER } from '../../design/layout/library';
+import { COULEURS } from '../../design/tokens/colours';
+import { MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+
+interface Proprietes {
+  libelle: string;
+  /** Under the label: what the choice is about. */
+  precision?: string;
+  coche: boolean;
+  onChange: (coche: boolean) => void;
+}
+
+export function CaseACocher({ libelle, precision = '', coche, onChange }: Proprietes) {
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={coche}
+      aria-label={precision ? `${libelle}. ${precision}` : libelle}
+      onPress={() => onChange(!coche)}
+      style={styles.ligne}
+    >
+      <View style={[styles.boite, coche && styles.cochee]}>
+        {coche && (
+          <Icone
+            role="coche"
+            couleur={COULEURS.texteInverse}
+            taille={CASE_A_COCHER.coche}
+            cadre={CASE_A_COCHER.coche}
+          />
+        )}
+      </View>
+      <View style={styles.textes}>
+        <Text style={styles.libelle}>{libelle}</Text>
+        {precision !== '' && <Text style={styles.precision}>{precision}</Text>}
+      </View>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  ligne: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: CASE_A_COCHER.ecart,
+    minHeight: CASE_A_COCHER.hauteurLigne,
+    marginVertical: CASE_A_COCHER.margeVerticale,
+  },
+  boite: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: CASE_A_COCHER.cote,
+    height: CASE_A_COCHER.cote,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetPuce,
+    borderRadius: CASE_A_COCHER.rayon,
+  },
+  cochee: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
+  textes: { flex: 1, gap: CASE_A_COCHER.ecartTextes },
+  libelle: { ...TYPO.texteMenu, color: COULEURS.textePrincipal },
+  precision: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+});
