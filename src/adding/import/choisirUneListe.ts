@@ -1,7 +1,48 @@
-import type { LectureDuTableau } from '../rules/import-table';
+import { choisirUnFichier } from '../../phone/data/file-picker';
+import { lireLesOctets } from '../../phone/data/files';
+import { lireLEtatDuReseau } from '../../shell/relay/network';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import {
+  IMPORT_SANS_RESEAU,
+  type LectureDuTableau,
+  lireUnTableauPeuAPeu,
+  REFUS_DE_L_IMPORT,
+} from '../rules/import-table';
+import { texteDuFichier } from './file-text';
 
 export type ListeChoisie = { annule: true } | { erreur: string } | { lu: LectureDuTableau };
 
-export async function choisirUneListe(): Promise<ListeChoisie> {
-  return { annule: true };
+/** Milliseconds of reading before the page may draw again. */
+const D_UN_TRAIT = 12;
+
+async function lireSansFiger(texte: string, avancer: (part: number) => void): Promise<LectureDuTableau> {
+  const lecture = lireUnTableauPeuAPeu(texte);
+  let pause = performance.now() + D_UN_TRAIT;
+  let pas = lecture.next();
+  while (!pas.done) {
+    if (performance.now() >= pause) {
+      avancer(pas.value);
+      await new Promise((suite) => setTimeout(suite));
+      pause = performance.now() + D_UN_TRAIT;
+    }
+    pas = lecture.next();
+  }
+  return pas.value;
+}
+
+/** The reader picks a table. `avancer` is told how much of a long one is read, from 0 to 1. */
+export async function choisirUneListe(avancer: (part: number) => void = () => {}): Promise<ListeChoisie> {
+  if ((await lireLEtatDuReseau()) === 'sans-reseau') return { erreur: IMPORT_SANS_RESEAU };
+  try {
+    const choisi = await choisirUnFichier();
+    if (!choisi) return { annule: true };
+    try {
+      return { lu: await lireSansFiger(texteDuFichier(lireLesOctets(choisi.adresse)), avancer) };
+    } finally {
+      jeterLaPhotoDuCache(choisi.adresse);
+    }
+  } catch (erreur) {
+    // Some phones report a closed picker as a failure.
+    return /cancel/i.test(String(erreur)) ? { annule: true } : { erreur: REFUS_DE_L_IMPORT.illisible };
+  }
 }

@@ -138,10 +138,7 @@ export interface SuiteDeLAjout {
 }
 
 /** The lines of photos after a write. The written ones stay, hidden, so that their spines don't come back as new. */
-export function apresLAjoutDeLaPile(
-  lignes: Lignes,
-  { lectureEnCours = false, refusees }: SuiteDeLAjout = {},
-): Lignes {
+export function apresLAjoutDeLaPile(lignes: Lignes, { lectureEnCours = false, refusees }: SuiteDeLAjout = {}): Lignes {
   const restantes = changerLesLignes(lignes, (ligne) => {
     const ecrite = estPrete(ligne) && !refusees?.has(cleDeLaLigne(ligne));
     if (ligne.retiree || ligne.fusionnee || !(ecrite || ligne.ecartee)) return ligne;

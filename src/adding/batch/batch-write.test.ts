@@ -1,0 +1,187 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { chargerAuteurs, chargerEditions, chargerLivre, chargerLivres } from '../../store/books/books';
+import { base } from '../../store/database/base';
+import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';
+import type { LigneDeScan, Lignes } from '../rules/batch-line';
+import { messageDuLot } from '../rules/batch-wording';
+import { FICHE_VIDE, type FicheCatalogue } from '../rules/catalogue-records';
+import { completerLigne, mettreLeStatut, preparerBilan, rangerLaLigne, toutMettreA } from './barcode-lines';
+import { ecrireLesLignes, ecritureDuLot, ficheDepuisLigne, idsDesLignesEcrites } from './batch-write';
+
+const LA_MER = '9782040110017';
+const LA_MER_EN_POCHE = '9782370110022';
+const LE_PHARE = '9782040110109';
+
+const MER: Partial<FicheCatalogue> = { titre: 'La Mer', auteur: 'Ana Sol' };
+
+function lignesDe(livres: Record<string, Partial<FicheCatalogue>>): Lignes {
+  return preparerBilan(
+    Object.entries(livres).map(([isbn, livre]) => ({ isbn, etat: 'trouve', livre: { ...FICHE_VIDE, ...livre, isbn } })),
+  );
+}
+
+function titres(): string[] {
+  return chargerLivres('titre').map(({ titre }) => titre);
+}
+
+beforeEach(viderLaBibliotheque);
+
+describe('the record of a line', () => {
+  test('tells every author, each as a person', () => {
+    const livre = { ...MER, autresPersonnes: [{ nomAffichage: 'Claire Morel', role: 'Auteur' }] };
+    const { lignes } = ecrireLesLignes(toutMettreA(lignesDe({ [LA_MER]: livre }), 'Lu'));
+    expect(lignes).toEqual([]);
+    const [ecrit] = chargerLivres('titre');
+    expect(chargerAuteurs(ecrit!.id).map(({ nomAffichage }) => nomAffichage)).toEqual(['Ana Sol', 'Claire Morel']);
+  });
+
+  test('does not give a typed author what the catalogue knows of another person', () => {
+    const connu = {
+      auteur: 'Ana Sol',
+      auteurNaissance: '1950',
+      auteurIsni: '0000000121251001',
+      auteurRole: 'Traducteur',
+    };
+    const [ligne] = completerLigne(lignesDe({ [LA_MER]: connu }), LA_MER, { titre: 'La Mer', auteur: 'Paul Martin' });
+    expect(ficheDepuisLigne(ligne!)).toMatchObject({
+      auteur: 'Paul Martin',
+      auteurNaissance: '',
+      auteurIsni: '',
+      auteurRole: '',
+      provenance: 'creation',
+    });
+  });
+});
+
+describe('several editions of one work', () => {
+  test('are one book, and both lines know it', () => {
+    const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: { ...MER, titre: 'La mer' } }), 'Lu');
+    const { entrees, lignes: restantes } = ecrireLesLignes(lignes);
+    expect(messageDuLot(entrees)).toBe('1 livre et 1 édition ajoutés.');
+    expect(restantes).toEqual([]);
+    const [livre] = chargerLivres('titre');
+    expect(chargerEditions(livre!.id).map(({ isbn }) => isbn)).toEqual([LA_MER, LA_MER_EN_POCHE]);
+    const ids = idsDesLignesEcrites(ecritureDuLot(lignes), { idsDuLot: [livre!.id] });
+    expect([...ids]).toEqual([
+      [LA_MER, livre!.id],
+      [LA_MER_EN_POCHE, livre!.id],
+    ]);
+  });
+
+  test('are two records when one of them is a wish', () => {
+    const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: MER }), 'Lu');
+    expect(ecritureDuLot(rangerLaLigne(lignes, LA_MER, 'envies'))).toMatchObject({
+      cles: [LA_MER, LA_MER_EN_POCHE],
+      editions: [],
+    });
+  });
+
+  test('are told by their whole title, in any script', () => {
+    const lignes = toutMettreA(
+      lignesDe({
+        '9784100111101': { titre: '海と灯台 1', auteur: '南 春子' },
+        [LE_PHARE]: { titre: '山の手紙 1', auteur: '南 春子' },
+      }),
+      'Lu',
+    );
+    expect(ecrireLesLignes(lignes).entrees).toEqual({ livres: 2, editions: 0, envies: 0 });
+  });
+});
+
+describe('what a file says of one book in two rows', () => {
+  const apport = (note: number | null, impression: string) => ({ note, impression, fin: null });
+
+  test('is gathered, whichever way the rows were found to be one book', () => {
+    const [premiere, seconde] = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: MER }), 'Lu') as LigneDeScan[];
+    const lu = { titre: 'La Mer', auteur: 'Ana Sol', complet: true };
+    const troisieme = { ...seconde!, isbn: '', cle: 'import-1', lu, fusionnee: true, fusionneeDans: LA_MER_EN_POCHE };
+    const apports = new Map([
+      [LA_MER, apport(null, '')],
+      [LA_MER_EN_POCHE, apport(4, '')],
+      ['import-1', apport(2, 'Une île, et du vent.')],
+    ]);
+    const { livres } = ecritureDuLot([premiere!, seconde!, troisieme], apports);
+    expect(livres).toMatchObject([{ note: 4, impression: 'Une île, et du vent.' }]);
+  });
+
+  test('leads to one edition when both rows have the same number in the end', () => {
+    const [ligne] = toutMettreA(lignesDe({ [LA_MER]: MER }), 'Lu');
+    const parLeTitre = { ...ligne!, cle: 'import-la mer|ana sol', lu: { titre: 'La Mer', auteur: '', complet: true } };
+    expect(ecrireLesLignes([ligne!, parLeTitre])).toMatchObject({ ok: true, entrees: { livres: 1, editions: 0 } });
+  });
+});
+
+describe('all or nothing', () => {
+  test('one number that is taken keeps the whole batch out, and its line is told', () => {
+    unLivre({ titre: 'Autre chose', auteur: 'Paul Martin', isbn: LE_PHARE });
+    unLivre({ titre: 'Le Phare', auteur: 'Jeanne Dupont' });
+    const lignes = toutMettreA(
+      lignesDe({ [LA_MER]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'Jeanne Dupont' } }),
+      'Lu',
+    );
+    const avant = titres();
+    const resultat = ecrireLesLignes(lignes);
+    expect(resultat).toMatchObject({ ok: false, enCause: [LE_PHARE] });
+    expect(resultat.lignes).toBe(lignes);
+    expect(titres()).toEqual(avant);
+  });
+
+  test('two books with one number: the second is told', () => {
+    const [mer, phare] = toutMettreA(lignesDe({ [LA_MER]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'X' } }), 'Lu');
+    const lu = { titre: 'Le Phare', auteur: '', complet: true };
+    expect(ecrireLesLignes([mer!, { ...phare!, isbn: LA_MER, cle: 'tranche-2', lu }])).toMatchObject({
+      ok: false,
+      enCause: ['tranche-2'],
+    });
+    expect(titres()).toEqual([]);
+  });
+
+  test('a failure of the engine in the middle leaves nothing', () => {
+    base.lancer(
+      "CREATE TEMP TRIGGER panne BEFORE INSERT ON livres WHEN NEW.titre = 'Le Phare' BEGIN SELECT RAISE(ABORT, 'plein'); END",
+    );
+    try {
+      const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'X' } }), 'Lu');
+      expect(ecrireLesLignes(lignes)).toMatchObject({ ok: false, enCause: [] });
+      expect(titres()).toEqual([]);
+      expect(base.premiere('SELECT 1 FROM editions')).toBeNull();
+    } finally {
+      base.lancer('DROP TRIGGER panne');
+    }
+  });
+
+  test('a wished book that could not come in keeps its line and its filing', () => {
+    ajouterEnvie({ titre: 'La Mer', auteur: 'Ana Sol' });
+    unLivre({ titre: 'Autre chose', auteur: 'Paul Martin', isbn: LE_PHARE });
+    const lu = { titre: 'La Mer', auteur: 'Ana Sol', complet: true };
+    const [mer] = toutMettreA(lignesDe({ [LA_MER]: MER }), 'Lu');
+    // The reader chose another edition for a spine, and its number is that of another book.
+    const refusee: LigneDeScan = { ...mer!, cle: 'tranche-1', lu, isbn: LE_PHARE };
+    expect(ecrireLesLignes([refusee])).toMatchObject({ ok: false, lignes: [refusee], enCause: ['tranche-1'] });
+    const [autre] = toutMettreA(lignesDe({ '9782040110208': { titre: 'Les Marées', auteur: 'X' } }), 'Lu');
+    const { ok, lignes, entrees } = ecrireLesLignes([refusee, { ...autre!, cle: 'tranche-2', lu }]);
+    expect([ok, entrees.livres]).toEqual([true, 1]);
+    expect(lignes[0]).toBe(refusee);
+    expect(lignes[1]).toMatchObject({ retiree: true });
+    expect(chargerEnvies()).toHaveLength(1);
+  });
+});
+
+describe('the lines that stay', () => {
+  test('are looked at again: their work may have come in', () => {
+    const lignes = lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'X' } });
+    const { lignes: restantes } = ecrireLesLignes(mettreLeStatut(lignes, LA_MER, 'Lu'));
+    expect(restantes.map(({ isbn, etat }) => [isbn, etat])).toEqual([
+      [LA_MER_EN_POCHE, 'edition'],
+      [LE_PHARE, 'retenu'],
+    ]);
+    expect(restantes[1]).toBe(lignes[2]);
+
+    const { entrees } = ecrireLesLignes(restantes);
+    expect(messageDuLot(entrees)).toBe('1 édition ajoutée.');
+    const [livre] = chargerLivres('titre');
+    expect(chargerLivre(livre!.id)!.etatLecture).toBe('Lu');
+    expect(chargerEditions(livre!.id)).toHaveLength(2);
+  });
+});

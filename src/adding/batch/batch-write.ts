@@ -1,0 +1,218 @@
+import { ficheDepuisLeCatalogue } from '../../store/books/adding';
+import {
+  ajouterLeLot,
+  type EditionDuLot,
+  type LotAEcrire,
+  type LotEcrit,
+  type RefusDuLot,
+} from '../../store/books/batch';
+import type { FicheDAjout } from '../../store/books/writing';
+import { STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../../store/rules/closed-lists';
+import { net } from '../../store/rules/texts';
+import {
+  apresLAjoutDeLaPile,
+  cleDeLaLigne,
+  EDITION,
+  estHorsCompte,
+  estPrete,
+  estUneLigneDePhoto,
+  type LigneDeScan,
+  type Lignes,
+  type SuiteDeLAjout,
+} from '../rules/batch-line';
+import { AUCUNE_ENTREE, type Entrees } from '../rules/batch-wording';
+import { ROLE_DE_L_AUTEUR } from '../rules/catalogue-records';
+import { ficheAvecLApport } from '../rules/import-extras';
+import type { Apport } from '../rules/import-table';
+import { pourIdentifier } from '../rules/works';
+import { regarderDeNouveau } from './barcode-lines';
+
+export type Apports = ReadonlyMap<string, Apport>;
+
+/** A batch for the store, and which line each of its records comes from. */
+export interface LotDuBilan extends LotAEcrire {
+  livres: FicheDAjout[];
+  editions: EditionDuLot[];
+  /** Keys of the lines, one for each new book and one for each edition. */
+  cles: string[];
+  clesDesEditions: string[];
+  /** The lines that joined another book of the batch, with that book's ISBN. */
+  clesDuLot: { cle: string; duLot: string }[];
+}
+
+// ---------------------------------------------------------------------------
+// From the lines to the batch
+// ---------------------------------------------------------------------------
+
+/** The new book of a line. An author typed by the reader is not given what a catalogue knows of another. */
+export function ficheDepuisLigne({ livre, isbn, saisi, statut, rangement }: LigneDeScan): FicheDAjout {
+  const fiche: FicheDAjout = {
+    ...ficheDepuisLeCatalogue(livre, {
+      statut: rangement === 'envies' ? STATUT_ENVIE : statut || STATUT_PAR_DEFAUT,
+      provenance: saisi ? 'creation' : 'rafale',
+    }),
+    isbn,
+    autresPersonnes: livre?.autresPersonnes.filter(({ role }) => role === ROLE_DE_L_AUTEUR) ?? [],
+  };
+  if (!saisi) return fiche;
+  const sansIdentite = { ...fiche, ...saisi, auteurRole: '', auteurIsni: '', auteurNumeroBnf: '' };
+  if (saisi.auteur === fiche.auteur) return sansIdentite;
+  return { ...sansIdentite, auteurNaissance: '', auteurMort: '', autresPersonnes: [] };
+}
+
+function estARattacher(ligne: LigneDeScan): boolean {
+  return ligne.etat === EDITION && estPrete(ligne);
+}
+
+/** The lines that bring one more edition of a book of the library. */
+export function editionsARattacher(lignes: Lignes): EditionDuLot[] {
+  return lignes
+    .filter(estARattacher)
+    .map(({ dejaId, livre, isbn }) => ({ livreId: dejaId, livre: { ...livre, isbn } }));
+}
+
+function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
+  const cle = pourIdentifier(titre);
+  return cle && `${cle} | ${pourIdentifier(auteur)}`;
+}
+
+/** What the file says of a book in two of its rows: the second fills what the first left empty. */
+function reunir(premier: Apport | null | undefined, second: Apport | null | undefined): Apport | null {
+  if (!premier || !second) return premier ?? second ?? null;
+  return {
+    note: premier.note ?? second.note,
+    fin: premier.fin ?? second.fin,
+    impression: premier.impression || second.impression,
+  };
+}
+
+/** What the file brings to each line, with the rows that were found to be the same book. */
+function apportsParLigne(lignes: Lignes, apports: Apports): Map<string, Apport | null> {
+  const reunis = new Map<string, Apport | null>(apports);
+  // From the last line up: a line may have joined one that joined another in turn.
+  for (const ligne of [...lignes].reverse()) {
+    const { fusionneeDans } = ligne;
+    if (fusionneeDans === undefined) continue;
+    reunis.set(fusionneeDans, reunir(reunis.get(fusionneeDans), reunis.get(cleDeLaLigne(ligne))));
+  }
+  return reunis;
+}
+
+/** The ready lines. Of several that are one work, the first is the book and the others its further editions. */
+export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): LotDuBilan {
+  const apportDe = apportsParLigne(lignes, apports ?? new Map());
+  const editions = editionsARattacher(lignes);
+  const clesDesEditions = lignes.filter(estARattacher).map(cleDeLaLigne);
+  const clesDuLot: LotDuBilan['clesDuLot'] = [];
+  const nouveaux: { cle: string; fiche: FicheDAjout; apport: Apport | null }[] = [];
+  const parOeuvre = new Map<string, (typeof nouveaux)[number]>();
+
+  for (const ligne of lignes) {
+    if (ligne.etat === EDITION || !estPrete(ligne)) continue;
+    const cle = cleDeLaLigne(ligne);
+    const fiche = ficheDepuisLigne(ligne);
+    const apport = apportDe.get(cle) ?? null;
+    const oeuvre = ligne.rangement === 'envies' ? '' : cleDeLOeuvre(fiche);
+    const premier = parOeuvre.get(oeuvre);
+    if (!premier) {
+      const nouveau = { cle, fiche, apport };
+      nouveaux.push(nouveau);
+      if (oeuvre !== '' && net(fiche.isbn) !== '') parOeuvre.set(oeuvre, nouveau);
+      continue;
+    }
+    const duLot = net(premier.fiche.isbn);
+    premier.apport = reunir(premier.apport, apport);
+    clesDuLot.push({ cle, duLot });
+    // A row with its number and a row without may lead to one and the same edition.
+    if (net(fiche.isbn) === duLot) continue;
+    const { titre, auteur, isbn } = fiche;
+    editions.push({ duLot, livre: { ...ligne.livre, titre, auteur, isbn } });
+    clesDesEditions.push(cle);
+  }
+  return {
+    livres: nouveaux.map(({ fiche, apport }) => ficheAvecLApport(fiche, apport)),
+    editions,
+    cles: nouveaux.map(({ cle }) => cle),
+    clesDesEditions,
+    clesDuLot,
+  };
+}
+
+// ---------------------------------------------------------------------------
+// What the store answers
+// ---------------------------------------------------------------------------
+
+/** The book that each written line has become, or joined. */
+export function idsDesLignesEcrites(
+  { livres, cles, clesDuLot }: LotDuBilan,
+  { idsDuLot }: Pick<LotEcrit, 'idsDuLot'>,
+): Map<string, string> {
+  const ids = new Map<string, string>();
+  const parIsbn = new Map<string, string>();
+  for (const [place, id] of idsDuLot.entries()) {
+    if (!id) continue;
+    const isbn = net(livres[place]?.isbn);
+    if (cles[place]) ids.set(cles[place], id);
+    if (!parIsbn.has(isbn)) parIsbn.set(isbn, id);
+  }
+  for (const { cle, duLot } of clesDuLot) {
+    const id = parIsbn.get(duLot);
+    if (id) ids.set(cle, id);
+  }
+  return ids;
+}
+
+export function entreesDuLot({ ids, editionsEcrites = 0, enviesEcrites = 0 }: LotEcrit): Entrees {
+  return { livres: ids.length, editions: editionsEcrites, envies: enviesEcrites };
+}
+
+/** Keys of the books that could not leave the wishes. A wish refused because it is there already is no loss. */
+function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot }: LotEcrit): string[] {
+  return cles.filter((_, place) => !idsDuLot[place] && livres[place]?.statut !== STATUT_ENVIE);
+}
+
+/** Keys of the lines that kept the whole batch out. */
+export function lignesEnCause({ livres, cles, clesDesEditions }: LotDuBilan, { echecs = [] }: RefusDuLot): string[] {
+  const enCause = echecs.map(({ edition, rang, isbn }) =>
+    // The store counts its new books without the wishes: their number tells them better than their rank.
+    edition ? clesDesEditions[rang] : cles[livres.findLastIndex((fiche) => isbn && net(fiche.isbn) === isbn)],
+  );
+  return [...new Set(enCause.filter((cle) => cle !== undefined))];
+}
+
+/** The lines that stay in the summary once the others are written; none when it is over. */
+export function apresLAjout(lignes: Lignes, suite: SuiteDeLAjout = {}): Lignes {
+  if (!lignes.some(estUneLigneDePhoto)) {
+    return lignes
+      .filter((ligne) => !estHorsCompte(ligne) && (!estPrete(ligne) || suite.refusees?.has(cleDeLaLigne(ligne))))
+      .map(regarderDeNouveau);
+  }
+  return apresLAjoutDeLaPile(lignes, suite).map((ligne) =>
+    ligne.retiree || estUneLigneDePhoto(ligne) ? ligne : regarderDeNouveau(ligne),
+  );
+}
+
+export interface EcritureDuBilan {
+  /** False when nothing was written. */
+  ok: boolean;
+  lignes: Lignes;
+  entrees: Entrees;
+  /** Keys of the lines that were refused, for the reader to find them. */
+  enCause: string[];
+}
+
+/** Writes the ready lines: all of them, or none. */
+export function ecrireLesLignes(
+  lignes: Lignes,
+  { apports = null, lectureEnCours = false }: { apports?: Apports | null; lectureEnCours?: boolean } = {},
+): EcritureDuBilan {
+  const lot = ecritureDuLot(lignes, apports);
+  const resultat = ajouterLeLot(lot);
+  if (!resultat.ok) return { ok: false, lignes, entrees: AUCUNE_ENTREE, enCause: lignesEnCause(lot, resultat) };
+  const entrees = entreesDuLot(resultat);
+  const enCause = lignesRefusees(lot, resultat);
+  if (enCause.length > 0 && entrees.livres + entrees.editions + entrees.envies === 0) {
+    return { ok: false, lignes, entrees, enCause };
+  }
+  return { ok: true, lignes: apresLAjout(lignes, { lectureEnCours, refusees: new Set(enCause) }), entrees, enCause };
+}

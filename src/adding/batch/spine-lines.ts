@@ -1,0 +1,262 @@
+import type { TrancheLue } from '../../shell/rules/relay-answers';
+import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
+import { chercherDoublon } from '../../store/books/writing';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
+import { pourChercher, titreAComparer } from '../../store/rules/search';
+import { net } from '../../store/rules/texts';
+import { envieDejaLa } from '../../store/wishes/wishes';
+import {
+  changerLaLigne,
+  changerLesLignes,
+  cleDeLaLigne,
+  DEJA_CHEZ_TOI,
+  EN_ATTENTE,
+  estUneLigneDePhoto,
+  INCOMPLET,
+  INCONNU,
+  type LigneDeScan,
+  type Lignes,
+  ligneNeuve,
+  NON_RECONNUE,
+  prendUnStatut,
+  RETENU,
+  SANS_REPONSE,
+  type TitreEtAuteur,
+} from '../rules/batch-line';
+import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
+import { livresQuiRessemblent } from '../rules/duplicates';
+import { isbnTape } from '../rules/isbn';
+import type { TrancheDeLaPile } from '../rules/pile-counters';
+import { editionAProposer, fusionner } from '../rules/works';
+import { saisieComplete } from './barcode-lines';
+
+export type ReponseDUnTitre = Pick<ReponseParTitre, 'etat' | 'oeuvres' | 'muets'>;
+
+// ---------------------------------------------------------------------------
+// From a spine to a line
+// ---------------------------------------------------------------------------
+
+/** `livres`: the books that the spine may be. */
+export function ligneDeLaTranche(tranche: TrancheDeLaPile, livres: readonly LivrePourLeDoublon[]): LigneDeScan {
+  const [editeur, collection] = [net(tranche.editeur), net(tranche.collection)];
+  const lu: TrancheLue = {
+    titre: net(tranche.titre),
+    auteur: net(tranche.auteur),
+    complet: tranche.complet === true,
+    ...(editeur && { editeur }),
+    ...(collection && { collection }),
+  };
+  const deja = lu.complet ? livresQuiRessemblent(lu, livres)[0] : undefined;
+  return ligneNeuve({
+    cle: tranche.cle,
+    lu,
+    isbn: '',
+    livre: null,
+    oeuvre: null,
+    editions: [],
+    etat: deja ? DEJA_CHEZ_TOI : lu.complet ? EN_ATTENTE : NON_RECONNUE,
+    dejaId: deja?.id ?? null,
+    dejaTitre: deja?.titre ?? null,
+    dejaAuteur: deja?.auteurs[0] ?? '',
+    muets: [],
+    enEnvie: false,
+    ...(tranche.enLigne && { luEnLigne: true }),
+  });
+}
+
+/** Wishes and books that have left home are no reason to pass over a spine. */
+export function lignesDesTranches(
+  tranches: readonly TrancheDeLaPile[],
+  livres: readonly LivrePourLeDoublon[] | null = null,
+): LigneDeScan[] {
+  // A long list meets a large library: only the books of the same title are worth comparing.
+  const parTitre = new Map<string, LivrePourLeDoublon[]>();
+  for (const livre of livres ?? livresPourLeDoublon()) {
+    if (livre.envie || livre.parti) continue;
+    const cle = titreAComparer(livre.titre);
+    const memeTitre = parTitre.get(cle);
+    if (memeTitre) memeTitre.push(livre);
+    else parTitre.set(cle, [livre]);
+  }
+  return tranches.map((tranche) => ligneDeLaTranche(tranche, parTitre.get(titreAComparer(tranche.titre)) ?? []));
+}
+
+/** A line for each spine that has none yet. */
+export function lignesDeLaPile(
+  lignes: Lignes,
+  tranches: readonly TrancheDeLaPile[],
+  livres: readonly LivrePourLeDoublon[] | null = null,
+): Lignes {
+  const cles = new Set(lignes.map(cleDeLaLigne));
+  const nouvelles = tranches.filter(({ cle }) => cle !== '' && !cles.has(cle));
+  return nouvelles.length === 0 ? lignes : [...lignes, ...lignesDesTranches(nouvelles, livres)];
+}
+
+// ---------------------------------------------------------------------------
+// What the catalogues answer
+// ---------------------------------------------------------------------------
+
+function motsDUnNom(nom: string): string[] {
+  return pourChercher(nom)
+    .split(' ')
+    .filter((mot) => mot.length >= 3);
+}
+
+/** After a search without the author: the works of this very title whose author may be the one read. */
+export function oeuvresDuTitreSeul(
+  reponse: ReponseDUnTitre | null,
+  { titre, auteur }: TitreEtAuteur,
+): ReponseDUnTitre | null {
+  const cle = titreAComparer(titre);
+  const mots = motsDUnNom(auteur);
+  if (reponse?.etat !== 'trouve' || cle === '') return null;
+  const oeuvres = reponse.oeuvres.filter(
+    (oeuvre) => titreAComparer(oeuvre.titre) === cle && motsDUnNom(oeuvre.auteur).some((mot) => mots.includes(mot)),
+  );
+  return oeuvres.length > 0 ? { ...reponse, oeuvres } : null;
+}
+
+/** A work that one catalogue knows by a single edition. */
+function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
+  const isbn = isbnTape(oeuvre.isbn);
+  const { editeur = '', annee, pages = '', langue = '', couverture, source } = oeuvre;
+  return isbn === '' ? [] : [{ isbn, editeur, annee, pages, langue, couverture, source }];
+}
+
+/** The line with the book that was found for it; `reponse` is null when nobody answered. */
+export function resoudreLaTranche(
+  ligne: LigneDeScan,
+  reponse: ReponseDUnTitre | null,
+  trouvees: readonly EditionCandidate[] | null = null,
+): LigneDeScan {
+  if (!reponse || reponse.etat === 'hors-reseau') {
+    return { ...ligne, etat: SANS_REPONSE, muets: reponse?.muets ?? [] };
+  }
+  const [oeuvre] = reponse.oeuvres;
+  if (reponse.etat !== 'trouve' || !oeuvre) return { ...ligne, etat: NON_RECONNUE };
+
+  const editions = trouvees?.length ? trouvees : editionDeLOeuvre(oeuvre);
+  const livre = fusionner(oeuvre, editionAProposer(editions, [], ligne.lu));
+  const [titre, auteur, isbn] = [net(livre.titre), net(livre.auteur), net(livre.isbn)];
+  const doublon = chercherDoublon({ isbn, titre, auteur });
+  const trouvee = { cle: ligne.cle, lu: ligne.lu, oeuvre, editions, livre, isbn, muets: [], fusionnee: false };
+  if (doublon.trouve) {
+    const { id: dejaId, titre: dejaTitre } = doublon;
+    return ligneNeuve({ ...trouvee, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre, dejaAuteur: auteur, enEnvie: false });
+  }
+  return ligneNeuve({
+    ...trouvee,
+    etat: titre && auteur ? RETENU : INCOMPLET,
+    dejaId: null,
+    dejaTitre: null,
+    dejaAuteur: '',
+    enEnvie: titre !== '' && envieDejaLa({ isbn, titre, auteur }) !== null,
+  });
+}
+
+/** Lines never change, and this is asked of a whole list after each answer. */
+const identites = new WeakMap<LigneDeScan, string>();
+
+/** What tells two lines of one book; empty while a line has no book. */
+function identiteDeLaLigne(ligne: LigneDeScan): string {
+  const connue = identites.get(ligne);
+  if (connue !== undefined) return connue;
+  const { etat, dejaId, livre } = ligne;
+  const titre = etat === RETENU || etat === INCOMPLET ? titreAComparer(livre?.titre) : '';
+  const oeuvre = titre && `oeuvre:${titre}|${nomDeFamilleAComparer(livre?.auteur)}`;
+  const identite = etat === DEJA_CHEZ_TOI && dejaId ? `moi:${dejaId}` : oeuvre;
+  identites.set(ligne, identite);
+  return identite;
+}
+
+/** The earliest line of a book stays, whichever was answered first. */
+export function fusionnerLesLignes(lignes: Lignes): Lignes {
+  const premieres = new Map<string, string>();
+  return changerLesLignes(lignes, (ligne) => {
+    if (!estUneLigneDePhoto(ligne) || ligne.fusionnee) return ligne;
+    const identite = identiteDeLaLigne(ligne);
+    const premiere = premieres.get(identite);
+    if (premiere !== undefined) return { ...ligne, fusionnee: true, fusionneeDans: premiere };
+    if (identite !== '') premieres.set(identite, cleDeLaLigne(ligne));
+    return ligne;
+  });
+}
+
+/** Only a line that still waits takes the answer. */
+export function recevoirLaRecherche(
+  lignes: Lignes,
+  cle: string,
+  { reponse, editions = null }: { reponse: ReponseDUnTitre | null; editions?: readonly EditionCandidate[] | null },
+): Lignes {
+  return fusionnerLesLignes(
+    changerLaLigne(lignes, cle, (ligne) =>
+      ligne.etat === EN_ATTENTE ? { ...resoudreLaTranche(ligne, reponse, editions), ecartee: ligne.ecartee } : ligne,
+    ),
+  );
+}
+
+// ---------------------------------------------------------------------------
+// What the reader decides
+// ---------------------------------------------------------------------------
+
+export function changerLEdition(lignes: Lignes, cle: string, edition: EditionCandidate): Lignes {
+  return changerLaLigne(lignes, cle, (ligne) => {
+    if (!ligne.oeuvre || !prendUnStatut(ligne)) return ligne;
+    const livre = fusionner(ligne.oeuvre, edition);
+    const isbn = net(edition.isbn);
+    return { ...ligne, livre, isbn, enEnvie: envieDejaLa({ isbn, titre: livre.titre, auteur: livre.auteur }) !== null };
+  });
+}
+
+/** Changes an unrecognised spine, as long as it is on screen. */
+function changerLaTranche(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
+  return changerLaLigne(lignes, cle, (ligne) =>
+    ligne.etat === NON_RECONNUE && !ligne.retiree && !ligne.ignoree ? changer(ligne) : ligne,
+  );
+}
+
+export function choisirLOeuvreDeLaTranche(
+  lignes: Lignes,
+  cle: string,
+  { oeuvre, editions = null }: { oeuvre: OeuvreCandidate | null; editions?: readonly EditionCandidate[] | null },
+): Lignes {
+  if (!oeuvre) return lignes;
+  const reponse: ReponseDUnTitre = { etat: 'trouve', oeuvres: [oeuvre], muets: [] };
+  return fusionnerLesLignes(changerLaTranche(lignes, cle, (ligne) => resoudreLaTranche(ligne, reponse, editions)));
+}
+
+/** Nothing changes for a number that isn't one: the form has told the reader. */
+export function saisirLaTranche(
+  lignes: Lignes,
+  cle: string,
+  { isbn: numero = '', ...saisie }: TitreEtAuteur & { isbn?: string },
+): Lignes {
+  const isbn = isbnTape(numero);
+  if (!saisieComplete(saisie) || (net(numero) !== '' && isbn === '')) return lignes;
+  const saisi = { titre: net(saisie.titre), auteur: net(saisie.auteur) };
+  return changerLaTranche(lignes, cle, (ligne) => {
+    const doublon = chercherDoublon({ isbn, ...saisi });
+    if (doublon.trouve) {
+      const { id: dejaId, titre: dejaTitre } = doublon;
+      return { ...ligne, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre, dejaAuteur: saisi.auteur, completable: false };
+    }
+    const enEnvie = envieDejaLa({ isbn, ...saisi }) !== null;
+    return { ...ligne, etat: INCONNU, livre: null, isbn, saisi, completable: true, enEnvie };
+  });
+}
+
+export function ignorerLaTranche(lignes: Lignes, cle: string): Lignes {
+  return changerLaTranche(lignes, cle, (ligne) => ({ ...ligne, ignoree: true, retiree: true }));
+}
+
+/** How a search made outside the summary ended: the book was added there, or is one of the library. */
+export function traiterHorsDuBilan(
+  lignes: Lignes,
+  cle: string,
+  { entre = false, dejaId = null }: { entre?: boolean; dejaId?: string | null },
+): Lignes {
+  return changerLaLigne(lignes, cle, (ligne) => {
+    if (entre) return { ...ligne, retiree: true, ecartee: true };
+    return dejaId ? { ...ligne, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre: ligne.lu?.titre ?? '' } : ligne;
+  });
+}

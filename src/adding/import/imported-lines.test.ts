@@ -1,0 +1,136 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { chargerLivres } from '../../store/books/books';
+import { ajouterEnvie } from '../../store/wishes/wishes';
+import { ecarter, rangerLaLigne, recevoirLaReponse, remettre } from '../batch/barcode-lines';
+import { ecrireLesLignes } from '../batch/batch-write';
+import { recevoirLaRecherche } from '../batch/spine-lines';
+import type { Lignes } from '../rules/batch-line';
+import { FICHE_VIDE } from '../rules/catalogue-records';
+import { apportsDeLImport, lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
+import { appliquerLesSouhaits, lignesDeLImport } from './imported-lines';
+
+const LA_MER = '9782040110017';
+const LE_PHARE = '9782040110109';
+
+function lire(...rangees: string[]) {
+  return lireUnTableauImporte(['isbn;titre;auteur;éditeur;statut;note;fini le;avis', ...rangees].join('\n')).lignes;
+}
+
+beforeEach(viderLaBibliotheque);
+
+test('numbers first, then titles, each compared with the library', () => {
+  unLivre({ titre: 'Neige', auteur: 'Paul Martin', isbn: LE_PHARE });
+  const lignes = lignesDeLImport(lire(';La Mer;Ana Sol', ';Neige;Martin', `${LE_PHARE};;`, `${LA_MER};La Mer;`));
+  expect(lignes.map(({ isbn, lu, etat }) => [isbn || lu!.titre, etat])).toEqual([
+    [LE_PHARE, 'meme-edition'],
+    [LA_MER, 'en-attente'],
+    ['La Mer', 'en-attente'],
+    ['Neige', 'deja-chez-toi'],
+  ]);
+});
+
+describe('a number that no catalogue knows', () => {
+  const inconnu = { etat: 'inconnu', livre: null } as const;
+
+  test('keeps the title and the author of the file', () => {
+    const rangees = lire(`${LA_MER};La Mer;Ana Sol;Le Phare;Lu;5`);
+    const lignes = recevoirLaReponse(lignesDeLImport(rangees), LA_MER, inconnu);
+    const classees = appliquerLesSouhaits(lignes, souhaitsDeLImport(rangees)).lignes;
+    expect(ecrireLesLignes(classees, { apports: apportsDeLImport(rangees) })).toMatchObject({ ok: true, lignes: [] });
+    expect(chargerLivres('titre')).toMatchObject([
+      { titre: 'La Mer', auteurs: ['Ana Sol'], etatLecture: 'Lu', note: 5, provenance: 'creation' },
+    ]);
+  });
+
+  test('asks only for the author when the file has none', () => {
+    const [ligne] = recevoirLaReponse(lignesDeLImport(lire(`${LA_MER};La Mer`)), LA_MER, inconnu);
+    expect(ligne).toMatchObject({ etat: 'inconnu', completable: true, saisi: null, livre: { titre: 'La Mer' } });
+  });
+
+  test('is one more edition when its work is in the library', () => {
+    unLivre({ titre: 'La Mer', auteur: 'Ana Sol' });
+    const lignes = recevoirLaReponse(lignesDeLImport(lire(`${LA_MER};La Mer;Ana Sol`)), LA_MER, inconnu);
+    expect(lignes[0]).toMatchObject({ etat: 'edition', saisi: null });
+  });
+});
+
+test('the file completes what a catalogue leaves out, and does not contradict it', () => {
+  const lignes = lignesDeLImport(lire(`${LA_MER};La mer (poche);Ana Sol;Le Phare`));
+  const livre = { ...FICHE_VIDE, titre: 'La Mer' };
+  expect(recevoirLaReponse(lignes, LA_MER, { etat: 'trouve', livre })[0]).toMatchObject({
+    etat: 'retenu',
+    livre: { titre: 'La Mer', auteur: 'Ana Sol', editeur: 'Le Phare' },
+  });
+});
+
+describe('the filing that the file asks for', () => {
+  const rangees = lire(`${LA_MER};;;;Lu`, `${LE_PHARE};;;;Envie`, ';Neige;Paul Martin;;À lire');
+  const souhaits = souhaitsDeLImport(rangees);
+
+  function repondues(): Lignes {
+    const mer = { ...FICHE_VIDE, titre: 'La Mer', auteur: 'Ana Sol' };
+    const phare = { ...FICHE_VIDE, titre: 'Le Phare', auteur: 'Jeanne Dupont' };
+    const lignes = recevoirLaReponse(lignesDeLImport(rangees), LA_MER, { etat: 'trouve', livre: mer });
+    return recevoirLaReponse(lignes, LE_PHARE, { etat: 'trouve', livre: phare });
+  }
+
+  test('is given once, as soon as the line can take it', () => {
+    const lignes = repondues();
+    const premiere = appliquerLesSouhaits(lignes, souhaits);
+    expect(premiere.poses).toEqual([LA_MER, LE_PHARE]);
+    expect(premiere.lignes).toMatchObject([{ statut: 'Lu', rangement: 'livres' }, { rangement: 'envies' }, {}]);
+    expect(premiere.lignes[2]).toBe(lignes[2]);
+
+    const servies = new Set(premiere.poses);
+    const reprise = rangerLaLigne(premiere.lignes, LA_MER, 'livres');
+    expect(appliquerLesSouhaits(reprise, souhaits, servies)).toEqual({ lignes: reprise, poses: [] });
+    expect(appliquerLesSouhaits(reprise, souhaits, servies).lignes).toBe(reprise);
+  });
+
+  test('waits for a line that is set aside', () => {
+    const ecartee = ecarter(repondues(), LA_MER);
+    expect(appliquerLesSouhaits(ecartee, souhaits).poses).toEqual([LE_PHARE]);
+    expect(appliquerLesSouhaits(remettre(ecartee, LA_MER), souhaits).poses).toEqual([LA_MER, LE_PHARE]);
+  });
+
+  test('leaves a wish that is one already, and does not try again', () => {
+    ajouterEnvie({ titre: 'Le Phare', auteur: 'Jeanne Dupont' });
+    const lignes = ecarter(repondues(), LA_MER);
+    const { lignes: rangees, poses } = appliquerLesSouhaits(lignes, souhaits);
+    expect(rangees).toBe(lignes);
+    expect(poses).toEqual([LE_PHARE]);
+  });
+});
+
+test('a list of 5,000 rows enters within 5 seconds', () => {
+  for (let i = 0; i < 500; i += 1) unLivre({ titre: `Carnet ${i}`, auteur: 'Paul Martin' });
+  const isbnDe = (i: number) => {
+    const douze = `978204${String(i).padStart(6, '0')}`;
+    const somme = [...douze].reduce((total, chiffre, rang) => total + Number(chiffre) * (rang % 2 ? 3 : 1), 0);
+    return `${douze}${(10 - (somme % 10)) % 10}`;
+  };
+  const rangees = lire(
+    ...Array.from({ length: 5000 }, (_, i) => {
+      const isbn = i % 2 ? '' : isbnDe(i);
+      return `${isbn};Titre ${i};Auteur ${i % 900};Maison ${i % 40};${i % 10 ? 'Lu' : 'Envie'};${(i % 5) + 1};2019;Un avis.`;
+    }),
+  );
+  const depart = lignesDeLImport(rangees);
+  expect(depart).toHaveLength(5000);
+  const repondues = depart.map((ligne, i) => {
+    const { titre, auteur } = ligne.lu ?? ligne.duFichier!;
+    const livre = { ...FICHE_VIDE, titre, auteur, isbn: ligne.isbn, editeur: `Maison ${i % 40}`, annee: '1998' };
+    const oeuvre = { titre, auteur, annee: '1998', couverture: '', nbEditions: 1, cles: [], source: 'BnF' };
+    return ligne.lu
+      ? recevoirLaRecherche([ligne], ligne.cle!, { reponse: { etat: 'trouve', oeuvres: [oeuvre], muets: [] } })[0]!
+      : recevoirLaReponse([ligne], ligne.isbn, { etat: 'trouve', livre })[0]!;
+  });
+  const { lignes } = appliquerLesSouhaits(repondues, souhaitsDeLImport(rangees));
+
+  const debut = performance.now();
+  const ecriture = ecrireLesLignes(lignes, { apports: apportsDeLImport(rangees) });
+  const duree = performance.now() - debut;
+  expect(ecriture).toMatchObject({ ok: true, lignes: [], entrees: { livres: 4500, editions: 0, envies: 500 } });
+  expect(duree).toBeLessThan(5000);
+}, 30_000);

@@ -1,0 +1,46 @@
+import type { LivrePourLeDoublon } from '../../store/app/inspector';
+import { preparerBilan } from '../batch/barcode-lines';
+import { lignesDesTranches } from '../batch/spine-lines';
+import { changerLesLignes, cleDeLaLigne, type LigneDeScan, type Lignes, prendUnStatut } from '../rules/batch-line';
+import type { LigneImportee, Souhait } from '../rules/import-table';
+
+/** The rows with a number, then those that have only a title, which are looked for like spines. */
+export function lignesDeLImport(
+  importees: readonly LigneImportee[],
+  livres: readonly LivrePourLeDoublon[] | null = null,
+): LigneDeScan[] {
+  const parIsbn = new Map(importees.filter(({ isbn }) => isbn !== '').map((importee) => [importee.isbn, importee]));
+  const codes = preparerBilan([...parIsbn.keys()].map((isbn) => ({ isbn, etat: 'attente', livre: null })));
+  const titres = importees
+    .filter(({ isbn }) => isbn === '')
+    .map(({ cle, titre, auteur, editeur, collection }) => ({ cle, titre, auteur, editeur, collection, complet: true }));
+  return [
+    ...codes.map((ligne) => {
+      const { titre, auteur, editeur, collection } = parIsbn.get(ligne.isbn)!;
+      return { ...ligne, duFichier: { titre, auteur, editeur, collection } };
+    }),
+    ...lignesDesTranches(titres, livres),
+  ];
+}
+
+/**
+ * Files the lines where the file wants them, as soon as they can be filed. `servies` holds the lines that
+ * had their turn: what the reader changes afterwards stays.
+ */
+export function appliquerLesSouhaits(
+  lignes: Lignes,
+  souhaits: ReadonlyMap<string, Souhait>,
+  servies: ReadonlySet<string> = new Set(),
+): { lignes: Lignes; poses: string[] } {
+  const poses: string[] = [];
+  const rangees = changerLesLignes(lignes, (ligne) => {
+    if (ligne.rangement !== null || !prendUnStatut(ligne)) return ligne;
+    const cle = cleDeLaLigne(ligne);
+    const souhait = souhaits.get(cle);
+    if (!souhait || servies.has(cle)) return ligne;
+    poses.push(cle);
+    if ('statut' in souhait) return { ...ligne, statut: souhait.statut, rangement: 'livres' };
+    return ligne.enEnvie ? ligne : { ...ligne, rangement: 'envies' };
+  });
+  return { lignes: rangees, poses };
+}

@@ -1,0 +1,103 @@
+import { expect, test } from 'vitest';
+import { type LigneDeScan, ligneNeuve } from './batch-line';
+import {
+  carteDuBilan,
+  ligneDeCompte,
+  ligneDeLaPile,
+  messageDuLot,
+  questionDAbandon,
+  resumeDuBilan,
+} from './batch-wording';
+import { FICHE_VIDE } from './catalogue-records';
+
+const ISBN = '9782040110017';
+const LIVRE = { ...FICHE_VIDE, titre: 'La Mer', auteur: 'Ana Sol', editeur: 'Le Phare', annee: '2016' };
+
+function ligne(champs: Partial<LigneDeScan>): LigneDeScan {
+  const { etat = 'retenu' } = champs;
+  const neuve = { isbn: ISBN, livre: null, dejaId: null, dejaTitre: null, muets: [], enEnvie: false, etat };
+  return { ...ligneNeuve(neuve), ...champs };
+}
+
+test.each<[string, Parameters<typeof messageDuLot>[0], string]>([
+  ['nothing', {}, ''],
+  ['one book', { livres: 1 }, '1 livre ajouté.'],
+  ['books and an edition', { livres: 2, editions: 1 }, '2 livres et 1 édition ajoutés.'],
+  ['no book', { editions: 1, envies: 2 }, '1 édition et 2 envies ajoutées.'],
+  ['one wish', { envies: 1 }, '1 envie ajoutée.'],
+  ['one of each', { livres: 1, editions: 1, envies: 1 }, '1 livre, 1 édition et 1 envie ajoutés.'],
+])('the message of a write: %s', (_, entrees, phrase) => {
+  expect(messageDuLot(entrees)).toBe(phrase);
+});
+
+const LU = { titre: '', auteur: 'Ana Sol', complet: true };
+
+test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>>]>([
+  ['a code that waits', { etat: 'en-attente' }, { titre: `ISBN ${ISBN}`, sous: 'On demande…', estUnLivre: false }],
+  ['a spine that waits', { etat: 'en-attente', lu: LU }, { titre: 'Ana Sol', sous: 'On cherche au catalogue…' }],
+  ['one silent catalogue', { etat: 'sans-reponse', muets: ['La BnF'] }, { sous: 'La BnF n’a pas répondu' }],
+  [
+    'two silent catalogues',
+    { etat: 'sans-reponse', muets: ['Open Library', 'La BnF'] },
+    { sous: 'Personne n’a répondu' },
+  ],
+  [
+    'an unknown code',
+    { etat: 'inconnu' },
+    { titre: `ISBN ${ISBN}`, sous: 'Auteur inconnu', pastille: 'Pas au catalogue' },
+  ],
+  [
+    'an unknown code, typed',
+    { etat: 'inconnu', saisi: { titre: 'Le Phare', auteur: 'Jeanne Dupont' } },
+    { titre: 'Le Phare', sous: 'Jeanne Dupont', pastille: 'Nouveau', ton: 'contour' },
+  ],
+  ['a new book', { livre: LIVRE }, { detail: `Le Phare · 2016 · ISBN ${ISBN}`, pastille: 'Nouveau' }],
+  [
+    'two authors',
+    { livre: { ...LIVRE, autresPersonnes: [{ nomAffichage: 'Claire Morel', role: 'Auteur' }] } },
+    { sous: 'Ana Sol, Claire Morel' },
+  ],
+  [
+    'a wish that comes in',
+    { livre: LIVRE, enEnvie: true, rangement: 'livres' },
+    { pastille: 'Dans tes envies', detail: 'Il quittera tes envies pour rejoindre tes livres.' },
+  ],
+  [
+    'a wish for the shelf',
+    { livre: LIVRE, rangement: 'envies' },
+    { detail: 'Ajouté à Mes envies, et rangé sur l’étagère.' },
+  ],
+])('the card of %s', (_, champs, carte) => {
+  expect(carteDuBilan(ligne(champs), { avecIsbn: true, envieRangee: true })).toMatchObject(carte);
+});
+
+test('what enters and what waits; lines set aside, merged or already there count nowhere', () => {
+  const pretes = { rangement: 'livres', statut: 'Lu' } as const;
+  const compte = resumeDuBilan([
+    ligne(pretes),
+    ligne({ ...pretes, rangement: 'envies' }),
+    ligne({ etat: 'edition', dejaId: 'B1' }),
+    ligne({ rangement: 'livres' }),
+    ligne({ etat: 'inconnu' }),
+    ligne({ etat: 'incomplet', fusionnee: true }),
+    ligne({ etat: 'meme-edition', dejaId: 'B2' }),
+    ligne({ etat: 'en-attente', ecartee: true }),
+    ligne({ etat: 'en-attente' }),
+    ligne({ etat: 'sans-reponse' }),
+  ]);
+  expect(compte.pretes).toBe(3);
+  expect(ligneDeCompte(compte)).toEqual({
+    entrent: ['2 nouveaux', '1 édition'],
+    attendent: ['1 sans statut', '1 à saisir', '1 sans réponse', '1 en attente'],
+  });
+});
+
+test('the pile of the scanner', () => {
+  expect(ligneDeLaPile({ isbn: ISBN, etat: 'trouve', livre: LIVRE })).toMatchObject({
+    titre: 'La Mer',
+    estUnLivre: true,
+  });
+  expect(ligneDeLaPile({ isbn: ISBN, etat: 'hors-reseau', livre: null })).toMatchObject({ sous: 'Sans réponse' });
+  expect(questionDAbandon(1)).toBe('Abandonner le code lu ?');
+  expect(questionDAbandon(12)).toBe('Abandonner les 12 codes lus ?');
+});

@@ -1,0 +1,221 @@
+import { enumerer, net, nombreLisible } from '../../store/rules/texts';
+import {
+  EDITION,
+  EN_ATTENTE,
+  estHorsCompte,
+  estPrete,
+  INCOMPLET,
+  INCONNU,
+  type LigneDeScan,
+  type Lignes,
+  MEME_EDITION,
+  prendUnStatut,
+  SANS_REPONSE,
+} from './batch-line';
+import { auteursDeLaFiche } from './catalogue-records';
+import { PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
+import { isbnAffiche } from './isbn';
+import { ATTENTE_DES_CATALOGUES, type CodeLu } from './scan';
+
+export const ECHEC_DU_LOT = 'Le lot n’a pas pu être ajouté. Aucun livre n’a été enregistré. Tes choix sont conservés.';
+export const ABANDON_DU_LOT = 'Rien n’a été enregistré, et le lot ne se retrouve pas après.';
+export const VIDAGE_DU_LOT = 'Rien n’a encore été enregistré. Tu pourras rescanner les livres.';
+export const ENVIE_RANGEE = 'Ajouté à Mes envies, et rangé sur l’étagère.';
+
+const ATTENTE_D_UN_TITRE = 'On cherche au catalogue…';
+const AUTEUR_INCONNU = 'Auteur inconnu';
+const SANS_REPONSE_ECRIT = 'Sans réponse';
+const PAS_AU_CATALOGUE = 'Pas au catalogue';
+
+// ---------------------------------------------------------------------------
+// Counts
+// ---------------------------------------------------------------------------
+
+/** "1 nouveau", "3 nouveaux"; nothing for none. */
+export function compter(combien: number, un: string, plusieurs = un): string[] {
+  return combien > 0 ? [`${nombreLisible(combien)} ${combien === 1 ? un : plusieurs}`] : [];
+}
+
+export interface CompteDuBilan {
+  pretes: number;
+  nouveaux: number;
+  editions: number;
+  sansStatut: number;
+  aSaisir: number;
+  sansReponse: number;
+  enAttente: number;
+}
+
+/** In one pass: it is asked for at each drawing of a list that may have thousands of lines. */
+export function resumeDuBilan(lignes: Lignes): CompteDuBilan {
+  const compte = { pretes: 0, nouveaux: 0, editions: 0, sansStatut: 0, aSaisir: 0, sansReponse: 0, enAttente: 0 };
+  for (const ligne of lignes) {
+    if (estHorsCompte(ligne) || ligne.fusionnee) continue;
+    const { etat, completable, saisi } = ligne;
+    if (estPrete(ligne)) {
+      compte.pretes += 1;
+      compte[etat === EDITION ? 'editions' : 'nouveaux'] += 1;
+    } else if (prendUnStatut(ligne)) compte.sansStatut += 1;
+    else if (completable && saisi === null) compte.aSaisir += 1;
+    else if (etat === SANS_REPONSE) compte.sansReponse += 1;
+    else if (etat === EN_ATTENTE) compte.enAttente += 1;
+  }
+  return compte;
+}
+
+/** What will enter, and what still waits for the reader or for a catalogue. */
+export interface LigneDeCompte {
+  entrent: string[];
+  attendent: string[];
+}
+
+export function ligneDeCompte(compte: CompteDuBilan): LigneDeCompte {
+  return {
+    entrent: [...compter(compte.nouveaux, 'nouveau', 'nouveaux'), ...compter(compte.editions, 'édition', 'éditions')],
+    attendent: [
+      ...compter(compte.sansStatut, 'sans statut'),
+      ...compter(compte.aSaisir, 'à saisir'),
+      ...compter(compte.sansReponse, 'sans réponse'),
+      ...compter(compte.enAttente, 'en attente'),
+    ],
+  };
+}
+
+// ---------------------------------------------------------------------------
+// The card of a line
+// ---------------------------------------------------------------------------
+
+export interface CarteDuBilan {
+  /** False while only a number is known. */
+  estUnLivre: boolean;
+  titre: string;
+  sous: string;
+  detail: string;
+  pastille: string;
+  ton: '' | 'alerte' | 'contour';
+}
+
+function quiNARienDit(muets: readonly string[]): string {
+  return muets.length === 1 ? `${muets[0]} n’a pas répondu` : 'Personne n’a répondu';
+}
+
+/** A line that waits for the catalogues, or to which none answered. */
+function carteSansLivre({ etat, lu, isbn, muets }: LigneDeScan): CarteDuBilan {
+  const quoi = { estUnLivre: lu !== undefined, titre: lu ? lu.titre || lu.auteur : isbnAffiche(isbn), detail: '' };
+  if (etat === SANS_REPONSE) return { ...quoi, sous: quiNARienDit(muets), pastille: SANS_REPONSE_ECRIT, ton: 'alerte' };
+  return { ...quoi, sous: lu ? ATTENTE_D_UN_TITRE : ATTENTE_DES_CATALOGUES, pastille: '', ton: '' };
+}
+
+/** `avecIsbn` and `envieRangee` are for the books of a shelf. */
+export function carteDuBilan(
+  ligne: LigneDeScan,
+  { avecIsbn = false, envieRangee = false }: { avecIsbn?: boolean; envieRangee?: boolean } = {},
+): CarteDuBilan {
+  const { etat, livre, isbn, saisi, enEnvie } = ligne;
+  if (etat === EN_ATTENTE || etat === SANS_REPONSE) return carteSansLivre(ligne);
+
+  const titre = saisi?.titre || net(livre?.titre);
+  const quoi = {
+    estUnLivre: titre !== '',
+    titre: titre || isbnAffiche(isbn),
+    sous: saisi?.auteur || auteursDeLaFiche(livre) || AUTEUR_INCONNU,
+    detail: '',
+  };
+  if (!saisi && etat === INCONNU) return { ...quoi, pastille: PAS_AU_CATALOGUE, ton: 'alerte' };
+  if (!saisi && etat === INCOMPLET) return { ...quoi, pastille: 'À compléter', ton: 'alerte' };
+  if (etat === EDITION) {
+    const detail = 'Rattachée au livre que tu as déjà. Son statut et sa note ne changent pas.';
+    return { ...quoi, detail, pastille: 'Nouvelle édition', ton: 'contour' };
+  }
+  if (etat === MEME_EDITION) {
+    const detail = 'Tu as déjà cette édition : rien n’entrera.';
+    return { ...quoi, detail, pastille: 'Édition déjà chez toi', ton: 'contour' };
+  }
+  const laRanger = envieRangee && ligne.rangement === 'envies' && prendUnStatut(ligne);
+  const edition = [livre?.editeur, livre?.annee, avecIsbn && isbnAffiche(isbn)].filter(Boolean).join(' · ');
+  const detail = enEnvie ? PHRASE_DE_L_ENVIE_QUI_PART : edition;
+  return {
+    ...quoi,
+    detail: laRanger ? ENVIE_RANGEE : detail,
+    pastille: enEnvie ? 'Dans tes envies' : 'Nouveau',
+    ton: 'contour',
+  };
+}
+
+export function raisonDeSaisir({ etat, livre }: LigneDeScan): string {
+  if (etat === INCONNU) return 'Le catalogue ne connaît pas ce code';
+  return net(livre?.titre) ? 'Le catalogue n’a pas donné l’auteur' : 'Le catalogue n’a pas donné le titre';
+}
+
+export function raisonDeLaFeuilleDeSaisie({ etat, livre }: LigneDeScan): string {
+  if (etat === INCONNU) return 'Le catalogue ne connaît pas ce code-barres. Ce que tu tapes ici fera foi.';
+  return net(livre?.titre)
+    ? 'Le catalogue a répondu, mais sans donner l’auteur.'
+    : 'Le catalogue a répondu, mais sans donner le titre.';
+}
+
+// ---------------------------------------------------------------------------
+// After a write
+// ---------------------------------------------------------------------------
+
+/** What a write brought in. */
+export interface Entrees {
+  livres: number;
+  editions: number;
+  envies: number;
+}
+
+export const AUCUNE_ENTREE: Readonly<Entrees> = { livres: 0, editions: 0, envies: 0 };
+
+/** "2 livres et 1 édition ajoutés."; empty when nothing came in. */
+export function messageDuLot({ livres = 0, editions = 0, envies = 0 }: Partial<Entrees> = {}): string {
+  const parties = [
+    ...compter(livres, 'livre', 'livres'),
+    ...compter(editions, 'édition', 'éditions'),
+    ...compter(envies, 'envie', 'envies'),
+  ];
+  if (parties.length === 0) return '';
+  const accord = (livres > 0 ? '' : 'e') + (livres + editions + envies === 1 ? '' : 's');
+  return `${enumerer(parties)} ajouté${accord}.`;
+}
+
+// ---------------------------------------------------------------------------
+// The pile of the scanner, and leaving a batch
+// ---------------------------------------------------------------------------
+
+export interface LigneDeCode {
+  titre: string;
+  sous: string;
+  enAttente: boolean;
+  estUnLivre: boolean;
+}
+
+export function ligneDeLaPile({ isbn, etat, livre }: CodeLu): LigneDeCode {
+  const numero = { titre: isbnAffiche(isbn), enAttente: false, estUnLivre: false };
+  if (etat === 'attente') return { ...numero, sous: ATTENTE_DES_CATALOGUES, enAttente: true };
+  if (etat !== 'trouve' || !livre) {
+    return { ...numero, sous: etat === 'hors-reseau' ? SANS_REPONSE_ECRIT : PAS_AU_CATALOGUE };
+  }
+  const titre = livre.titre || numero.titre;
+  return { ...numero, titre, sous: auteursDeLaFiche(livre) || AUTEUR_INCONNU, estUnLivre: livre.titre !== '' };
+}
+
+export function intituleDeLaPile(codes: number): string {
+  return `Codes lus · ${codes}`;
+}
+
+export function libelleDeSuivant(codes: number): string {
+  return `Suivant — ${codes === 1 ? '1 code lu' : `${codes} codes lus`}`;
+}
+
+export function videProposable(codes: number): boolean {
+  return codes >= 2;
+}
+
+export function questionDAbandon(codes: number): string {
+  return codes === 1 ? 'Abandonner le code lu ?' : `Abandonner les ${nombreLisible(codes)} codes lus ?`;
+}
+
+export function questionDeVidage(codes: number): string {
+  return codes === 1 ? 'Vider le code lu ?' : `Vider les ${codes} codes lus ?`;
+}
