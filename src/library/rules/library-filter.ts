@@ -1,6 +1,7 @@
 import type { FiltreDeLaCartographie } from '../../statistics/rules/details-and-filters';
+import { partisDansMesLivres } from './copy-story';
 import type { CleDeTri } from './my-books';
-import { CHEZ_MOI_AU_REPOS, type ChoixChezMoi } from './where-copies-are';
+import { CHEZ_MOI_AU_REPOS, type ChoixChezMoi, groupeChezMoi } from './where-copies-are';
 
 export type ModeDeMesLivres = 'couverture' | 'liste';
 
@@ -34,3 +35,48 @@ export const AUCUN_FILTRE = {
 
 /** The newest books first. */
 export const PAR_AJOUT = { tri: 'ajout', sens: 'asc' } as const satisfies Partial<FiltreDeMesLivres>;
+
+/** What the list is asked for. An order that comes with a filter holds until the reader chooses another. */
+export function listeDemandee({
+  recherche,
+  statut,
+  genre,
+  decennie,
+  chezMoi,
+  tri,
+  sens,
+  filtreDeLaCartographie,
+}: Omit<FiltreDeMesLivres, 'chercheOuverte' | 'mode'>) {
+  const { cle, possession } = groupeChezMoi(chezMoi.cle);
+  const ids = filtreDeLaCartographie?.ids ?? null;
+  const plusChezMoi = cle === 'plusChezMoi';
+  const parPublication = filtreDeLaCartographie?.parPublication === true;
+  const parLePret = possession !== null && chezMoi.parLePret && !parPublication;
+  return {
+    ...(parPublication || parLePret
+      ? { tri: parPublication ? 'annee' : 'pret', inverse: false }
+      : { tri, inverse: sens === 'desc' }),
+    parPublication,
+    parLePret,
+    possession,
+    /** For the sentences, and for whatever shows only in the whole library. */
+    filtres: {
+      statut: statut[0] ?? null,
+      famille: genre,
+      decennie,
+      plusChezMoi,
+      chezMoi: cle,
+      filtreVenu: filtreDeLaCartographie !== null,
+    },
+    /** For the store, which sorts by title when it doesn't know the order. */
+    requete: {
+      statut,
+      genre,
+      decennie,
+      ids,
+      sens: parPublication || parLePret ? 'asc' : sens,
+      plusChezMoi: partisDansMesLivres({ plusChezMoi, recherche, ids, chezMoi: cle }),
+      pret: possession,
+    },
+  };
+}

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import {
   autresLivresAMontrer,
+  groupeQuiCommence,
   groupesDeLAuteur,
-  groupesParAuteur,
   laCarteDeLAuteur,
   parleDUnAutreLivre,
   personnesDeLaFiche,
@@ -45,12 +45,12 @@ test('the list is cut where its author changes', () => {
     { premierAuteurId: null, auteurs: [] },
     { premierAuteurId: 'P1', auteurs: ['Anne Roux'] },
   ];
-  const groupes = groupesParAuteur(livres).map(({ auteurId, nom, livres: siens }) => [auteurId, nom, siens.length]);
-  expect(groupes).toEqual([
-    ['P1', 'Anne Roux', 2],
-    [null, '', 1],
-    [null, '', 1],
-    ['P1', 'Anne Roux', 1],
+  expect(livres.map((_, place) => groupeQuiCommence(livres, place))).toEqual([
+    { auteurId: 'P1', nom: 'Anne Roux', combien: 2 },
+    null,
+    null,
+    null,
+    { auteurId: 'P1', nom: 'Anne Roux', combien: 1 },
   ]);
 });
 

@@ -47,24 +47,25 @@ export function groupesDeLAuteur<L extends { role?: string | null }>(
     .map(([role, siens]) => ({ role, compte: compteDUnRole(role, siens.length, genre), livres: siens }));
 }
 
-export interface GroupeDeLaListe<L> {
-  auteurId: string | null;
+export interface GroupeDeLaListe {
+  auteurId: string;
   nom: string;
-  livres: L[];
+  combien: number;
 }
 
-/** The library sorted by author, cut where the author changes. A book without one stands alone, unnamed. */
-export function groupesParAuteur<L extends Pick<LivreEnBase, 'auteurs' | 'premierAuteurId'>>(
-  livres: readonly L[],
-): GroupeDeLaListe<L>[] {
-  const groupes: GroupeDeLaListe<L>[] = [];
-  for (const livre of livres) {
-    const auteurId = livre.premierAuteurId || null;
-    const dernier = groupes.at(-1);
-    if (auteurId && dernier?.auteurId === auteurId) dernier.livres.push(livre);
-    else groupes.push({ auteurId, nom: auteurId ? net(livre.auteurs[0]) : '', livres: [livre] });
-  }
-  return groupes;
+/**
+ * The author whose books begin at this place of a list sorted by author. Only the books around are looked at: the
+ * list may be a whole library. A book without author opens no group.
+ */
+export function groupeQuiCommence(
+  livres: readonly Pick<LivreEnBase, 'auteurs' | 'premierAuteurId'>[],
+  place: number,
+): GroupeDeLaListe | null {
+  const auteurId = livres[place]?.premierAuteurId;
+  if (!auteurId || livres[place - 1]?.premierAuteurId === auteurId) return null;
+  let fin = place + 1;
+  while (livres[fin]?.premierAuteurId === auteurId) fin += 1;
+  return { auteurId, nom: net(livres[place]!.auteurs[0]), combien: fin - place };
 }
 
 /** What the person writes about: a translator doesn't choose it. */
