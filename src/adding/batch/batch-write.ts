@@ -21,9 +21,8 @@ import {
   type SuiteDeLAjout,
 } from '../rules/batch-line';
 import { AUCUNE_ENTREE, type Entrees } from '../rules/batch-wording';
-import { ROLE_DE_L_AUTEUR } from '../rules/catalogue-records';
 import { ficheAvecLApport } from '../rules/import-extras';
-import type { Apport } from '../rules/import-table';
+import { type Apport, reunirLesApports } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 import { regarderDeNouveau } from './barcode-lines';
 
@@ -52,7 +51,6 @@ export function ficheDepuisLigne({ livre, isbn, saisi, statut, rangement }: Lign
       provenance: saisi ? 'creation' : 'rafale',
     }),
     isbn,
-    autresPersonnes: livre?.autresPersonnes.filter(({ role }) => role === ROLE_DE_L_AUTEUR) ?? [],
   };
   if (!saisi) return fiche;
   const sansIdentite = { ...fiche, ...saisi, auteurRole: '', auteurIsni: '', auteurNumeroBnf: '' };
@@ -76,16 +74,6 @@ function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
   return cle && `${cle} | ${pourIdentifier(auteur)}`;
 }
 
-/** What the file says of a book in two of its rows: the second fills what the first left empty. */
-function reunir(premier: Apport | null | undefined, second: Apport | null | undefined): Apport | null {
-  if (!premier || !second) return premier ?? second ?? null;
-  return {
-    note: premier.note ?? second.note,
-    fin: premier.fin ?? second.fin,
-    impression: premier.impression || second.impression,
-  };
-}
-
 /** What the file brings to each line, with the rows that were found to be the same book. */
 function apportsParLigne(lignes: Lignes, apports: Apports): Map<string, Apport | null> {
   const reunis = new Map<string, Apport | null>(apports);
@@ -93,7 +81,7 @@ function apportsParLigne(lignes: Lignes, apports: Apports): Map<string, Apport |
   for (const ligne of [...lignes].reverse()) {
     const { fusionneeDans } = ligne;
     if (fusionneeDans === undefined) continue;
-    reunis.set(fusionneeDans, reunir(reunis.get(fusionneeDans), reunis.get(cleDeLaLigne(ligne))));
+    reunis.set(fusionneeDans, reunirLesApports(reunis.get(fusionneeDans), reunis.get(cleDeLaLigne(ligne))));
   }
   return reunis;
 }
@@ -121,7 +109,7 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
       continue;
     }
     const duLot = net(premier.fiche.isbn);
-    premier.apport = reunir(premier.apport, apport);
+    premier.apport = reunirLesApports(premier.apport, apport);
     clesDuLot.push({ cle, duLot });
     // A row with its number and a row without may lead to one and the same edition.
     if (net(fiche.isbn) === duLot) continue;

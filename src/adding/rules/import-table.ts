@@ -229,6 +229,16 @@ function ligneDeLaRangee(lire: LireLaCase, maintenant: Date): LigneImportee | nu
   };
 }
 
+/** What two rows say of one book: the second fills what the first left empty. */
+export function reunirLesApports(premier: Apport | null | undefined, second: Apport | null | undefined): Apport | null {
+  if (!premier || !second) return premier ?? second ?? null;
+  return {
+    note: premier.note ?? second.note,
+    fin: premier.fin ?? second.fin,
+    impression: premier.impression || second.impression,
+  };
+}
+
 /** A book listed twice is one line: what its first row left empty comes from the next. */
 function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   ligne.titre ||= autre.titre;
@@ -236,14 +246,7 @@ function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   ligne.souhait ??= autre.souhait;
   if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
   if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
-  ligne.apport =
-    ligne.apport && autre.apport
-      ? {
-          note: ligne.apport.note ?? autre.apport.note,
-          fin: ligne.apport.fin ?? autre.apport.fin,
-          impression: ligne.apport.impression || autre.apport.impression,
-        }
-      : (ligne.apport ?? autre.apport);
+  ligne.apport = reunirLesApports(ligne.apport, autre.apport);
 }
 
 /**
