@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { type LigneDeScan, ligneNeuve } from './batch-line';
 import {
+  ajouterLesEntrees,
   carteDuBilan,
+  consequenceDeLAbandon,
   ligneDeCompte,
   ligneDeLaPile,
   messageDuLot,
@@ -100,4 +102,14 @@ test('the pile of the scanner', () => {
   expect(ligneDeLaPile({ isbn: ISBN, etat: 'hors-reseau', livre: null })).toMatchObject({ sous: 'Sans réponse' });
   expect(questionDAbandon(1)).toBe('Abandonner le code lu ?');
   expect(questionDAbandon(12)).toBe('Abandonner les 12 codes lus ?');
+});
+
+test('leaving after a first write does not say that nothing was saved', () => {
+  const entrees = ajouterLesEntrees({ livres: 0, editions: 0, envies: 1 }, { livres: 2, editions: 0, envies: 0 });
+  expect(entrees).toEqual({ livres: 2, editions: 0, envies: 1 });
+  const entame = 'Ce qui est déjà ajouté reste. Le reste n’est pas gardé.';
+  expect([{ entrees }, { entrees, photos: true }].map(consequenceDeLAbandon)).toEqual([entame, entame]);
+  expect(consequenceDeLAbandon({})).toBe('Rien n’a été enregistré, et le lot ne se retrouve pas après.');
+  expect(consequenceDeLAbandon({ photos: true })).toMatch(/^Rien n’a été enregistré, et les photos/);
+  expect(consequenceDeLAbandon({ entrees, photos: true, ranges: 2 })).toMatch(/^Ce qui est déjà rangé sur l’étagère/);
 });

@@ -15,6 +15,7 @@ import {
 import { auteursDeLaFiche } from './catalogue-records';
 import { PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
 import { isbnAffiche } from './isbn';
+import { ABANDON_DE_L_ETAGERE_ENTAMEE, ABANDON_DE_LA_PILE, ABANDON_DE_LA_PILE_ENTAMEE } from './photo-wording';
 import { ATTENTE_DES_CATALOGUES, type CodeLu } from './scan';
 
 export const ECHEC_DU_LOT = 'Le lot n’a pas pu être ajouté. Aucun livre n’a été enregistré. Tes choix sont conservés.';
@@ -167,6 +168,15 @@ export interface Entrees {
 
 export const AUCUNE_ENTREE: Readonly<Entrees> = { livres: 0, editions: 0, envies: 0 };
 
+/** Several writes of one visit. */
+export function ajouterLesEntrees(avant: Entrees, { livres, editions, envies }: Entrees): Entrees {
+  return {
+    livres: avant.livres + livres,
+    editions: avant.editions + editions,
+    envies: avant.envies + envies,
+  };
+}
+
 /** "2 livres et 1 édition ajoutés."; empty when nothing came in. */
 export function messageDuLot({ livres = 0, editions = 0, envies = 0 }: Partial<Entrees> = {}): string {
   const parties = [
@@ -214,6 +224,21 @@ export function videProposable(codes: number): boolean {
 
 export function questionDAbandon(codes: number): string {
   return codes === 1 ? 'Abandonner le code lu ?' : `Abandonner les ${nombreLisible(codes)} codes lus ?`;
+}
+
+/** What leaving costs: what came in during the visit stays. `ranges`: books placed on a shelf. */
+export function consequenceDeLAbandon({
+  entrees = AUCUNE_ENTREE,
+  ranges = 0,
+  photos = false,
+}: {
+  entrees?: Entrees;
+  ranges?: number;
+  photos?: boolean;
+}): string {
+  if (ranges > 0) return ABANDON_DE_L_ETAGERE_ENTAMEE;
+  if (entrees.livres + entrees.editions + entrees.envies > 0) return ABANDON_DE_LA_PILE_ENTAMEE;
+  return photos ? ABANDON_DE_LA_PILE : ABANDON_DU_LOT;
 }
 
 export function questionDeVidage(codes: number): string {
