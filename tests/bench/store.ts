@@ -1,0 +1,165 @@
+// Times what screens ask of a large library while they draw, beside the plain SQL for the same rows: npm run bench
+import { MOMENT, poserLeMoment } from '../moment';
+
+const AMPLEUR = {
+  livres: 10_000,
+  personnes: 4_000,
+  editions: 2_000,
+  traces: 20_000,
+  seances: 9_000,
+  lectures: 6_000,
+  etageres: 60,
+};
+
+/** One frame of a display at 60 Hz. */
+const UNE_IMAGE = 16;
+
+/** What a screen looks at before the reader scrolls far. */
+const EN_VUE = 50;
+
+const dire = console.log;
+console.log = () => {};
+poserLeMoment(MOMENT);
+await import('../../src/store/start');
+const { base } = await import('../../src/store/database/base');
+const debut = performance.now();
+const ids = (await import('../libraries/many-books')).beaucoupDeLivres(AMPLEUR);
+const remplissage = performance.now() - debut;
+poserLeMoment(MOMENT);
+
+const livres = await import('../../src/store/books/books');
+const traces = await import('../../src/store/notebook/traces');
+const lectures = await import('../../src/store/reading/readings');
+const seances = await import('../../src/store/reading/sessions');
+const etageres = await import('../../src/store/shelves/shelves');
+const accueil = await import('../../src/store/app/home');
+const { cartographieDeLaVue } = await import('../../src/store/app/statistics');
+
+/** The middle one of several runs, in milliseconds. */
+function duree(faire: () => unknown): number {
+  faire();
+  const temps = Array.from({ length: 9 }, () => {
+    const depart = performance.now();
+    faire();
+    return performance.now() - depart;
+  });
+  return temps.sort((a, b) => a - b)[4]!;
+}
+
+const toutes = (sql: string, ...valeurs: unknown[]) => base.toutes(sql, ...valeurs);
+
+/** The order of the whole list, then the rows in view with the edition shown beside each. */
+function listeSimple(ordre: string, ou = '', ...valeurs: unknown[]): void {
+  const dans = base.toutes<{ id: string }>(
+    `SELECT id FROM livres WHERE etatLecture IS NOT 'envie' AND plusChezMoi IS NULL ${ou} ORDER BY ${ordre}`,
+    ...valeurs,
+  );
+  const vus = JSON.stringify(dans.slice(0, EN_VUE).map(({ id }) => id));
+  toutes('SELECT * FROM livres WHERE id IN (SELECT value FROM json_each(?))', vus);
+  toutes('SELECT * FROM editions WHERE livreId IN (SELECT value FROM json_each(?))', vus);
+}
+
+const livre = ids[4321]!;
+const enVue = (liste: readonly unknown[]) => liste.slice(0, EN_VUE);
+
+const TRIS = {
+  titre: 'triTitre',
+  auteur: 'triAuteur, triTitre',
+  ajout: 'dateAjout DESC, triTitre',
+  annee: 'anneePublication, triTitre',
+};
+
+const MESURES: [nom: string, dansLApp: () => unknown, enSql: () => unknown, auPlus?: number][] = [
+  ...Object.entries(TRIS).map(([tri, ordre]): (typeof MESURES)[number] => [
+    `Mes livres, par ${tri}`,
+    () => enVue(livres.chargerLivres(tri)),
+    () => listeSimple(ordre),
+  ]),
+  ...['l', 'la', 'la n', 'la neige', 'la neige mar'].map((texte): (typeof MESURES)[number] => [
+    `Chercher « ${texte} »`,
+    () => enVue(livres.chercherLivres(texte, 'titre')),
+    () => {
+      const mots = texte.split(' ');
+      listeSimple('triTitre', mots.map(() => 'AND recherche LIKE ?').join(' '), ...mots.map((mot) => `%${mot}%`));
+    },
+    UNE_IMAGE,
+  ]),
+  [
+    'Un livre et tout ce que sa page montre',
+    () => [
+      livres.chargerLivre(livre),
+      livres.chargerEditions(livre),
+      livres.chargerAuteurs(livre),
+      lectures.lecturesDuLivre(livre),
+      seances.seancesDuLivre(livre),
+      traces.chargerCarnet(livre),
+      etageres.etageresDuLivre(livre),
+    ],
+    () => {
+      toutes('SELECT * FROM livres WHERE id = ?', livre);
+      toutes('SELECT * FROM editions LEFT JOIN editeurs ON editeurs.id = editeurId WHERE livreId = ?', livre);
+      toutes('SELECT * FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId WHERE livreId = ?', livre);
+      toutes('SELECT * FROM livre_theme JOIN themes ON themes.id = themeId WHERE livreId = ?', livre);
+      toutes('SELECT * FROM livre_etiquette JOIN etiquettes ON etiquettes.id = etiquetteId WHERE livreId = ?', livre);
+      toutes('SELECT * FROM edition_personne WHERE editionId IN (SELECT id FROM editions WHERE livreId = ?)', livre);
+      for (const table of ['lectures', 'seances', 'carnet']) toutes(`SELECT * FROM ${table} WHERE livreId = ?`, livre);
+      toutes('SELECT * FROM etagere_livre JOIN etageres ON etageres.id = etagereId WHERE livreId = ?', livre);
+    },
+  ],
+  [
+    'Accueil',
+    () => [
+      accueil.chiffresDuHaut(),
+      enVue(lectures.lecturesEnCours()),
+      enVue(lectures.livresSurLaPile()),
+      accueil.derniersLivresAjoutes(6),
+      seances.seanceOuverte(),
+      accueil.lireLOrdreDeLAccueil(),
+    ],
+    () => {
+      toutes('SELECT COUNT(*) FROM livres UNION ALL SELECT COUNT(*) FROM carnet');
+      listeSimple('dateAjout DESC, triTitre', "AND etatLecture = 'En cours'");
+      listeSimple('dateAjout DESC, triTitre', "AND etatLecture IN ('À lire', 'À reprendre')");
+      toutes('SELECT * FROM livres ORDER BY dateAjout DESC LIMIT 6');
+      toutes('SELECT * FROM seances WHERE fin IS NULL');
+    },
+  ],
+  [
+    'Carnet entier',
+    () => traces.chargerToutLeCarnet(),
+    () => {
+      toutes('SELECT * FROM carnet ORDER BY dateCreation DESC, id DESC');
+      toutes('SELECT * FROM carnet_theme JOIN themes_carnet ON themes_carnet.id = themeId');
+      toutes('SELECT * FROM livres WHERE id IN (SELECT livreId FROM carnet)');
+      toutes('SELECT * FROM editions WHERE id IN (SELECT editionId FROM carnet)');
+    },
+  ],
+  [
+    'Statistiques, toute la bibliothèque',
+    () => cartographieDeLaVue({ vue: 'tout', periode: null }),
+    () => {
+      toutes("SELECT * FROM livres WHERE etatLecture IS NOT 'envie'");
+      toutes('SELECT * FROM editions');
+      toutes('SELECT * FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId');
+      toutes('SELECT * FROM lectures');
+      toutes('SELECT * FROM seances');
+    },
+  ],
+];
+
+dire(`${AMPLEUR.livres} livres, ${AMPLEUR.traces} traces (${(remplissage / 1000).toFixed(0)} s pour les écrire)\n`);
+dire(`${''.padEnd(42)}${'app'.padStart(9)}${'SQL'.padStart(9)}   rapport`);
+for (const [nom, dansLApp, enSql, auPlus] of MESURES) {
+  const app = duree(dansLApp);
+  const sql = duree(enSql);
+  const trop = app / sql > 2 || (auPlus !== undefined && app > auPlus);
+  const ligne = `${nom.padEnd(42)}${app.toFixed(1).padStart(9)}${sql.toFixed(1).padStart(9)}${(app / sql).toFixed(1).padStart(8)}`;
+  dire(trop ? `${ligne}  ← trop` : ligne);
+}
+
+// The same disk, with all modules loaded anew: a launch with nothing to do only reads.
+const ecritures = () => base.premiere<{ combien: number }>('SELECT total_changes() AS combien')!.combien;
+const avant = ecritures();
+const { load } = await import('../../scripts/load.mjs');
+await load('src/store/start.ts');
+dire(`\nDeuxième lancement : ${ecritures() - avant} lignes écrites`);
