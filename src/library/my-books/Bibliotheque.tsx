@@ -1,26 +1,235 @@
-import { PageNue } from '../../design/pages/PageNue';
+import { type RefObject, useEffect, useRef, useState } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { laFeuilleEstPartie } from '../../design/controls/sheets';
+import { LIVRES } from '../../design/layout/library';
+import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
+import { EcranVide, LieuVide } from '../../design/pages/empty';
+import { PAGE } from '../../design/pages/page-frame';
+import { ACTIONS_DES_PAGES_VIDES } from '../../design/rules/small-words';
+import { BARRE_D_ETAT } from '../../design/tokens/mode';
+import { annoncer, poserLeFocus } from '../../phone/device/accessibility';
+import { annonceDeLaRecherche, laPorteDesEnviesSeMontre, lienDesEnviesDuVide } from '../../shelves/rules/wish-search';
+import { compterPlusChezMoi } from '../../store/books/copies';
 import type { FiltreDeMesLivres } from '../rules/library-filter';
+import {
+  type CleDeTri,
+  choisirUnTri,
+  ecranSansResultat,
+  phraseDuBilan,
+  toutEstParti,
+  unReglageEstPose,
+} from '../rules/my-books';
+import { CHEZ_MOI_AU_REPOS, choisirChezMoi } from '../rules/where-copies-are';
+import { BoutonAjout, type CleDAjout, EventailAjout } from './add-entries';
+import { EnTeteDeMesLivres } from './EnTeteDeMesLivres';
+import { ListeDesLivres } from './ListeDesLivres';
+import { FeuilleAffiner } from './refine-sheets';
+import { compterPourAffiner, useLivresMontres } from './shown-books';
+import { BoutonDesEnvies } from './wish-rows';
+import { AnnulerLaRechercheDessous, DansTesEnvies, RienDansTesLivres } from './wishes-in-search';
 
 type Setters = {
   [Champ in keyof FiltreDeMesLivres as `on${Capitalize<Champ>}`]: (valeur: FiltreDeMesLivres[Champ]) => void;
 };
 
-export interface ProprietesDeLaBibliotheque extends FiltreDeMesLivres, Setters {
+export interface ProprietesDeLaBibliotheque extends FiltreDeMesLivres, Setters, FaconsDAjouter {
   /** Raised to send the list back to the top. */
   remonter?: number;
-  /** Refused, and it can't be asked again. */
-  cameraRefusee: boolean;
   onOuvrirLivre: (id: string) => void;
   onOuvrirAuteur: (id: string) => void;
-  onScanner: () => void;
-  onPhotographier: () => void;
-  onSaisir: () => void;
-  onSaisirALaMain: () => void;
   onVoirEnvies: () => void;
   onVoirLesEnviesTrouvees: (texte: string) => void;
   onRetourCartographie: () => void;
 }
 
-export function Bibliotheque(_: ProprietesDeLaBibliotheque) {
-  return <PageNue titre="Mes livres" />;
+export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
+  const { recherche, chercheOuverte, statut, genre, decennie, chezMoi, filtreDeLaCartographie, remonter = 0 } = props;
+  const { demande, livres, prets, enviesTrouvees, vide, combienDEnvies } = useLivresMontres(props);
+  const { tri, inverse, filtres } = demande;
+  const { trouvees, parLeMot } = enviesTrouvees;
+  const [affinerOuvert, setAffinerOuvert] = useState(false);
+  const [eventailOuvert, setEventailOuvert] = useState(false);
+  const [aDefile, setADefile] = useState(false);
+  const refRecherche = useRef<View>(null);
+  const refAffiner = useRef<View>(null);
+
+  const phrase = phraseDuBilan({ ...filtres, combien: livres.length, tri, inverse });
+  useAnnonce(annonceDeLaRecherche(phrase, livres.length, trouvees.length));
+
+  const fermerLaRecherche = () => {
+    props.onRecherche('');
+    props.onChercheOuverte(false);
+  };
+  useRetourAndroid(fermerLaRecherche, chercheOuverte);
+  useFocusRendu(chercheOuverte, refRecherche);
+
+  const toutEffacer = () => {
+    props.onStatut([]);
+    fermerLaRecherche();
+    effacerLesFiltres();
+    props.onTri('ajout');
+    props.onSens('asc');
+    props.onFiltreDeLaCartographie(null);
+  };
+  const effacerLesFiltres = () => {
+    props.onGenre(null);
+    props.onDecennie(null);
+    props.onChezMoi(CHEZ_MOI_AU_REPOS);
+  };
+  const choisirLeTri = (cle: CleDeTri) => {
+    const choix = choisirUnTri(tri, inverse, cle);
+    // The order that came with a filter goes; the filter stays.
+    if (demande.parPublication && filtreDeLaCartographie) {
+      props.onFiltreDeLaCartographie({ ...filtreDeLaCartographie, parPublication: false });
+    }
+    if (demande.parLePret) props.onChezMoi({ ...chezMoi, parLePret: false });
+    props.onTri(choix.tri);
+    props.onSens(choix.inverse ? 'desc' : 'asc');
+  };
+  const ajouter = (cle: CleDAjout) => {
+    setEventailOuvert(false);
+    ({ Scanner: props.onScanner, Photo: props.onPhotographier, Saisir: props.onSaisir })[cle]();
+  };
+  const fermerAffiner = () => {
+    setAffinerOuvert(false);
+    laFeuilleEstPartie().then(() => poserLeFocus(refAffiner));
+  };
+
+  const porte = !vide && laPorteDesEnviesSeMontre({ ...filtres, combienDEnvies, chercheOuverte }) && (
+    <BoutonDesEnvies combien={combienDEnvies} onPress={props.onVoirEnvies} style={styles.porte} />
+  );
+  const dansTesEnvies = trouvees.length > 0 && (
+    <DansTesEnvies
+      envies={trouvees}
+      parLeMot={parLeMot}
+      onOuvrir={props.onOuvrirLivre}
+      onVoirTout={() => props.onVoirLesEnviesTrouvees(recherche.trim())}
+    />
+  );
+
+  const sansResultat = () => {
+    const issue = ecranSansResultat({
+      ...filtres,
+      recherche,
+      dansTesEnvies: trouvees.length > 0,
+      toutEstParti: toutEstParti({ ...filtres, recherche, partis: compterPlusChezMoi() }),
+    });
+    const sortir = {
+      recherche: fermerLaRecherche,
+      plusChezMoi: () => props.onChezMoi(choisirChezMoi('plusChezMoi')),
+      tout: toutEffacer,
+    }[issue.sortie];
+    if (!dansTesEnvies) return <LieuVide titre={issue.phrase} lien={issue.lien} onLien={sortir} />;
+    return (
+      <>
+        <RienDansTesLivres phrase={issue.phrase} />
+        {dansTesEnvies}
+        <AnnulerLaRechercheDessous libelle={issue.lien} onPress={sortir} />
+      </>
+    );
+  };
+
+  return (
+    <View style={PAGE.ecran}>
+      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
+      <EnTeteDeMesLivres
+        {...props}
+        vide={vide}
+        phrase={phrase}
+        reglagePose={unReglageEstPose({ ...filtres, statuts: statut, recherche, tri, inverse })}
+        defile={aDefile && livres.length > 0}
+        onOuvrirLaRecherche={() => props.onChercheOuverte(true)}
+        onFermerLaRecherche={fermerLaRecherche}
+        onAffiner={() => setAffinerOuvert(true)}
+        onToutEffacer={toutEffacer}
+        onRetirerLeFiltre={() => props.onFiltreDeLaCartographie(null)}
+        refRecherche={refRecherche}
+        refAffiner={refAffiner}
+      />
+      {livres.length > 0 ? (
+        <ListeDesLivres
+          {...props}
+          demande={demande}
+          livres={livres}
+          prets={prets}
+          avant={porte}
+          apres={dansTesEnvies}
+          remonter={remonter}
+          onDefile={setADefile}
+        />
+      ) : (
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={[styles.contenu, !dansTesEnvies && styles.auMilieu]}
+        >
+          {porte}
+          {vide ? (
+            <EcranVide
+              dessin="livres"
+              titre="Pas encore de livre"
+              phrase="Tes livres viendront se ranger ici : un livre lu, en cours, ou qui attend son tour."
+              action={ACTIONS_DES_PAGES_VIDES.livres}
+              onAction={() => setEventailOuvert(true)}
+              lien={lienDesEnviesDuVide(combienDEnvies) ?? undefined}
+              onLien={props.onVoirEnvies}
+            />
+          ) : (
+            sansResultat()
+          )}
+        </ScrollView>
+      )}
+      {!vide && <BoutonAjout onPress={() => setEventailOuvert(true)} />}
+      <FeuilleAffiner
+        visible={affinerOuvert}
+        tri={tri}
+        inverse={inverse}
+        famille={genre}
+        decennie={decennie}
+        chezMoi={filtres.chezMoi}
+        combienDeLivres={livres.length}
+        compter={() => compterPourAffiner(recherche, demande)}
+        onChoisirTri={choisirLeTri}
+        onChoisirFamille={props.onGenre}
+        onChoisirChezMoi={(cle) => props.onChezMoi(choisirChezMoi(cle))}
+        onEffacerLesFiltres={effacerLesFiltres}
+        onFermer={fermerAffiner}
+      />
+      <EventailAjout
+        visible={eventailOuvert}
+        onFermer={() => setEventailOuvert(false)}
+        onChoisir={ajouter}
+        onSaisirALaMain={props.onSaisirALaMain}
+        cameraRefusee={props.cameraRefusee}
+      />
+    </View>
+  );
 }
+
+/** Says what the list shows each time that it changes, not as the page opens. */
+function useAnnonce(texte: string): void {
+  const derniere = useRef(texte);
+  useEffect(() => {
+    if (derniere.current === texte) return;
+    derniere.current = texte;
+    annoncer(texte);
+  }, [texte]);
+}
+
+/** Whoever closes something goes on from what opened it. */
+function useFocusRendu(ouvert: boolean, vue: RefObject<View | null>): void {
+  const etaitOuvert = useRef(ouvert);
+  useEffect(() => {
+    if (etaitOuvert.current && !ouvert) poserLeFocus(vue);
+    etaitOuvert.current = ouvert;
+  }, [ouvert]);
+}
+
+const { porteHaut, porteBas } = MES_ENVIES.depuisLivres;
+
+const styles = StyleSheet.create({
+  porte: { marginTop: porteHaut, marginBottom: porteBas },
+  contenu: { paddingTop: LIVRES.enTete.airAvantLesLivres, paddingHorizontal: LIVRES.marge },
+  auMilieu: { flexGrow: 1, justifyContent: 'center' },
+});

@@ -147,17 +147,22 @@ function Coche({ taille }: { taille: number }) {
 // My books
 // ---------------------------------------------------------------------------
 
+export interface ComptesDAffiner {
+  familles: readonly FamilleEnContexte[];
+  combienAvantFamille: number;
+  chezMoi: CombiensDeChezMoi;
+}
+
 interface ProprietesDAffiner {
   /** One of the sorts below, or an order that another page asked for. */
   tri: string;
   inverse: boolean;
   famille: string | null;
   decennie: number | string | null;
-  familles: readonly FamilleEnContexte[];
+  chezMoi: string;
   combienDeLivres: number;
-  combienAvantFamille: number;
-  chezMoi?: string;
-  combiensChezMoi?: Partial<CombiensDeChezMoi>;
+  /** Asked only while the sheet shows: a large library takes a moment to count. */
+  compter: () => ComptesDAffiner;
   onChoisirTri: (cle: CleDeTri) => void;
   onChoisirFamille: (famille: string | null) => void;
   onChoisirChezMoi: (cle: CleChezMoi) => void;
@@ -179,11 +184,9 @@ function ContenuDAffiner({
   inverse,
   famille,
   decennie,
-  familles,
+  chezMoi,
   combienDeLivres,
-  combienAvantFamille,
-  chezMoi = 'tous',
-  combiensChezMoi = {},
+  compter,
   onChoisirTri,
   onChoisirFamille,
   onChoisirChezMoi,
@@ -191,7 +194,8 @@ function ContenuDAffiner({
   onFermer,
 }: ProprietesDAffiner) {
   const filtres = { famille, decennie, chezMoi };
-  const groupes = lignesDuGroupeChezMoi({ choisie: chezMoi, combiens: combiensChezMoi });
+  const comptes = compter();
+  const groupes = lignesDuGroupeChezMoi({ choisie: chezMoi, combiens: comptes.chezMoi });
   return (
     <>
       <CorpsDAffiner>
@@ -213,11 +217,11 @@ function ContenuDAffiner({
         <GroupeDAffiner titre="Famille">
           <LigneFamille
             libelle="Toutes les familles"
-            combien={combienAvantFamille}
+            combien={comptes.combienAvantFamille}
             choisie={famille === null}
             onPress={() => onChoisirFamille(null)}
           />
-          {familles.map(({ famille: nom, combien }) => (
+          {comptes.familles.map(({ famille: nom, combien }) => (
             <LigneFamille
               key={nom}
               libelle={nom}

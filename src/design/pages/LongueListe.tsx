@@ -1,0 +1,118 @@
+import { memo, type ReactNode, type RefObject, useCallback, useLayoutEffect, useState } from 'react';
+import { ScrollView, type ScrollViewProps, useWindowDimensions, View } from 'react-native';
+
+/** Outlives the list, so that whoever comes back finds it where it was. It is written in place. */
+export interface MemoireDeListe {
+  defilement: number;
+  /** Of the rows that were shown, by their place. */
+  hauteurs: number[];
+}
+
+interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
+  combien: number;
+  /** Draws the row of a place. Another function draws them all anew. */
+  rangee: (place: number) => ReactNode;
+  /** About how high a row is; each is measured once it shows. */
+  hauteur: number;
+  /** What the list is about. Another subject begins at the top. */
+  sujet: unknown;
+  memoire: MemoireDeListe;
+  avant?: ReactNode;
+  apres?: ReactNode;
+  ref: RefObject<ScrollView | null>;
+}
+
+/** A list as long as a library: only the rows around those in sight are drawn. */
+export function LongueListe({
+  combien,
+  rangee,
+  hauteur,
+  sujet,
+  memoire,
+  avant,
+  apres,
+  ref,
+  onScroll,
+  ...defilement
+}: Proprietes) {
+  const ecran = useWindowDimensions().height;
+  const [mesures] = useState({ avant: 0, visible: ecran });
+  const [montre, setMontre] = useState(() => ({ sujet, depuis: memoire.defilement }));
+  if (montre.sujet !== sujet) {
+    memoire.defilement = 0;
+    setMontre({ sujet, depuis: 0 });
+  }
+
+  const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
+  const hauteurEntre = (debut: number, fin: number) => {
+    let total = 0;
+    for (let place = debut; place < fin; place += 1) total += hauteurDe(place);
+    return total;
+  };
+  /** The rows in sight at this offset, with as many above and below. */
+  const fenetreA = (decalage: number): [debut: number, fin: number] => {
+    let bas = mesures.avant;
+    let debut = 0;
+    while (debut < combien && bas + hauteurDe(debut) < decalage - mesures.visible) bas += hauteurDe(debut++);
+    let fin = debut;
+    while (fin < combien && bas < decalage + 2 * mesures.visible) bas += hauteurDe(fin++);
+    return [debut, fin];
+  };
+  const [debut, fin] = fenetreA(montre.depuis);
+  const places = Array.from({ length: fin - debut }, (_, rang) => debut + rang);
+
+  useLayoutEffect(() => {
+    ref.current?.scrollTo({ y: memoire.defilement, animated: false });
+  }, [sujet]);
+
+  const mesurer = useCallback(
+    (place: number, mesuree: number) => {
+      memoire.hauteurs[place] = mesuree;
+    },
+    [memoire],
+  );
+
+  return (
+    <ScrollView
+      {...defilement}
+      ref={ref}
+      // A row above those in sight may turn out higher than was thought.
+      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      scrollEventThrottle={16}
+      onLayout={({ nativeEvent }) => {
+        mesures.visible = nativeEvent.layout.height;
+      }}
+      onScroll={(evenement) => {
+        const { y } = evenement.nativeEvent.contentOffset;
+        memoire.defilement = y;
+        const [premiere, derniere] = fenetreA(y);
+        if (premiere !== debut || derniere !== fin) setMontre({ sujet, depuis: y });
+        onScroll?.(evenement);
+      }}
+    >
+      <View
+        onLayout={({ nativeEvent }) => {
+          mesures.avant = nativeEvent.layout.height;
+        }}
+      >
+        {avant}
+      </View>
+      <View style={{ height: hauteurEntre(0, debut) }} />
+      {places.map((place) => (
+        <Rangee key={place} place={place} rangee={rangee} mesurer={mesurer} />
+      ))}
+      <View style={{ height: hauteurEntre(fin, combien) }} />
+      {apres}
+    </ScrollView>
+  );
+}
+
+interface ProprietesDeLaRangee {
+  place: number;
+  rangee: (place: number) => ReactNode;
+  mesurer: (place: number, hauteur: number) => void;
+}
+
+const Rangee = memo(function Rangee({ place, rangee, mesurer }: ProprietesDeLaRangee) {
+  return <View onLayout={({ nativeEvent }) => mesurer(place, nativeEvent.layout.height)}>{rangee(place)}</View>;
+});

@@ -1,0 +1,152 @@
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useMouvementReduit } from '../../design/controls/motion';
+import { LIVRES } from '../../design/layout/library';
+import { LongueListe } from '../../design/pages/LongueListe';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { groupeQuiCommence } from '../../people/rules/author-lists';
+import type { LivreEnBase } from '../../store/rules/records';
+import { ligneDuPretEnListe, type PretDuLivre } from '../rules/loans';
+import { parleDuLivrePrete } from '../rules/my-books';
+import { EnTeteDAuteurDeLaListe, LigneDeMesLivres, TuileDeMesLivres } from './book-rows';
+
+/** A reader who comes back from a book finds the list where it was. */
+const memoireDeMesLivres = { defilement: 0, hauteurs: [] as number[], forme: '', remontee: 0 };
+
+interface Proprietes {
+  livres: readonly LivreEnBase[];
+  mode: string;
+  /** What the list was asked for; another demand begins at the top. */
+  demande: { tri: string; possession: string | null };
+  /** The loans that the list is narrowed to, by book. */
+  prets: ReadonlyMap<string, PretDuLivre> | null;
+  remonter: number;
+  avant: ReactNode;
+  apres: ReactNode;
+  onDefile: (aDefile: boolean) => void;
+  onOuvrirLivre: (id: string) => void;
+  onOuvrirAuteur: (id: string) => void;
+}
+
+export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, onDefile, ...rangees }: Proprietes) {
+  const grille = useGrille();
+  const enListe = mode === 'liste';
+  const memoire = memoireDeMesLivres;
+  const forme = `${mode} ${grille.largeur}`;
+  // Rows of another shape tell nothing of these.
+  if (memoire.forme !== forme) Object.assign(memoire, { forme, hauteurs: [], defilement: 0 });
+
+  const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, rangees.onOuvrirLivre);
+  const ligne = useLigne(livres, demande, rangees);
+  return (
+    <LongueListe
+      key={mode}
+      ref={useRemontee(remonter)}
+      combien={enListe ? livres.length : Math.ceil(livres.length / grille.colonnes)}
+      rangee={enListe ? ligne : rangeeDeTuiles}
+      hauteur={enListe ? LIVRES.liste.hauteurLigne : grille.hauteur}
+      sujet={demande}
+      memoire={memoire}
+      avant={avant}
+      apres={apres}
+      keyboardShouldPersistTaps="handled"
+      onScroll={({ nativeEvent }) => onDefile(nativeEvent.contentOffset.y > 0)}
+      contentContainerStyle={styles.contenu}
+    />
+  );
+}
+
+interface Grille {
+  colonnes: number;
+  /** Of a tile. */
+  largeur: number;
+  /** Of a row, about. */
+  hauteur: number;
+}
+
+function useGrille(): Grille {
+  const { width, fontScale } = useWindowDimensions();
+  const { texteAgrandi, ecartColonnes, ecartRangees, sousLaCouverture, sousLeTitre } = LIVRES.grille;
+  const colonnes = fontScale >= texteAgrandi.seuil ? texteAgrandi.colonnes : LIVRES.grille.colonnes;
+  const largeur = Math.floor((width - 2 * LIVRES.marge - (colonnes - 1) * ecartColonnes) / colonnes);
+  const textes = 2 * TYPO.titreLivreGrille.lineHeight + TYPO.auteurDeLaTuile.lineHeight;
+  const hauteur =
+    largeur * MESURES.ratioCouverture + sousLaCouverture + textes * fontScale + sousLeTitre + ecartRangees;
+  return { colonnes, largeur, hauteur: Math.round(hauteur) };
+}
+
+function useRangeeDeTuiles(
+  livres: readonly LivreEnBase[],
+  { colonnes, largeur }: Grille,
+  onOuvrirLivre: (id: string) => void,
+) {
+  return useCallback(
+    (place: number) => (
+      <View style={styles.rangee}>
+        {livres.slice(place * colonnes, (place + 1) * colonnes).map((livre) => (
+          <TuileDeMesLivres key={livre.id} livre={livre} largeur={largeur} onPress={() => onOuvrirLivre(livre.id)} />
+        ))}
+      </View>
+    ),
+    [livres, colonnes, largeur, onOuvrirLivre],
+  );
+}
+
+function useLigne(
+  livres: readonly LivreEnBase[],
+  { tri, possession }: Proprietes['demande'],
+  { prets, onOuvrirLivre, onOuvrirAuteur }: Pick<Proprietes, 'prets' | 'onOuvrirLivre' | 'onOuvrirAuteur'>,
+) {
+  return useCallback(
+    (place: number) => {
+      const livre = livres[place]!;
+      const groupe = tri === 'auteur' ? groupeQuiCommence(livres, place) : null;
+      const pret = ligneDuPretEnListe(prets?.get(livre.id));
+      return (
+        <>
+          {groupe && (
+            <EnTeteDAuteurDeLaListe {...groupe} premier={place === 0} onPress={() => onOuvrirAuteur(groupe.auteurId)} />
+          )}
+          <LigneDeMesLivres
+            livre={livre}
+            pret={pret}
+            parle={pret ? parleDuLivrePrete(livre, pret, possession) : undefined}
+            fondAuToucher
+            onPress={() => onOuvrirLivre(livre.id)}
+          />
+        </>
+      );
+    },
+    [livres, tri, possession, prets, onOuvrirLivre, onOuvrirAuteur],
+  );
+}
+
+/** The list goes back to its top when the reader touches its tab again, or was sent here while it was closed. */
+function useRemontee(remonter: number) {
+  const liste = useRef<ScrollView>(null);
+  const reduit = useMouvementReduit();
+  const [faite] = useState({ remontee: memoireDeMesLivres.remontee });
+  if (memoireDeMesLivres.remontee !== remonter) {
+    memoireDeMesLivres.remontee = remonter;
+    memoireDeMesLivres.defilement = 0;
+  }
+  useEffect(() => {
+    if (faite.remontee === remonter) return;
+    faite.remontee = remonter;
+    liste.current?.scrollTo({ y: 0, animated: !reduit });
+  }, [remonter]);
+  return liste;
+}
+
+const { plus, enTete, grille } = LIVRES;
+
+const styles = StyleSheet.create({
+  contenu: {
+    paddingTop: enTete.airAvantLesLivres,
+    paddingHorizontal: LIVRES.marge,
+    // The last book can leave the add button.
+    paddingBottom: plus.marge + plus.diametre + ESPACES.grand,
+  },
+  rangee: { flexDirection: 'row', gap: grille.ecartColonnes, paddingBottom: grille.ecartRangees },
+});

@@ -1,0 +1,54 @@
+import { useMemo } from 'react';
+import { enviesDeLaRechercheDeLivres } from '../../shelves/rules/wish-search';
+import { compterMesLivres, compterPar } from '../../store/app/statistics';
+import { useLecture } from '../../store/app/useLecture';
+import { chercherLivres, livresEnBref } from '../../store/books/books';
+import { chargerLesPrets } from '../../store/books/copies';
+import { chargerEnvies, compterEnvies } from '../../store/wishes/wishes';
+import { type FiltreDeMesLivres, listeDemandee } from '../rules/library-filter';
+import { combiensDeChezMoi, pretsParLivre, trierParLePret } from '../rules/loans';
+import { famillesEnContexte } from '../rules/my-books';
+import type { ComptesDAffiner } from './refine-sheets';
+
+/** Everything that the library page reads: the books asked for, and the wishes that answer the same search. */
+export function useLivresMontres(filtre: FiltreDeMesLivres) {
+  const { recherche, chercheOuverte, statut, genre, decennie, chezMoi, tri, sens, filtreDeLaCartographie } = filtre;
+  const demande = useMemo(
+    () => listeDemandee(filtre),
+    [recherche, statut, genre, decennie, chezMoi, tri, sens, filtreDeLaCartographie],
+  );
+  const { possession, parLePret, filtres, requete } = demande;
+
+  const prets = useLecture(() => (possession ? pretsParLivre(chargerLesPrets(possession)) : null), [possession]);
+  const livres = useLecture(() => {
+    const trouves = chercherLivres(recherche, demande.tri, requete);
+    return prets && parLePret ? trierParLePret(trouves, prets) : trouves;
+  }, [demande, prets]);
+  const envies = useLecture(() => (chercheOuverte ? chargerEnvies() : []), [chercheOuverte]);
+  const enviesTrouvees = useMemo(
+    () => enviesDeLaRechercheDeLivres(envies, { ...filtres, recherche, chercheOuverte }),
+    [envies, demande, chercheOuverte],
+  );
+
+  return {
+    demande,
+    livres,
+    prets,
+    enviesTrouvees,
+    vide: useLecture(compterMesLivres) === 0,
+    combienDEnvies: useLecture(compterEnvies),
+  };
+}
+
+/** What the refine sheet says of each choice: how many books would show under all the other filters. */
+export function compterPourAffiner(recherche: string, { requete }: ReturnType<typeof listeDemandee>): ComptesDAffiner {
+  const deToutesLesFamilles = livresEnBref(recherche, { ...requete, genre: null });
+  return {
+    familles: famillesEnContexte(compterPar('livres', 'genre'), deToutesLesFamilles),
+    combienAvantFamille: deToutesLesFamilles.length,
+    chezMoi: combiensDeChezMoi(livresEnBref(recherche, { ...requete, pret: null, plusChezMoi: 'aussi' }), {
+      pretes: pretsParLivre(chargerLesPrets('Prêté')),
+      empruntes: pretsParLivre(chargerLesPrets('Emprunté')),
+    }),
+  };
+}
