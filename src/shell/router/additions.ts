@@ -1,7 +1,7 @@
 import { choisirUneListe } from '../../adding/import/choisirUneListe';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { apportsDeLImport, souhaitsDeLImport } from '../../adding/rules/import-table';
-import { oublierLesEtageres } from '../../shelves/Etageres';
+import { oublierLesEtageres } from '../../shelves/remembered-tab';
 import type { LieuNote } from '../../shelves/rules/places';
 import {
   ajouterDepuisLeCatalogue,

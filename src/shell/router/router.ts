@@ -1,6 +1,6 @@
 import type { PileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import type { ActionDuMessage } from '../../design/rules/message-action';
-import { oublierLaRechercheDesEtageres } from '../../shelves/Etageres';
+import { oublierLaRechercheDesEtageres } from '../../shelves/remembered-tab';
 import { poserLaRechercheDesEnvies } from '../../shelves/wishes/remembered-list';
 import { ecrireReglage } from '../../store/database/setting-rows';
 import type { EtatDuRouteur } from '../rules/router-state';
