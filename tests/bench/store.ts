@@ -1,4 +1,5 @@
 // Times what screens ask of a large library while they draw, beside the plain SQL for the same rows: npm run bench
+import { DISQUE } from '../../src/phone/data/memory-disk';
 import { MOMENT, poserLeMoment } from '../moment';
 
 const AMPLEUR = {
@@ -158,7 +159,7 @@ for (const [nom, dansLApp, enSql, auPlus] of MESURES) {
 }
 
 // The same disk, with all modules loaded anew: a launch with nothing to do only reads.
-const ecritures = () => base.premiere<{ combien: number }>('SELECT total_changes() AS combien')!.combien;
+const ecritures = () => Number(DISQUE.ouvertes.get('lectaro.db')!.exec('SELECT total_changes()')[0]!.values[0]![0]);
 const avant = ecritures();
 const { load } = await import('../../scripts/load.mjs');
 await load('src/store/start.ts');
