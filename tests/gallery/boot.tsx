@@ -28,7 +28,7 @@ function agrandirLesTextes(fois: number): void {
   const mesures = Dimensions.get;
   Dimensions.get = (surface) => ({ ...mesures.call(Dimensions, surface), fontScale: fois });
   const feuille = document.head.appendChild(document.createElement('style'));
-  feuille.textContent = `* { text-size-adjust: ${fois * 100}% !important }`;
+  feuille.textContent = `* { text-size-adjust: ${fois * 100}% }`;
 }
 
 function nomDeLaPage(): string {

@@ -1,10 +1,17 @@
 import type { ComponentType } from 'react';
 import { PageDesBoutons } from './buttons';
 import { PageDeLAppareil, PageDesDialogues } from './camera';
+import { PageDesCouvertures } from './covers';
+import { PageDesVides, PageSansLivre } from './empty';
 import { PageDesChamps, PageDesChoix } from './fields';
+import { PageDesListes, PageQuiDefile } from './lists';
+import { PageDesMenus } from './menus';
+import { PageDesMessages } from './messages';
 import { PageDuTelephone } from './phone';
+import { PageAncree, PageDUneFiche } from './record-page';
 import { PageARanger } from './reordering';
 import { PageDesFeuilles } from './sheets';
+import { PageDesReperes, PageDesTextes } from './texts';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
 export const PAGES: Readonly<Record<string, ComponentType>> = {
@@ -15,5 +22,16 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   dialogues: PageDesDialogues,
   appareil: PageDeLAppareil,
   rangement: PageARanger,
+  fiche: PageDUneFiche,
+  ancre: PageAncree,
+  listes: PageDesListes,
+  defilement: PageQuiDefile,
+  menus: PageDesMenus,
+  vides: PageDesVides,
+  sansLivre: PageSansLivre,
+  couvertures: PageDesCouvertures,
+  messages: PageDesMessages,
+  textes: PageDesTextes,
+  reperes: PageDesReperes,
   telephone: PageDuTelephone,
 };

@@ -1,6 +1,7 @@
 import { useContext, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useLignesAuPlus } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { MENU_CONTACT } from '../layout/wishes-and-menus';
@@ -133,7 +134,10 @@ function Entree({
       )}
       {couleur && <View style={[styles.gommette, { backgroundColor: couleur, borderColor: contour ?? couleur }]} />}
       <View style={styles.textes}>
-        <Text numberOfLines={1} style={[styles.libelle, choisi && styles.choisi, destructif && styles.destructif]}>
+        <Text
+          numberOfLines={useLignesAuPlus(1)}
+          style={[styles.libelle, choisi && styles.choisi, destructif && styles.destructif]}
+        >
           {libelle}
         </Text>
         {sousTexte ? <Text style={styles.sousTexte}>{sousTexte}</Text> : null}

@@ -1,4 +1,4 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { BoutonPlein } from '../controls/buttons';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -38,11 +38,12 @@ interface ProprietesDeLEcran {
 }
 
 export function EcranVide({ dessin, titre, phrase, action, onAction, lien, onLien, style }: ProprietesDeLEcran) {
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={[styles.ecran, style]}>
       <Dessin nom={dessin} />
       <View style={styles.textes}>
-        <Text role="heading" style={styles.titre}>
+        <Text role="heading" aria-level={2} style={styles.titre}>
           {titre}
         </Text>
         <Text style={styles.phrase}>{phrase}</Text>
@@ -52,7 +53,7 @@ export function EcranVide({ dessin, titre, phrase, action, onAction, lien, onLie
             role="button"
             aria-label={lien}
             onPress={onLien}
-            style={[styles.lien, action && styles.lienSousLeBouton]}
+            style={[styles.lien, action && { marginTop: avantLeLien(fontScale) }]}
           >
             <Icone
               role="envies"
@@ -99,9 +100,12 @@ export function LieuVide({ titre, lien, onLien }: { titre: string; lien?: string
   );
 }
 
-/** The texts stand this far apart, not the room to touch them. */
-const LIEN_SOUS_LE_BOUTON =
-  ECRAN_VIDE.lien.avant - ECRAN_VIDE.ecartTextes - (ECRAN_VIDE.lien.zone - TYPO.libelleBouton.fontSize) / 2;
+/** The button and the text of the link stand apart, not the room to touch it. */
+function avantLeLien(agrandissement: number): number {
+  const { avant, zone } = ECRAN_VIDE.lien;
+  const vide = Math.max(0, zone - TYPO.libelleBouton.fontSize * agrandissement);
+  return avant - ECRAN_VIDE.ecartTextes - vide / 2;
+}
 
 const styles = StyleSheet.create({
   ecran: {
@@ -117,7 +121,6 @@ const styles = StyleSheet.create({
   phrase: { ...TYPO.phraseDEtagereVide, color: COULEURS.texteCourant, textAlign: 'center' },
   bouton: { alignSelf: 'stretch', marginTop: ECRAN_VIDE.bouton.avant - ECRAN_VIDE.ecartTextes },
   lien: { flexDirection: 'row', alignItems: 'center', gap: ECRAN_VIDE.lien.ecart, minHeight: ECRAN_VIDE.lien.zone },
-  lienSousLeBouton: { marginTop: LIEN_SOUS_LE_BOUTON },
   texteDuLien: { ...TYPO.libelleBouton, ...SOULIGNEMENT_LIEN, flexShrink: 1, color: ROLES.lien },
 
   lieu: {

@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
+import { useLignesAuPlus } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
@@ -8,7 +9,7 @@ import { COULEURS } from '../tokens/colours';
 import { BIBLIOTHEQUE, POINT_DE_REGLAGE, RECHERCHE } from '../tokens/controls';
 import { CLAVIER } from '../tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
-import { EN_TETE, MESURES } from '../tokens/spacing';
+import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 
 /** For the tab pages that draw their own bar; the hairline comes once their list has scrolled. */
@@ -57,7 +58,7 @@ export function RangeeEnTete({
 }: ProprietesDeLaRangee) {
   return (
     <View style={styles.rangee}>
-      <Text role="heading" numberOfLines={1} style={styles.titre}>
+      <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
         {titre}
       </Text>
       {!titreSeul && (
@@ -230,7 +231,7 @@ export function LigneDuBilan({
   return (
     <View style={styles.bilan}>
       <Pressable role="button" aria-label={`${phrase}. ${mot}`} onPress={onAffiner} style={styles.phrase}>
-        <Text numberOfLines={1} style={styles.texteDeLaPhrase}>
+        <Text numberOfLines={useLignesAuPlus(1)} style={styles.texteDeLaPhrase}>
           {phrase}
         </Text>
       </Pressable>
@@ -286,6 +287,8 @@ const styles = StyleSheet.create({
     fontFamily: TYPO.saisieRecherche.fontFamily,
     fontSize: TYPO.saisieRecherche.fontSize,
     color: COULEURS.textePrincipal,
+    // The caret says enough in a field that stands alone.
+    outlineWidth: 0,
   },
   effacer: {
     width: EN_TETE.zoneOutil,
@@ -331,7 +334,7 @@ const styles = StyleSheet.create({
 
   bilan: { flexDirection: 'row', alignItems: 'center', gap: ecartBilan, minHeight: hauteurLigne },
   phrase: { flex: 1, minHeight: hauteurLigne, justifyContent: 'center' },
-  texteDeLaPhrase: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+  texteDeLaPhrase: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, paddingVertical: ESPACES.tresPetit },
   texteEffacer: { ...TYPO.libellePuce, ...SOULIGNEMENT_LIEN, color: ROLES.lien },
   affiner: { flexDirection: 'row', alignItems: 'center', gap: ecartIconeMot, minHeight: hauteurLigne },
   mot: { ...TYPO.libellePuce, color: ROLES.lien },

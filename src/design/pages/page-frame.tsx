@@ -47,7 +47,9 @@ export function CadreDuTelephone({ children }: { children?: ReactNode }) {
   return (
     // Apple's scroll views make room for the keyboard by themselves.
     <KeyboardAvoidingView behavior="padding" enabled={SYSTEME.nom === 'android'} style={PAGE.ecran}>
-      <View style={[styles.pages, { marginTop: decalageDuHaut(marges?.top) }]}>{children}</View>
+      <View role="main" style={[styles.pages, { marginTop: decalageDuHaut(marges?.top) }]}>
+        {children}
+      </View>
     </KeyboardAvoidingView>
   );
 }
@@ -168,9 +170,11 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
     if (defilerA) allerA(Math.max(0, defilerA.y - AIR_AU_DESSUS), !reduit);
   }, [defilerA]);
 
-  // A browser has other ways to scroll than a drag.
+  // A browser has other ways to scroll than a drag, the keyboard among them.
   const prise =
-    SYSTEME.nom === 'web' ? { onTouchMove: prendreLaMain, onWheel: prendreLaMain, onKeyDown: prendreLaMain } : {};
+    SYSTEME.nom === 'web'
+      ? ({ tabIndex: 0, onKeyDown: prendreLaMain, onTouchMove: prendreLaMain, onWheel: prendreLaMain } as const)
+      : {};
 
   return {
     garder(y: number) {

@@ -1,9 +1,11 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { Icone } from '../icons/Icone';
 import { enTeteResserre, nomDeLaPageDOrigine, parleDeLEnTeteEnDeuxLignes, parleDuRetour } from '../rules/page-labels';
 import { COULEURS } from '../tokens/colours';
+import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 
 /** Open near the top of the page, tight once the reader has scrolled down. Times in milliseconds. */
@@ -64,6 +66,7 @@ export function EnTeteDePage({
 }: Proprietes) {
   const entre = useResserrement(resserre);
   const { fontScale } = useWindowDimensions();
+  const uneLigne = useLignesAuPlus(1);
   const { repos, resserre: serre } = EN_TETE_DE_PAGE;
   const hauteur = entre(libelle ? EN_TETE_DE_PAGE.reposSansTitre : repos.hauteur, serre.hauteur);
   const rond = entre(repos.rond, serre.rond);
@@ -91,7 +94,7 @@ export function EnTeteDePage({
         >
           {cercle}
           <View style={styles.lignes}>
-            <Animated.Text numberOfLines={1} style={styles.origine}>
+            <Animated.Text numberOfLines={uneLigne} style={styles.origine}>
               {nomDeLaPageDOrigine(provenance)}
             </Animated.Text>
             <NomEnFondu nom={(resserre && nomResserre) || libelle} />
@@ -121,7 +124,8 @@ export function EnTeteDePage({
             {titre !== '' && (
               <Animated.Text
                 role="heading"
-                numberOfLines={1}
+                aria-level={1}
+                numberOfLines={uneLigne}
                 style={[
                   styles.titre,
                   { fontSize: entre(repos.titre, serre.titre), lineHeight: entre(repos.interligne, serre.interligne) },
@@ -168,7 +172,7 @@ function NomEnFondu({ nom }: { nom: string }) {
     if (!reduit) glisser(opacite, 1, EN_TETE_DE_PAGE.fonduDuNom).start();
   }, [nom]);
   return (
-    <Animated.Text numberOfLines={1} style={[styles.libelle, { opacity: opacite }]}>
+    <Animated.Text numberOfLines={useLignesAuPlus(1)} style={[styles.libelle, { opacity: opacite }]}>
       {nom}
     </Animated.Text>
   );
@@ -179,6 +183,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: EN_TETE_DE_PAGE.ecart,
+    paddingVertical: ESPACES.tresPetit,
     paddingHorizontal: EN_TETE_DE_PAGE.cote,
     backgroundColor: COULEURS.fondPage,
     borderBottomWidth: EN_TETE_DE_PAGE.filet,
@@ -200,7 +205,7 @@ const styles = StyleSheet.create({
   origine: { ...TYPO.retourEnPetit, color: COULEURS.texteSecondaire },
   libelle: { ...TYPO.libelleSousLeRetour, color: COULEURS.textePrincipal },
   mots: { flex: 1, gap: EN_TETE_DE_PAGE.entre },
-  provenance: { ...TYPO.provenanceDEnTete, color: COULEURS.filetChamp, textTransform: 'uppercase' },
+  provenance: { ...TYPO.provenanceDEnTete, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   titre: { ...TYPO.titreDEnTete, color: COULEURS.textePrincipal },
   action: {
     minWidth: EN_TETE_DE_PAGE.action,

@@ -11,7 +11,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { useApparition } from '../controls/motion';
+import { useApparition, useRetourDuFocus } from '../controls/motion';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { type EtatDEntree, etatDEntreeDeMenu } from '../rules/placements';
@@ -136,6 +136,7 @@ interface ProprietesDeLaFenetre {
 /** The window and the panel of every menu. One too long for the screen scrolls. */
 export function FenetreDeMenu({ visible, onFermer, place, marge, onMesure, children }: ProprietesDeLaFenetre) {
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.menu, { fenetre: true });
+  useRetourDuFocus(monte);
   if (!monte) return null;
   const descente = progres.interpolate({ inputRange: [0, 1], outputRange: [-MOUVEMENT.menu.decalage, 0] });
   return (
@@ -191,7 +192,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: MENU_FICHE.margeInterieure,
   },
   libelle: { ...TYPO.texteMenu, flexShrink: 1 },
-  detail: { ...TYPO.detailDeMenu, color: COULEURS.texteSecondaire, marginLeft: 'auto' },
+  detail: { ...TYPO.detailDeMenu, flexShrink: 0, color: COULEURS.texteSecondaire, marginLeft: 'auto' },
   raison: {
     marginLeft: MENU_FICHE.decalageRaison + MENU_FICHE.margeInterieure,
     marginRight: MENU_FICHE.margeInterieure,

@@ -1,10 +1,10 @@
 import { useContext, useRef, useState } from 'react';
-import { Animated, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Modal, Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { Photo } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
-import { glisser, useApparition } from '../controls/motion';
+import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
 import { SCAN_VIDE } from '../layout/add-and-scan';
 import { adresseEnGrand, MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../rules/photo-words';
 import { COULEURS, FIXES } from '../tokens/colours';
@@ -48,7 +48,9 @@ export function Couverture({ livre, largeur, avecTitre = true, initiale = false,
   );
 }
 
-/** Part of a drawing: it stays at its size when the phone enlarges its texts. */
+/** Part of a drawing: neither a phone nor a browser enlarges it with the texts around. */
+const DESSINE = { textSizeAdjust: '100%' } as TextStyle;
+
 function TitreDeSubstitution({ titre, hauteur }: { titre: string | null | undefined; hauteur: number }) {
   const lignes = Math.floor((hauteur - 2 * ESPACES.moyen) / TYPO.titreSubstitution.lineHeight);
   return (
@@ -84,7 +86,7 @@ function Initiale({ titre, place }: { titre: string | null | undefined; place: P
 /** Milliseconds. */
 const FONDU_DE_LA_COUVERTURE = 150;
 
-function PhotoDeCouverture({ adresse, agrandissable }: { adresse: string; agrandissable: boolean }) {
+export function PhotoDeCouverture({ adresse, agrandissable = false }: { adresse: string; agrandissable?: boolean }) {
   const [etat, setEtat] = useState<'attend' | 'la' | 'perdue'>('attend');
   const [enGrand, setEnGrand] = useState(false);
   const [opacite] = useState(() => new Animated.Value(0));
@@ -142,12 +144,15 @@ interface ProprietesEnGrand {
   uri: string | null | undefined;
   /** The credit line. */
   source?: string | null;
+  /** Names the press that closes it. */
+  fermer?: string;
   onFermer: () => void;
 }
 
-export function PhotoEnGrand({ uri, source, onFermer }: ProprietesEnGrand) {
+export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.fermer, onFermer }: ProprietesEnGrand) {
   const demandee = (uri ?? '').trim();
   const { monte, progres } = useApparition(demandee !== '', FONDU, { fenetre: true });
+  useRetourDuFocus(monte);
   const [taille, setTaille] = useState<{ width: number; height: number } | null>(null);
   const marges = useContext(SafeAreaInsetsContext);
   // The photo is still there while the window leaves.
@@ -171,7 +176,7 @@ export function PhotoEnGrand({ uri, source, onFermer }: ProprietesEnGrand) {
       >
         <Pressable
           role="button"
-          aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.fermer}
+          aria-label={fermer}
           onPress={onFermer}
           onLayout={({ nativeEvent: { layout } }) => setTaille({ width: layout.width, height: layout.height })}
           style={styles.plein}
@@ -198,8 +203,8 @@ const styles = StyleSheet.create({
     borderColor: COULEURS.bordure,
     borderRadius: MESURES.coinsCouverture,
   },
-  titre: { ...TYPO.titreSubstitution, margin: ESPACES.moyen - MESURES.filet, color: TEXTE_SUBSTITUTION },
-  initiale: { ...TYPO.titreWidget, position: 'absolute', color: FIXES.papierSurUnLivre },
+  titre: { ...TYPO.titreSubstitution, ...DESSINE, margin: ESPACES.moyen - MESURES.filet, color: TEXTE_SUBSTITUTION },
+  initiale: { ...TYPO.titreWidget, ...DESSINE, position: 'absolute', color: FIXES.papierSurUnLivre },
   photo: { width: '100%', height: '100%' },
   toucher: { ...StyleSheet.absoluteFill, outlineOffset: -ESPACES.tresPetit },
 

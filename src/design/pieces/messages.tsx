@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { annoncer, lecteurDEcran, suivre } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
+import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition } from '../controls/motion';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
@@ -106,6 +107,7 @@ export function MessageTemporaire({
 }: ProprietesDuMessage) {
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.message);
   const lecteur = useLecteurDEcran();
+  const agrandi = useTexteAgrandi();
 
   useEffect(() => {
     if (!visible) return;
@@ -132,6 +134,7 @@ export function MessageTemporaire({
       style={[
         styles.boite,
         styles.flottante,
+        agrandi && styles.enColonne,
         {
           bottom: bas,
           opacity: progres,
@@ -182,8 +185,15 @@ const styles = StyleSheet.create({
     backgroundColor: COULEURS.textePrincipal,
   },
   dansLaFeuille: { paddingRight: ESPACES.grand },
+  enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
   flottante: { position: 'absolute', left: MESURES.margeExterieure, right: MESURES.margeExterieure },
-  message: { ...TYPO.texteMessage, flex: 1, color: COULEURS.texteInverse, paddingVertical: ESPACES.petit },
+  message: {
+    ...TYPO.texteMessage,
+    flexGrow: 1,
+    flexShrink: 1,
+    color: COULEURS.texteInverse,
+    paddingVertical: ESPACES.petit,
+  },
   action: { paddingVertical: ESPACES.moyen, paddingHorizontal: ESPACES.petit },
   texteDeLAction: {
     ...TYPO.libelleBouton,

@@ -7,10 +7,12 @@ import {
   StyleSheet,
   Text,
   type TextStyle,
+  useWindowDimensions,
   View,
 } from 'react-native';
 import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { SYSTEME } from '../../phone/device/system';
+import { useLignesAuPlus } from '../controls/large-print';
 import { ICONES } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { FICHE_LIVRE } from '../layout/book-page';
@@ -51,6 +53,7 @@ interface ProprietesDuRepli {
 export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle = 'repli', entre }: ProprietesDuRepli) {
   const [ouvert, setOuvert] = useState(memoire?.[cle] === true);
   const [long, setLong] = useState(ouvert);
+  const { fontScale } = useWindowDimensions();
   const entier = (texte ?? '').trim();
   if (!entier) return null;
 
@@ -75,7 +78,7 @@ export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle 
           onTextLayout={({ nativeEvent }) => compter(nativeEvent.lines.length)}
           onLayout={
             SYSTEME.nom === 'web'
-              ? ({ nativeEvent }) => compter(Math.round(nativeEvent.layout.height / style.lineHeight))
+              ? ({ nativeEvent }) => compter(Math.round(nativeEvent.layout.height / (style.lineHeight * fontScale)))
               : undefined
           }
           style={style}
@@ -166,6 +169,7 @@ interface ProprietesDuTitre {
 
 export function TitreDeLAccueil({ titre, onTitre, libelleDuTitre = titre }: ProprietesDuTitre) {
   const actions = useActionsDuTitre();
+  const uneLigne = useLignesAuPlus(1);
   if (!onTitre) return <TitreEtFilet titre={titre} style={TYPO.titreDeLAccueil} />;
   const { chevron } = ACCUEIL.rubrique;
   return (
@@ -178,7 +182,7 @@ export function TitreDeLAccueil({ titre, onTitre, libelleDuTitre = titre }: Prop
       style={styles.rubrique}
     >
       <View style={styles.titreAChevron}>
-        <Text numberOfLines={1} style={[TYPO.titreDeLAccueil, styles.titre]}>
+        <Text numberOfLines={uneLigne} style={[TYPO.titreDeLAccueil, styles.titre]}>
           {titre}
         </Text>
         <Icone
@@ -203,7 +207,7 @@ function TitreEtFilet({ titre, style }: { titre: string; style: TextStyle }) {
   const actions = useActionsDuTitre();
   return (
     <View style={styles.rubrique}>
-      <Text {...actions} role="heading" aria-level={2} numberOfLines={1} style={[style, styles.titre]}>
+      <Text {...actions} role="heading" aria-level={2} numberOfLines={useLignesAuPlus(1)} style={[style, styles.titre]}>
         {titre}
       </Text>
       <View style={styles.filet} />
@@ -320,6 +324,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: quandTuVoudras.ecart,
     minHeight: quandTuVoudras.ligne,
+    paddingVertical: ESPACES.petit,
     borderBottomWidth: MESURES.filet,
     borderBottomColor: COULEURS.bordure,
   },

@@ -1,8 +1,27 @@
 import { Asset } from 'expo-asset';
 import { loadAsync } from 'expo-font';
+import { StyleSheet } from 'react-native';
 
 export function charger(faces: Record<string, number>): Promise<void> {
+  montrerLesJambages();
   return loadAsync(faces);
+}
+
+/** What the page gives to every text that may be cut at the end of its line. */
+const { coupe } = StyleSheet.create({ coupe: { textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as object });
+
+/** A phone draws the tail of a "g" below a tight line; a browser cuts it off each text whose lines are counted. */
+function montrerLesJambages(): void {
+  const [classes] = (StyleSheet as unknown as (style: object) => [string])(coupe);
+  const surUneLigne = classes
+    .split(' ')
+    .map((classe) => `.${classe}`)
+    .join('');
+  const feuille = document.head.appendChild(document.createElement('style'));
+  feuille.textContent = `
+    [dir=auto] { overflow-clip-margin: 0.2em }
+    ${surUneLigne} { overflow: clip }
+    :where(${surUneLigne}) { min-width: 0 }`;
 }
 
 export async function enBase64(face: number): Promise<string> {
