@@ -159,8 +159,7 @@ for (const [nom, dansLApp, enSql, auPlus] of MESURES) {
 }
 
 // The same disk, with all modules loaded anew: a launch with nothing to do only reads.
-const ecritures = () => Number(DISQUE.ouvertes.get('lectaro.db')!.exec('SELECT total_changes()')[0]!.values[0]![0]);
-const avant = ecritures();
 const { load } = await import('../../scripts/load.mjs');
 await load('src/store/start.ts');
-dire(`\nDeuxième lancement : ${ecritures() - avant} lignes écrites`);
+const [ecritures] = DISQUE.ouvertes.get('lectaro.db')!.exec('SELECT total_changes()');
+dire(`\nDeuxième lancement : ${ecritures!.values[0]![0]} lignes écrites`);
