@@ -51,19 +51,21 @@ export function PageDeLAppareil() {
   const [photo, setPhoto] = useState<string | null>(null);
   if (photo === null) {
     return (
-      <AppareilPhoto
-        aide="Cadre la couverture du livre."
-        titre="Une photo de la couverture"
-        explication="Ton appareil photo ne sert qu’au moment où tu appuies. La photo reste sur ton téléphone."
-        retour="Revenir à la fiche"
-        onPrise={setPhoto}
-        onAnnuler={() => setPhoto('')}
-      />
+      <View role="main" style={{ flex: 1 }}>
+        <AppareilPhoto
+          aide="Cadre la couverture du livre."
+          titre="Une photo de la couverture"
+          explication="Ton appareil photo ne sert qu’au moment où tu appuies. La photo reste sur ton téléphone."
+          retour="Revenir à la fiche"
+          onPrise={setPhoto}
+          onAnnuler={() => setPhoto('')}
+        />
+      </View>
     );
   }
   return (
     <Planche titre={photo ? 'Photo prise' : 'Sans photo'}>
-      {photo && <Photo adresse={photo} alt="La photo" style={{ height: 320 }} resizeMode="contain" />}
+      {photo && <Photo adresse={photo} aria-label="La photo" style={{ height: 320 }} resizeMode="contain" />}
     </Planche>
   );
 }

@@ -15,6 +15,8 @@ export interface Gallery {
   open(name: string, options?: Options): Promise<void>;
   /** What an accessibility check finds on the page as it stands. */
   faults(): Promise<string[]>;
+  /** The texts that are cut, or that stick out of what holds them. */
+  misplacedTexts(): Promise<string[]>;
 }
 
 function galleryOn(page: Page): Gallery {
@@ -31,11 +33,26 @@ function galleryOn(page: Page): Gallery {
       await page.goto(`${ADDRESS}#${name}`);
       await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     },
+    misplacedTexts: () =>
+      page.evaluate(() =>
+        [...document.querySelectorAll<HTMLElement>('div[dir=auto]')]
+          .filter((text) => {
+            const frame = text.parentElement!.getBoundingClientRect();
+            const { top, right, bottom, left } = text.getBoundingClientRect();
+            const halfALine = Number.parseFloat(getComputedStyle(text).fontSize) / 2;
+            const isCut = text.scrollWidth > text.clientWidth + 1 || text.scrollHeight > text.clientHeight + halfALine;
+            const sticksOut =
+              top < frame.top - 1 || bottom > frame.bottom + 1 || left < frame.left - 1 || right > frame.right + 1;
+            return text.offsetParent && (isCut || sticksOut);
+          })
+          .map((text) => text.textContent ?? ''),
+      ),
     async faults() {
       await page.addScriptTag({ path: require.resolve('axe-core') });
       return page.evaluate(async () => {
         const { axe } = globalThis as unknown as { axe: typeof import('axe-core') };
-        const { violations } = await axe.run();
+        // This rule reads the two texts of a row as one word, and then misses them in what the row is called.
+        const { violations } = await axe.run({ rules: { 'label-content-name-mismatch': { enabled: false } } });
         return violations.map(({ id, nodes }) => `${id}: ${nodes.map((node) => node.html).join('\n')}`);
       });
     },

@@ -5,6 +5,7 @@ import { BOUTONS } from '../tokens/controls';
 import { ROLES } from '../tokens/roles';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { useLignesAuPlus } from './large-print';
 
 /** The one chosen among several buttons: a phone calls it selected, a browser knows only pressed ones. */
 export function ditChoisi(choisi: boolean | undefined) {
@@ -52,6 +53,7 @@ function Bouton({
   accessibilityHint,
 }: ProprietesDeBouton & { habit: Habit }) {
   const texte = enCours || libelle;
+  const lignesAuPlus = useLignesAuPlus(lignes);
   const inerte = eteint || Boolean(enCours);
   return (
     <Pressable
@@ -67,7 +69,7 @@ function Bouton({
         habit.fond,
         pressed && !inerte && habit.appui,
         eteint && habit.eteint,
-        lignes > 1 && styles.surPlusieursLignes,
+        lignesAuPlus !== 1 && styles.surPlusieursLignes,
         style,
       ]}
     >
@@ -79,18 +81,18 @@ function Bouton({
           cadre={taillePicto ?? PICTO + ESPACES.tresPetit}
         />
       )}
-      <Text numberOfLines={lignes} style={[styles.texte, habit.texte, eteint && habit.texteEteint]}>
+      <Text numberOfLines={lignesAuPlus} style={[styles.texte, habit.texte, eteint && habit.texteEteint]}>
         {texte}
       </Text>
     </Pressable>
   );
 }
 
-function habitPlein(fond: string, appui?: string): Habit {
+function habitPlein(fond: string, appui?: ViewStyle): Habit {
   const { hauteur, defaut, indisponible } = BOUTONS.primaire;
   return {
     fond: { minHeight: hauteur, backgroundColor: fond },
-    appui: { backgroundColor: appui },
+    appui,
     eteint: { backgroundColor: indisponible.fond },
     texte: { ...TYPO.libelleBoutonPrincipal, color: defaut.texte },
     texteEteint: { color: indisponible.texte },
@@ -112,7 +114,7 @@ function habitAuTrait(encre: string): Habit {
   };
 }
 
-const PLEIN = habitPlein(BOUTONS.primaire.defaut.fond, BOUTONS.primaire.presse.fond);
+const PLEIN = habitPlein(BOUTONS.primaire.defaut.fond, { backgroundColor: BOUTONS.primaire.presse.fond });
 const SUPPRIMER = habitPlein(ROLES.destruction);
 const CONTOUR = habitAuTrait(BOUTONS.secondaire.defaut.contour);
 const BRIQUE = habitAuTrait(ROLES.destruction);

@@ -93,10 +93,11 @@ export function ChoixDeroulant({
     if (valeur === '') return libelleVide;
     return Object.hasOwn(libelles, valeur) ? libelles[valeur]! : valeur;
   };
-  const fermer = () => {
-    setOuvert(false);
+  const ouvrir = () => {
     setFiltre('');
+    setOuvert(true);
   };
+  const fermer = () => setOuvert(false);
 
   const cherche = pourChercher(filtre);
   const toutes = avecVide ? ['', ...valeurs] : valeurs;
@@ -108,7 +109,7 @@ export function ChoixDeroulant({
       <Pressable
         role="button"
         aria-label={`${libelle} : ${montrer(actuelle)}. Changer`}
-        onPress={() => setOuvert(true)}
+        onPress={ouvrir}
         style={styles.deroulant}
       >
         <Text numberOfLines={1} style={[styles.valeur, actuelle === '' && styles.valeurVide]}>

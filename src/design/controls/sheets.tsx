@@ -19,7 +19,8 @@ import { ROLES } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonBrique, BoutonContour, BoutonPlein, BoutonSupprimer, ditChoisi } from './buttons';
-import { glisser, TIRE_AU_DOIGT, useApparition } from './motion';
+import { useTexteAgrandi } from './large-print';
+import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
 
 const HauteurLibre = createContext<number | null>(null);
 
@@ -62,6 +63,7 @@ interface ProprietesDeLaFeuille extends Tete {
 
 export function FeuilleBasse({ visible, onFermer, papier = false, children, ...tete }: ProprietesDeLaFeuille) {
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+  useRetourDuFocus(monte);
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
   const [hauteur, setHauteur] = useState(0);
   const sousLeContenu = usePlaceSousLeContenu();
@@ -199,7 +201,7 @@ export function PiedDeFeuille({
   ...action
 }: ProprietesDuPied) {
   const Action = abandon ? BoutonBrique : destructive ? BoutonSupprimer : BoutonPlein;
-  const enColonne = useWindowDimensions().fontScale >= FEUILLE.texteAgrandi;
+  const enColonne = useTexteAgrandi();
   const fixe = largeurAnnuler !== undefined;
   const aGauche = fixe ? { width: largeurAnnuler, paddingHorizontal: 0 } : styles.partEgale;
   const aDroite = fixe ? styles.partEgale : styles.action;
@@ -255,15 +257,11 @@ export function LigneChoix({
       ]}
     >
       {role && <Icone role={role} />}
-      {numero !== undefined && (
-        <Text aria-hidden style={styles.numero}>
-          {numero}
-        </Text>
-      )}
+      {numero !== undefined && <Text style={styles.numero}>{numero}</Text>}
       <View style={styles.libelles}>
         <Text style={[choisi ? TYPO.texteMenuActif : TYPO.texteMenu, styles.libelle]}>{libelle}</Text>
         {aide ? (
-          <Text id={idDeLAide} aria-hidden style={styles.aide}>
+          <Text id={idDeLAide} style={styles.aide}>
             {aide}
           </Text>
         ) : null}

@@ -90,8 +90,6 @@ export const FEUILLE = {
   ecartBoutonsPied: 10,
   /** Width of the action for 1 of "Annuler". */
   partActionPied: 1.4,
-  /** The phone's text scale from which the two buttons stand one above the other. */
-  texteAgrandi: 1.5,
   hauteurLigneChoix: 48,
   ecartPictoChoix: ESPACES.grand,
   filetLignes: COULEURS.bordure,

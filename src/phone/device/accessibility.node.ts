@@ -17,3 +17,7 @@ export function suivre(): () => void {
 }
 
 export function poserLeFocus(): void {}
+
+export function retenirLeFocus(): () => void {
+  return () => {};
+}

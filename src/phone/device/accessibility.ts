@@ -24,3 +24,8 @@ export function suivre(quoi: 'lecteur' | 'mouvement', onChange: (oui: boolean) =
 export function poserLeFocus(vue: RefObject<View | null>): void {
   if (vue.current) AccessibilityInfo.sendAccessibilityEvent(vue.current, 'focus');
 }
+
+/** Keeps the place of the keyboard while a window is open; the answer gives it back. A phone sees to it by itself. */
+export function retenirLeFocus(): () => void {
+  return () => {};
+}

@@ -50,3 +50,10 @@ export function poserLeFocus(vue: RefObject<View | null>): void {
   if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus({ preventScroll: true });
 }
+
+export function retenirLeFocus(): () => void {
+  const place = document.activeElement;
+  return () => {
+    if (place instanceof HTMLElement && place.isConnected) place.focus({ preventScroll: true });
+  };
+}

@@ -1,0 +1,365 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from '../gallery/gallery';
+
+const PAGES = ['boutons', 'feuilles', 'champs', 'choix', 'dialogues', 'rangement'];
+const SHEETS = ['Choix', 'Choix aérés', 'Suppression', 'Abandon', 'Formulaire', 'Sur papier'];
+
+const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true });
+
+async function middleOf(place: Locator): Promise<{ x: number; y: number }> {
+  const box = (await place.boundingBox())!;
+  return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+}
+
+/** Pulls with the mouse, slowly unless told otherwise. */
+async function drag(page: Page, from: Locator, by: number, { steps = 12, hold = 120 } = {}): Promise<void> {
+  const { x, y } = await middleOf(from);
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  for (let step = 1; step <= steps; step += 1) {
+    await page.mouse.move(x, y + (by * step) / steps);
+    await page.waitForTimeout(hold / steps);
+  }
+}
+
+for (const mode of ['clair', 'sombre'] as const) {
+  test(`an accessibility check finds nothing in the kit (${mode})`, async ({ gallery, page }) => {
+    for (const name of PAGES) {
+      await gallery.open(name, { mode });
+      expect(await gallery.faults(), name).toEqual([]);
+    }
+    await gallery.open('feuilles', { mode });
+    for (const name of SHEETS) {
+      await button(page, name).click();
+      await expect(page.getByRole('dialog')).toBeVisible();
+      // Colours are checked once the sheet has come in.
+      await page.waitForTimeout(300);
+      expect(await gallery.faults(), name).toEqual([]);
+      await page.keyboard.press('Escape');
+      await expect(page.getByRole('dialog')).toHaveCount(0);
+    }
+  });
+}
+
+test('no text is cut or leaves its frame on a phone set to large print', async ({ gallery, page }) => {
+  for (const name of PAGES) {
+    await gallery.open(name, { texts: 2 });
+    expect(await gallery.misplacedTexts(), name).toEqual([]);
+  }
+  await gallery.open('feuilles');
+  for (const name of SHEETS) {
+    await button(page, name).click();
+    await page.waitForTimeout(300);
+    expect(await gallery.misplacedTexts(), name).toEqual([]);
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+});
+
+test('a button that is closed or at work ignores presses', async ({ gallery, page }) => {
+  await gallery.open('boutons');
+  await button(page, 'Compter').click();
+  await expect(page.getByText('1 appuis')).toBeVisible();
+  for (const working of await button(page, 'Préparation…').all()) {
+    await expect(working).toHaveAttribute('aria-busy', 'true');
+    await expect(working).toBeEnabled();
+    await working.click();
+  }
+  for (const closed of await button(page, 'Fermé').all()) {
+    await expect(closed).toBeDisabled();
+    await closed.click({ force: true });
+  }
+  await expect(page.getByText('1 appuis')).toBeVisible();
+});
+
+test.describe('sheets', () => {
+  test.beforeEach(({ gallery }) => gallery.open('feuilles'));
+
+  test('follow one another, never two at once, however fast one taps', async ({ page }) => {
+    await page.evaluate(() => {
+      const seen: string[] = [];
+      const look = () => {
+        const windows = [...document.querySelectorAll('[aria-modal]')].map((window) =>
+          window.getAttribute('aria-label'),
+        );
+        const now = windows.join(' + ');
+        if (seen.at(-1) !== now) seen.push(now);
+        requestAnimationFrame(look);
+      };
+      look();
+      Object.assign(globalThis, { seen });
+    });
+    await button(page, 'Choix').click();
+    const next = button(page.getByRole('dialog'), 'Supprimer un livre');
+    const { x, y } = await middleOf(next);
+    await next.click();
+    // The first sheet is leaving: its rows are still under the finger.
+    for (let tap = 0; tap < 6; tap += 1) await page.touchscreen.tap(x, y - 60 * (tap % 3));
+    await expect(page.getByRole('dialog', { name: 'Supprimer « Les Vagues » ?' })).toBeVisible();
+    expect(await page.evaluate(() => (globalThis as unknown as { seen: string[] }).seen)).toEqual([
+      '',
+      'Trier les livres',
+      '',
+      'Supprimer « Les Vagues » ?',
+    ]);
+  });
+
+  test('close when pulled far enough, and spring back otherwise', async ({ page }) => {
+    await button(page, 'Choix').click();
+    const sheet = page.getByRole('dialog');
+    const title = sheet.getByText('Trier les livres');
+    await page.waitForTimeout(300);
+    const place = await middleOf(title);
+
+    await drag(page, title, -80);
+    expect(await middleOf(title)).toEqual(place);
+    await page.mouse.up();
+
+    await drag(page, title, 90, { hold: 600 });
+    expect((await middleOf(title)).y).toBeCloseTo(place.y + 90, 0);
+    await page.mouse.up();
+    await page.waitForTimeout(400);
+    expect(await middleOf(title)).toEqual(place);
+
+    await drag(page, title, 102, { hold: 600 });
+    await page.mouse.up();
+    await expect(sheet).toHaveCount(0);
+
+    await button(page, 'Choix').click();
+    await page.waitForTimeout(300);
+    await drag(page, title, 90, { steps: 2, hold: 0 });
+    await page.mouse.up();
+    await expect(sheet).toHaveCount(0);
+  });
+
+  test('are held by the keyboard, which finds its place again afterwards', async ({ page }) => {
+    const opener = button(page, 'Suppression');
+    await opener.focus();
+    await page.keyboard.press('Enter');
+    const sheet = page.getByRole('dialog');
+    await expect(button(sheet, 'Annuler')).toBeFocused();
+    await page.keyboard.press('Tab');
+    await expect(button(sheet, 'Supprimer')).toBeFocused();
+    await page.keyboard.press('Tab');
+    await expect(button(sheet, 'Fermer')).toBeFocused();
+    await page.keyboard.press('Tab');
+    await expect(button(sheet, 'Annuler')).toBeFocused();
+    await page.keyboard.press('Escape');
+    await expect(sheet).toHaveCount(0);
+    await expect(opener).toBeFocused();
+
+    await button(page, 'Formulaire').focus();
+    await page.keyboard.press('Enter');
+    await expect(sheet.getByLabel('Nom')).toBeFocused();
+    await page.keyboard.press('Escape');
+    await expect(sheet).toHaveCount(0);
+    await expect(button(page, 'Formulaire')).toBeFocused();
+  });
+
+  test('tell their content how high it may be', async ({ page }) => {
+    await button(page, 'Hauteur libre').click();
+    await expect(page.getByRole('dialog').getByText(`${844 - 126}`)).toBeVisible();
+  });
+
+  test('fade where they stand when the phone asks for less movement', async ({ page }) => {
+    await page.emulateMedia({ reducedMotion: 'reduce' });
+    await button(page, 'Suppression').click();
+    const title = page.getByText('Supprimer « Les Vagues » ?');
+    await title.waitFor({ state: 'attached' });
+    const first = await middleOf(title);
+    await page.waitForTimeout(250);
+    expect(await middleOf(title)).toEqual(first);
+  });
+});
+
+test('a field speaks its fault, and what stands at its right', async ({ gallery, page }) => {
+  await gallery.open('champs');
+  await expect(page.getByRole('textbox', { name: 'Année' })).toHaveAccessibleDescription(
+    'Une année s’écrit avec quatre chiffres.',
+  );
+  await page.getByRole('textbox', { name: 'Année' }).fill('18534');
+  await expect(page.getByRole('textbox', { name: 'Collection, 12 livres' })).toHaveValue('1853');
+});
+
+test('an opinion of spaces only is not kept', async ({ gallery, page }) => {
+  await gallery.open('champs');
+  const opinion = page.getByRole('textbox', { name: 'Mon avis' });
+  await expect(opinion).toBeFocused();
+  await opinion.fill('   ');
+  await expect(button(page, 'Enregistrer')).toBeDisabled();
+  await opinion.fill('Lu d’une traite');
+  await button(page, 'Enregistrer').click();
+  await expect(page.getByRole('textbox', { name: 'Titre' })).toHaveValue('Lu d’une traite');
+});
+
+test.describe('words and choices', () => {
+  test.beforeEach(({ gallery }) => gallery.open('choix'));
+
+  test('a theme is added once, whatever its accents, and taken away by a press', async ({ page }) => {
+    const field = page.getByRole('textbox', { name: 'Thèmes' });
+    for (const word of ['science fiction', 'Voyage']) {
+      await field.fill(word);
+      await field.press('Enter');
+      await expect(field).toBeFocused();
+      await expect(field).toHaveValue('');
+    }
+    await button(page, 'Retirer Été').click();
+    await button(page, 'Enregistrer').click();
+    await expect(page.getByRole('status')).toHaveText('Gardé : Science-fiction, Les voyages au long cours, Voyage');
+  });
+
+  test('a theme still being typed is saved with the form', async ({ page }) => {
+    const field = page.getByRole('textbox', { name: 'Thèmes' });
+    await field.fill('Mer');
+    // On a phone a press leaves the field in use.
+    await button(page, 'Enregistrer').evaluate((pressed: HTMLElement) => pressed.click());
+    await expect(page.getByRole('status')).toHaveText(/, Mer$/);
+    await expect(field).toBeFocused();
+    await expect(field).toHaveValue('');
+  });
+
+  test('a long list is searched without accents or capitals', async ({ page }) => {
+    await button(page, 'Pays : Non précisé. Changer').click();
+    const sheet = page.getByRole('dialog', { name: 'Pays' });
+    await expect(button(sheet, 'Non précisé')).toHaveAttribute('aria-pressed', 'true');
+    await sheet.getByRole('textbox', { name: 'Chercher un pays' }).fill('EGYP');
+    await expect(button(sheet, 'Non précisé')).toHaveCount(0);
+    await button(sheet, 'Égypte').click();
+    await button(page, 'Pays : Égypte. Changer').click();
+    await expect(sheet.getByRole('textbox')).toHaveValue('');
+    await button(sheet, 'Non précisé').click();
+    await expect(button(page, 'Pays : Non précisé. Changer')).toBeVisible();
+  });
+});
+
+test.describe('dialogs of the phone', () => {
+  test('a day and an hour come back as the app writes them', async ({ gallery, page }) => {
+    await gallery.open('dialogues');
+    await button(page, 'Depuis quand ? Aujourd’hui').click();
+    await page.getByLabel('Jour', { exact: true }).fill('2024-03-01');
+    await button(page, 'OK').click();
+    await expect(button(page, 'Depuis quand ? Le 1er mars 2024')).toBeVisible();
+    await button(page, 'Choisir une heure').click();
+    await expect(page.getByLabel('Heure', { exact: true })).toHaveValue('21:00');
+    await page.getByLabel('Heure', { exact: true }).fill('07:05');
+    await button(page, 'OK').click();
+    await expect(page.getByRole('status')).toHaveText('"7:05"');
+  });
+
+  test('without a calendar the field only shows its day', async ({ gallery, page }) => {
+    await gallery.open('dialogues', { phone: { absents: ['date-picker'] } });
+    await expect(page.getByRole('group', { name: 'Depuis quand ? Aujourd’hui' })).toBeVisible();
+    await button(page, 'Choisir une heure').click();
+    await expect(page.getByRole('status')).toHaveText('false');
+  });
+});
+
+test.describe('the camera', () => {
+  test('asks in its own words, then takes one photo', async ({ gallery, page }) => {
+    await gallery.open('appareil', { phone: { reponses: { camera: 'demandable' } } });
+    expect(await gallery.faults()).toEqual([]);
+    await button(page, 'Autoriser l’appareil photo').click();
+    const shutter = button(page, 'Prendre la photo');
+    await expect(async () => {
+      if (await shutter.isVisible()) await shutter.click();
+      await expect(page.getByRole('heading', { name: 'Photo prise' })).toBeVisible({ timeout: 500 });
+    }).toPass();
+    await expect(page.getByAltText('La photo')).toBeVisible();
+  });
+
+  test('refused for good, offers another way', async ({ gallery, page }) => {
+    await gallery.open('appareil', { phone: { reponses: { camera: 'refuse' } } });
+    await expect(page.getByRole('heading', { name: 'L’appareil photo n’est pas accessible' })).toBeVisible();
+    expect(await gallery.faults()).toEqual([]);
+    await button(page, 'Revenir à la fiche').click();
+    await expect(page.getByRole('heading', { name: 'Sans photo' })).toBeVisible();
+  });
+
+  test('is left by the back button', async ({ gallery, page }) => {
+    await gallery.open('appareil', { phone: { reponses: { camera: 'demandable' } } });
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('heading', { name: 'Sans photo' })).toBeVisible();
+  });
+});
+
+test.describe('a list put in order by hand', () => {
+  test.beforeEach(({ gallery }) => gallery.open('rangement', { phone: { reponses: {} } }));
+
+  const order = (page: Page, rows = 4) =>
+    page.getByText(/^\d+\. /).evaluateAll((texts, rows) => texts.slice(0, rows).map((text) => text.textContent), rows);
+  const said = (page: Page) =>
+    page.evaluate(() => globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.accessibility ?? []);
+
+  test('a row follows its handle, and the others make room', async ({ page }) => {
+    const handle = button(page, 'Déplacer Candide');
+    const neighbour = button(page, 'Déplacer Zadig');
+    const before = await middleOf(neighbour);
+    await drag(page, handle, 70);
+    await page.waitForTimeout(200);
+    await expect(page.getByText('2. Candide', { exact: true })).toBeVisible();
+    expect((await middleOf(neighbour)).y).toBeLessThan(before.y - 30);
+    await page.mouse.up();
+    await expect.poll(() => order(page)).toEqual(['1. Zadig', '2. Candide', '3. L’Ingénu', '4. Micromégas']);
+    expect(await said(page)).toEqual(['Candide, rang 2 sur 24']);
+    await page.waitForTimeout(250);
+    expect(await middleOf(handle)).toEqual(before);
+  });
+
+  test('a row let go near its place goes back to it', async ({ page }) => {
+    const handle = button(page, 'Déplacer Zadig');
+    const before = await middleOf(handle);
+    await drag(page, handle, 15);
+    await page.mouse.up();
+    await page.waitForTimeout(250);
+    expect(await middleOf(handle)).toEqual(before);
+    expect(await said(page)).toEqual([]);
+  });
+
+  test('the list scrolls to its end under a row held at the edge, and the row stays under the finger', async ({
+    page,
+  }) => {
+    const handle = button(page, 'Déplacer Zadig');
+    const { y } = await middleOf(handle);
+    await drag(page, handle, 820 - y);
+    await page.waitForTimeout(1200);
+    expect((await middleOf(handle)).y).toBeCloseTo(820, -1);
+    await page.mouse.up();
+    await expect.poll(() => said(page)).toEqual(['Zadig, rang 24 sur 24']);
+  });
+
+  test('a long press lifts a row, and the same finger carries it', async ({ page }) => {
+    const finger = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+      finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 80, y }] });
+    const row = page.getByText('1. Candide', { exact: true });
+    const { y } = await middleOf(row);
+
+    await touch('touchStart', y);
+    await page.waitForTimeout(700);
+    await touch('touchEnd');
+    await page.waitForTimeout(250);
+    await expect(row).toBeVisible();
+    expect(await said(page)).toEqual([]);
+
+    await touch('touchStart', y);
+    await page.waitForTimeout(700);
+    for (let step = 1; step <= 12; step += 1) {
+      await touch('touchMove', y + step * 12);
+      await page.waitForTimeout(16);
+    }
+    await touch('touchEnd');
+    await expect.poll(() => said(page)).toEqual(['Candide, rang 3 sur 24']);
+  });
+
+  test('the keyboard moves a row, and stays on it', async ({ page }) => {
+    const handle = button(page, 'Déplacer Candide');
+    await handle.focus();
+    await page.keyboard.press('ArrowUp');
+    await page.keyboard.press('ArrowDown');
+    await page.keyboard.press('ArrowDown');
+    await expect(handle).toBeFocused();
+    expect(await order(page, 3)).toEqual(['1. Zadig', '2. L’Ingénu', '3. Candide']);
+    await page.keyboard.press('Home');
+    expect(await order(page, 2)).toEqual(['1. Candide', '2. Zadig']);
+  });
+});
