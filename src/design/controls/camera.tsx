@@ -132,24 +132,8 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
   );
 }
 
-interface ProprietesDeLaPermission {
-  role: RoleDIcone;
-  titre: string;
-  explication: string;
-  secours: { libelle: string; explication: string; onPress: () => void };
-  onRenoncer: () => void;
-  children: ReactNode;
-}
-
-/** Every camera screen of the app passes through here: it asks in the app's own words before the phone does. */
-export function AvecPermissionCamera({
-  role,
-  titre,
-  explication,
-  secours,
-  onRenoncer,
-  children,
-}: ProprietesDeLaPermission) {
+/** Whether the app may use the camera, and how to ask for it. */
+export function useDroitDeLaCamera(): { droit: Droit; demander: () => void } {
   const [droit, setDroit] = useState<Droit>('inconnu');
   const suivre = (lecture: Promise<Droit>) => lecture.then(setDroit, () => setDroit('refuse'));
   useEffect(() => {
@@ -159,13 +143,35 @@ export function AvecPermissionCamera({
       if (etat === 'active') suivre(lireLeDroit());
     });
   }, []);
+  return { droit, demander: () => suivre(demanderLeDroit()) };
+}
+
+interface ProprietesDeLaPermission {
+  role: RoleDIcone;
+  titre: string;
+  explication: string;
+  secours: { libelle: string; explication: string; onPress: () => void };
+  onRenoncer: () => void;
+  children: ReactNode;
+}
+
+/** Asks in the app's own words before the phone does, then shows the camera screen. */
+export function AvecPermissionCamera({
+  role,
+  titre,
+  explication,
+  secours,
+  onRenoncer,
+  children,
+}: ProprietesDeLaPermission) {
+  const { droit, demander } = useDroitDeLaCamera();
 
   if (droit === 'donne') return children;
   if (droit === 'inconnu') return <View style={[styles.page, styles.ecran]} />;
   if (droit === 'refuse') return <EcranDeRefus secours={secours} />;
   return (
     <EcranDePermission role={role} titre={titre} explication={explication}>
-      <BoutonPlein libelle={MOTS.autoriser} onPress={() => suivre(demanderLeDroit())} style={styles.bouton} />
+      <BoutonPlein libelle={MOTS.autoriser} onPress={demander} style={styles.bouton} />
       <Pressable role="button" onPress={onRenoncer} style={styles.lien}>
         <Text style={styles.texteDuLien}>{MOTS.nePasAutoriser}</Text>
       </Pressable>

@@ -23,6 +23,9 @@ export function demanderLeDroit(): Promise<Droit> {
 
 export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCamera): ReactElement {
   const vue = useRef<CameraView>(null);
+  // The library goes on calling the first function that it was given.
+  const suite = useRef(onCode);
+  suite.current = onCode;
   useImperativeHandle(
     ref,
     () => ({
@@ -42,7 +45,7 @@ export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCam
       facing="back"
       onCameraReady={onPrete}
       barcodeScannerSettings={CODES_DES_LIVRES}
-      onBarcodeScanned={onCode && (({ data }) => onCode(data))}
+      onBarcodeScanned={onCode && (({ data }) => suite.current?.(data))}
     />
   );
 }
