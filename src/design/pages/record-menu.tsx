@@ -21,13 +21,15 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 
-/** Shares a record, and opens its menu. */
-export function ActionsFiche({ onPartager, onMenu }: { onPartager: () => void; onMenu: () => void }) {
+/** Shares a record that can be shared, and opens its menu. */
+export function ActionsFiche({ onPartager, onMenu }: { onPartager?: () => void; onMenu: () => void }) {
   return (
     <View style={styles.actions}>
-      <Pressable role="button" aria-label="Partager cette fiche" onPress={onPartager} style={styles.action}>
-        <Icone role="partager" taille={MODIFIER.partager} cadre={MODIFIER.partager} trait={ICONES.trait.objet} />
-      </Pressable>
+      {onPartager && (
+        <Pressable role="button" aria-label="Partager cette fiche" onPress={onPartager} style={styles.action}>
+          <Icone role="partager" taille={MODIFIER.partager} cadre={MODIFIER.partager} trait={ICONES.trait.objet} />
+        </Pressable>
+      )}
       <Pressable role="button" aria-label="Plus d’actions" onPress={onMenu} style={styles.action}>
         <Icone role="menu" />
       </Pressable>

@@ -1,7 +1,22 @@
-import { PageNue } from '../../design/pages/PageNue';
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { LayoutChangeEvent } from 'react-native';
+import { AppareilPhoto } from '../../design/controls/camera';
+import { BarreModifier } from '../../design/controls/fields';
+import { useEnregistrer } from '../../design/controls/pending-words';
+import { PageFiche } from '../../design/pages/page-frame';
+import { ActionsFiche } from '../../design/pages/record-menu';
+import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
+import { useMaintenant } from '../../home/sessions/live-clock';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { premiereFaute } from '../../store/rules/forms';
 import type { LivreEnBase } from '../../store/rules/records';
+import { editionsRangees, useFicheLue } from './book-record';
+import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
+import { FicheEnModification } from './edit-form';
+import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche, QuitterSansEnregistrer } from './page-sheets';
+import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
+import { useModification } from './working-copy';
 
 /** A view asked from outside the page; a new `n` makes it a new request. */
 export interface VueDemandee {
@@ -36,6 +51,184 @@ export interface ProprietesDeLaFicheLivre {
   pourquoiDuJour?: string | null;
 }
 
-export function FicheLivre({ livre, retour, onRetour }: ProprietesDeLaFicheLivre) {
-  return <PageNue titre={livre.titre} retour={retour} onRetour={onRetour} />;
+const MOTS_DE_L_APPAREIL = {
+  aide: 'Cadre la couverture du livre.',
+  titre: 'Photographier la couverture',
+  explication:
+    'La photo remplacera la couverture de cette édition. Elle reste sur ton téléphone et n’est envoyée nulle part.',
+  retour: 'Revenir à la fiche',
+} as const;
+
+/** What the page shows that changes with the hour: a running session, a loan, a book finished today. */
+const PAS_DE_L_HORLOGE = 30_000;
+
+/** The page of a book or of a wish, read or edited. */
+export function FicheLivre({
+  livre,
+  retour,
+  memoire,
+  finDeLecture = false,
+  onRetour,
+  onChange,
+  onEdition,
+  ...routeur
+}: ProprietesDeLaFicheLivre) {
+  const fiche = useFicheLue(livre);
+  const maintenant = useMaintenant(PAS_DE_L_HORLOGE);
+  const exemplaire = useCetExemplaire(livre, onChange);
+  const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(finDeLecture ? { quoi: 'fin' } : null);
+  const [message, setMessage] = useState('');
+  const oublierLeMessage = useCallback(() => setMessage(''), []);
+  const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
+  const [quitte, setQuitte] = useState(false);
+  const places = usePlacesDansLaPage();
+  /** The edition whose cover is being photographed. */
+  const [photographiee, setPhotographiee] = useState<string | null>(null);
+  const modification = useModification(fiche, {
+    onEnregistree: onChange,
+    onFautes: (fautes) =>
+      places.allerA(
+        premiereFaute(
+          fautes,
+          editionsRangees(fiche).map(({ id }) => id),
+        ),
+      ),
+  });
+  const { copie } = modification;
+  const enEdition = copie !== null;
+  useEffect(() => onEdition(enEdition), [enEdition]);
+
+  // A word typed and not confirmed is a change too, and the camera would take its field away.
+  const annuler = useEnregistrer(modification.quitter);
+  const aPhotographier = useRef('');
+  const photographier = useEnregistrer(() => setPhotographiee(aPhotographier.current));
+
+  if (exemplaire.appareil) return <AppareilDeLaDedicace etat={exemplaire} />;
+  if (photographiee !== null) {
+    return (
+      <AppareilPhoto
+        {...MOTS_DE_L_APPAREIL}
+        onPrise={(photo) => {
+          setPhotographiee(null);
+          modification.poserLaCouverture(photographiee, photo);
+        }}
+        onAnnuler={() => setPhotographiee(null)}
+      />
+    );
+  }
+  return (
+    <PageFiche
+      retour={copie ? undefined : retour}
+      libelle={libelleDeLaFicheDuLivre(livre)}
+      memoire={memoire}
+      defilerA={places.defilerA}
+      garderLaPlace={!copie}
+      clavier={enEdition}
+      onRetour={() => (aPerdre ? setQuitte(true) : onRetour())}
+      onAnnuler={annuler}
+      actions={
+        copie ? (
+          <BarreModifier
+            onAnnuler={annuler}
+            onEnregistrer={modification.enregistrer}
+            enregistrable={copie.oeuvre.titre.trim() !== ''}
+          />
+        ) : (
+          <ActionsFiche onMenu={() => setFeuille({ quoi: 'menu' })} />
+        )
+      }
+      pardessus={<MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />}
+    >
+      {copie ? (
+        <FicheEnModification
+          fiche={fiche}
+          copie={copie}
+          modification={modification}
+          onPlacee={places.poser}
+          onPhotographier={(editionId) => {
+            aPhotographier.current = editionId;
+            photographier();
+          }}
+        />
+      ) : (
+        <>
+          <EncartDuDepart etat={exemplaire} />
+          <FicheEnLecture
+            {...routeur}
+            fiche={fiche}
+            exemplaire={exemplaire}
+            maintenant={maintenant}
+            memoire={memoire}
+            saisies={saisies}
+            onSaisir={saisir}
+            onAtteindre={places.attendre}
+            onPlacee={places.poser}
+            onFeuille={setFeuille}
+            onChange={onChange}
+          />
+        </>
+      )}
+      <FeuillesDeLaFiche
+        {...routeur}
+        fiche={fiche}
+        exemplaire={exemplaire}
+        feuille={feuille}
+        onFeuille={setFeuille}
+        onMessage={setMessage}
+        onModifier={modification.ouvrir}
+        onChange={onChange}
+      />
+      <QuitterSansEnregistrer
+        visible={modification.quitte || quitte}
+        onQuitter={modification.quitte ? modification.abandonner : onRetour}
+        onRester={modification.quitte ? modification.rester : () => setQuitte(false)}
+      />
+    </PageFiche>
+  );
+}
+
+/** They outlive a visit to another page: the card remembers them until the reader goes back for good. */
+function useSaisiesDirectes(memoire: MemoireDeFiche | undefined) {
+  const [saisies, setSaisies] = useState<SaisiesDirectes>(() => ({
+    impression: null,
+    resume: null,
+    ...(memoire?.saisies as SaisiesDirectes | undefined),
+  }));
+  return {
+    saisies,
+    saisir(champs: Partial<SaisiesDirectes>) {
+      const suivantes = { ...saisies, ...champs };
+      if (memoire) memoire.saisies = suivantes;
+      setSaisies(suivantes);
+    },
+    aPerdre: Object.values(saisies).some((texte) => texte !== null && texte.trim() !== ''),
+  };
+}
+
+/** Where the parts of the page stand, to bring one of them into view. */
+function usePlacesDansLaPage() {
+  const places = useRef(new Map<string, number>());
+  const attendue = useRef<string | null>(null);
+  const [defilerA, setDefilerA] = useState<{ y: number } | null>(null);
+  // Scrolled to once: a page drawn anew after the camera stays where it was.
+  useEffect(() => {
+    if (defilerA) setDefilerA(null);
+  }, [defilerA]);
+  return {
+    defilerA,
+    /** The top for a part that has no place of its own. */
+    allerA: (partie: string | null) => setDefilerA({ y: places.current.get(partie ?? '') ?? 0 }),
+    /** The part isn't drawn yet. */
+    attendre(partie: string) {
+      attendue.current = partie;
+    },
+    poser:
+      (partie: string) =>
+      ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+        places.current.set(partie, layout.y);
+        if (attendue.current !== partie) return;
+        attendue.current = null;
+        setDefilerA({ y: layout.y });
+      },
+  };
 }

@@ -1,0 +1,408 @@
+import { useRef } from 'react';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
+import { BarreModifier, Champ } from '../../design/controls/fields';
+import {
+  FeuilleBasse,
+  FeuilleConfirmation,
+  LigneChoix,
+  PiedDeFeuille,
+  useHauteurLibreDeLaFeuille,
+} from '../../design/controls/sheets';
+import { ACCUEIL } from '../../design/layout/home';
+import { MenuAuContact } from '../../design/pages/MenuAuContact';
+import { type EntreeDeMenu, entreeModifier, MenuFiche } from '../../design/pages/record-menu';
+import { MessageTemporaire } from '../../design/pieces/messages';
+import { Etiquette } from '../../design/pieces/text-pieces';
+import type { Ancre } from '../../design/rules/placements';
+import { COULEURS } from '../../design/tokens/colours';
+import { MESSAGES } from '../../design/tokens/controls';
+import { ESPACES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { peutEtreMisDeCote } from '../../home/rules/session-pages';
+import { nomsDesFiches } from '../../people/rules/author-wording';
+import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
+import { useLecture } from '../../store/app/useLecture';
+import { changerPossession } from '../../store/books/copies';
+import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
+import { combienDeTraces, lesTracesQuiPartent } from '../../store/notebook/traces';
+import { changerEtatLecture, changerLeStatutALaMain } from '../../store/reading/readings';
+import { combienDeSeances } from '../../store/reading/sessions';
+import { SUPPORTS } from '../../store/rules/closed-lists';
+import { UN_PRET_SANS_NOM } from '../../store/rules/forms';
+import type { EditionEnBase, LivreEnBase } from '../../store/rules/records';
+import { POSSESSIONS, POSSESSIONS_ORDRE } from '../../store/rules/statuses';
+import { jeLAi } from '../../store/wishes/acquiring';
+import { rangementsConnus } from '../../store/wishes/wishes';
+import { CaseACocher } from '../pieces/CaseACocher';
+import { FeuilleDeFin } from '../pieces/FeuilleDeFin';
+import { FeuilleStatut } from '../pieces/status';
+import { champDepuisQuand, possessionAEnregistrer, questionDuDetail } from '../rules/loans';
+import { phraseDuSupport } from '../rules/page-sections';
+import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION, MOTS_DE_RETIRER } from '../rules/removal';
+import type { FicheLue } from './book-record';
+import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
+import { FeuilleRetirer } from './FeuilleRetirer';
+
+const MOTS = {
+  supprimerLEnvie: 'Supprimer cette envie',
+  quitter: 'Quitter sans enregistrer ?',
+  perdu: 'Ce que tu as changé ne sera pas gardé.',
+  nePasEnregistrer: 'Ne pas enregistrer',
+  seance: 'Une séance est ouverte',
+  avantDeChanger: 'Termine la séance avant de changer d’exemplaire.',
+  allerALaSeance: 'Aller à la séance',
+  fermer: 'Fermer',
+  cetteEdition: 'Cette édition',
+} as const;
+
+interface PossessionEnSaisie {
+  edition: EditionEnBase;
+  possession: string;
+  /** The other person, or the place where the copy stands. */
+  valeur: string;
+  /** The day chosen for the loan. */
+  depuis: string | null;
+}
+
+/** The one sheet or menu that is open, with what it is about. */
+export type FeuilleDeLaFiche =
+  | { quoi: 'menu' | 'statut' | 'seance' | 'retirer' | 'fin' }
+  | { quoi: 'supprimer'; avecLesFiches: boolean }
+  | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
+  | ({ quoi: 'possession' } & PossessionEnSaisie);
+
+export function feuilleDeLaPossession(edition: EditionEnBase, possession = edition.possession): FeuilleDeLaFiche {
+  const valeur = edition[questionDuDetail(possession).champ] ?? '';
+  return { quoi: 'possession', edition, possession, valeur, depuis: null };
+}
+
+/** What a sheet shows stays in it while it leaves. */
+function useRetenu<T>(valeur: T | null): T | null {
+  const dernier = useRef(valeur);
+  if (valeur !== null) dernier.current = valeur;
+  return dernier.current;
+}
+
+interface Proprietes {
+  fiche: FicheLue;
+  exemplaire: EtatDeLExemplaire;
+  feuille: FeuilleDeLaFiche | null;
+  onFeuille: (feuille: FeuilleDeLaFiche | null) => void;
+  onMessage: (message: string) => void;
+  onModifier: () => void;
+  onSupprimer: (choix: { avecLesFiches: boolean }) => void;
+  onSupprimerLEnvie: () => void;
+  onAllerALaSeance: () => void;
+  onChange: () => void;
+}
+
+/** Everything that opens over the page while it is read. */
+export function FeuillesDeLaFiche({
+  fiche,
+  exemplaire,
+  feuille,
+  onFeuille,
+  onMessage,
+  onModifier,
+  onSupprimer,
+  onSupprimerLEnvie,
+  onAllerALaSeance,
+  onChange,
+}: Proprietes) {
+  const { livre, estUneEnvie, seance } = fiche;
+  const parti = exemplaire.parti !== null;
+  const visible = (quoi: FeuilleDeLaFiche['quoi']) => feuille?.quoi === quoi;
+  const de = <Q extends FeuilleDeLaFiche['quoi']>(quoi: Q) =>
+    feuille?.quoi === quoi ? (feuille as Extract<FeuilleDeLaFiche, { quoi: Q }>) : null;
+  const fermer = () => onFeuille(null);
+  const puis = (suite: () => void) => () => {
+    fermer();
+    suite();
+  };
+  const supprimer = () => onFeuille({ quoi: 'supprimer', avecLesFiches: true });
+  const seRetire = visible('retirer');
+  const traces = useLecture(() => (seRetire ? combienDeTraces(livre.id) : 0), [livre.id, seRetire]);
+
+  const choisirLeStatut = (statut: string) => {
+    fermer();
+    if (statut === livre.etatLecture) return;
+    if (estUneEnvie) {
+      const rangee = jeLAi(livre.id, { mode: null, statut });
+      if (rangee.ok) {
+        onMessage(messageDeJeLAi(rangee.statut));
+        onChange();
+      } else if (rangee.raison === 'ecriture') onMessage(MESSAGE_JE_L_AI_ECHEC);
+    } else if (statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance) {
+      changerEtatLecture(livre.id, statut);
+      onChange();
+      onFeuille({ quoi: 'fin' });
+    } else if (changerLeStatutALaMain(livre.id, statut).ok) onChange();
+  };
+
+  const retirer: EntreeDeMenu = estUneEnvie
+    ? { cle: 'supprimer', picto: 'supprimer', libelle: MOTS.supprimerLEnvie, onPress: puis(onSupprimerLEnvie) }
+    : {
+        cle: 'supprimer',
+        picto: 'supprimer',
+        libelle: parti ? MOTS_DE_RETIRER.effacer : MOTS_DE_RETIRER.menu,
+        // Gone from home already, the book has one way left to go.
+        onPress: parti && !seance ? supprimer : () => onFeuille({ quoi: 'retirer' }),
+      };
+
+  return (
+    <>
+      <MenuFiche
+        visible={visible('menu')}
+        entrees={[entreeModifier(puis(onModifier)), { ...retirer, destructif: true }]}
+        onFermer={fermer}
+      />
+      <FeuilleStatut
+        visible={visible('statut')}
+        etat={livre.etatLecture}
+        seanceOuverte={seance !== null}
+        onChoisir={choisirLeStatut}
+        onFermer={fermer}
+      />
+      <FeuilleRetirer
+        visible={seRetire}
+        traces={traces}
+        impression={Boolean(livre.impression?.trim())}
+        note={livre.note !== null}
+        parti={parti}
+        seanceOuverte={seance !== null}
+        onJeNeLAiPlus={puis(exemplaire.ouvrirLeDepart)}
+        onEffacer={supprimer}
+        onTerminerLaSeance={puis(onAllerALaSeance)}
+        onAnnuler={fermer}
+      />
+      <ConfirmationDeLaSuppression
+        livre={livre}
+        ouverte={de('supprimer')}
+        onCocher={(avecLesFiches) => onFeuille({ quoi: 'supprimer', avecLesFiches })}
+        onSupprimer={(choix) => puis(() => onSupprimer(choix))()}
+        onFermer={fermer}
+      />
+      <FeuilleBasse visible={visible('seance')} titre={MOTS.seance} onFermer={fermer}>
+        <Text style={styles.phrase}>{MOTS.avantDeChanger}</Text>
+        <PiedDeFeuille
+          libelleAnnuler={MOTS.fermer}
+          libelleAction={MOTS.allerALaSeance}
+          onAnnuler={fermer}
+          onAction={puis(onAllerALaSeance)}
+        />
+      </FeuilleBasse>
+      <MenuDesSupports livre={livre} ouvert={de('support')} onFermer={fermer} onChange={onChange} />
+      <FeuilleDeLaPossession ouverte={de('possession')} onFeuille={onFeuille} onChange={onChange} />
+      <FeuillesDeLExemplaire etat={exemplaire} />
+      <FeuilleDeFin visible={visible('fin')} livre={livre} onFermer={puis(onChange)} />
+    </>
+  );
+}
+
+interface ProprietesDeLaSuppression {
+  livre: LivreEnBase;
+  ouverte: { avecLesFiches: boolean } | null;
+  onCocher: (avecLesFiches: boolean) => void;
+  onSupprimer: (choix: { avecLesFiches: boolean }) => void;
+  onFermer: () => void;
+}
+
+function ConfirmationDeLaSuppression({ livre, ouverte, onCocher, onSupprimer, onFermer }: ProprietesDeLaSuppression) {
+  const visible = ouverte !== null;
+  const lue = useLecture(() => (visible ? lireCeQuiPart(livre) : null), [livre.id, visible]);
+  const affichee = useRetenu(lue);
+  const coche = useRetenu(ouverte)?.avecLesFiches ?? true;
+  if (!affichee) return null;
+  const { question, precision, consequence, reste, action, orphelines } = affichee;
+  return (
+    <FeuilleConfirmation
+      visible={visible}
+      question={question}
+      precision={precision}
+      consequence={orphelines === '' ? `${consequence}\n${reste}` : consequence}
+      libelleAction={action}
+      libelleAnnuler={MOTS_DE_LA_SUPPRESSION.garder}
+      onConfirmer={() => onSupprimer({ avecLesFiches: orphelines !== '' && coche })}
+      onAnnuler={onFermer}
+    >
+      {orphelines !== '' && (
+        <CaseACocher
+          libelle={MOTS_DE_LA_SUPPRESSION.avecLesFiches}
+          precision={orphelines}
+          coche={coche}
+          onChange={onCocher}
+        />
+      )}
+    </FeuilleConfirmation>
+  );
+}
+
+function lireCeQuiPart({ id, note, impression }: LivreEnBase) {
+  return {
+    ...laSuppressionDuLivre({
+      traces: lesTracesQuiPartent(id),
+      avecImpression: note !== null || Boolean(impression),
+      seances: combienDeSeances(id),
+    }),
+    /** The persons and publishers that no other book names. */
+    orphelines: nomsDesFiches(fichesQuiNAurontPlusDeLivre(id)),
+  };
+}
+
+interface ProprietesDesSupports {
+  livre: LivreEnBase;
+  ouvert: { edition: EditionEnBase; ancre: Ancre | null } | null;
+  onFermer: () => void;
+  onChange: () => void;
+}
+
+function MenuDesSupports({ livre, ouvert, onFermer, onChange }: ProprietesDesSupports) {
+  return (
+    <MenuAuContact
+      visible={ouvert !== null}
+      ancre={ouvert?.ancre}
+      entrees={SUPPORTS.map((support) => ({
+        cle: support,
+        libelle: support,
+        choisi: support === ouvert?.edition.support,
+        onPress: () => {
+          if (ouvert) modifierEdition(ouvert.edition.id, { support });
+          onFermer();
+          onChange();
+        },
+      }))}
+      pied={phraseDuSupport(livre, ouvert?.edition)}
+      onFermer={onFermer}
+    />
+  );
+}
+
+interface ProprietesDeLaPossession {
+  ouverte: PossessionEnSaisie | null;
+  onFeuille: (feuille: FeuilleDeLaFiche | null) => void;
+  onChange: () => void;
+}
+
+/** Where one edition is: at home, lent or borrowed. */
+function FeuilleDeLaPossession({ ouverte, onFeuille, onChange }: ProprietesDeLaPossession) {
+  const saisie = useRetenu(ouverte);
+  const fermer = () => onFeuille(null);
+  return (
+    <FeuilleBasse visible={ouverte !== null} titre={MOTS.cetteEdition} onFermer={fermer}>
+      {saisie && (
+        <LaPossession
+          saisie={saisie}
+          onSaisir={(champs) => onFeuille({ quoi: 'possession', ...saisie, ...champs })}
+          onPossession={(possession) => onFeuille(feuilleDeLaPossession(saisie.edition, possession))}
+          onAnnuler={fermer}
+          onEnregistrer={() => {
+            if (!changerPossession(saisie.edition.id, possessionAEnregistrer(saisie.edition, saisie)).ok) return;
+            fermer();
+            onChange();
+          }}
+        />
+      )}
+    </FeuilleBasse>
+  );
+}
+
+interface ProprietesDeLaSaisie {
+  saisie: PossessionEnSaisie;
+  onSaisir: (champs: Partial<PossessionEnSaisie>) => void;
+  onPossession: (possession: string) => void;
+  onAnnuler: () => void;
+  onEnregistrer: () => void;
+}
+
+function LaPossession({ saisie, onSaisir, onPossession, onAnnuler, onEnregistrer }: ProprietesDeLaSaisie) {
+  const { edition, possession, valeur, depuis } = saisie;
+  const { libelle, aide, champ, obligatoire } = questionDuDetail(possession);
+  const places = useLecture(rangementsConnus);
+  const manque = obligatoire && valeur.trim() === '';
+  const hauteur = useHauteurLibreDeLaFeuille();
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" style={hauteur !== null && { maxHeight: hauteur }}>
+      {POSSESSIONS_ORDRE.map((possible) => (
+        <LigneChoix
+          key={possible}
+          role={POSSESSIONS[possible]!.picto}
+          libelle={POSSESSIONS[possible]!.libelle}
+          choisi={possible === possession}
+          onPress={() => onPossession(possible)}
+        />
+      ))}
+      <View style={styles.detail}>
+        <Champ libelle={libelle} aide={aide} valeur={valeur} onChange={(texte) => onSaisir({ valeur: texte })} />
+        {obligatoire && (
+          <ChampDepuisQuand
+            champ={champDepuisQuand({ choisie: depuis, avant: edition, possession })}
+            onChoisir={(jour) => onSaisir({ depuis: jour })}
+          />
+        )}
+      </View>
+      {champ === 'emplacement' && places.length > 0 && (
+        <View style={styles.places}>
+          {places.map((place) => (
+            <Pressable key={place} role="button" aria-label={place} onPress={() => onSaisir({ valeur: place })}>
+              <Etiquette libelle={place} />
+            </Pressable>
+          ))}
+        </View>
+      )}
+      <BarreModifier onAnnuler={onAnnuler} onEnregistrer={onEnregistrer} enregistrable={!manque} />
+      {manque && <Text style={styles.manque}>{UN_PRET_SANS_NOM}</Text>}
+    </ScrollView>
+  );
+}
+
+interface ProprietesDuDepart {
+  visible: boolean;
+  onQuitter: () => void;
+  onRester: () => void;
+}
+
+export function QuitterSansEnregistrer({ visible, onQuitter, onRester }: ProprietesDuDepart) {
+  return (
+    <FeuilleConfirmation
+      abandon
+      visible={visible}
+      question={MOTS.quitter}
+      consequence={MOTS.perdu}
+      libelleAction={MOTS.nePasEnregistrer}
+      onConfirmer={onQuitter}
+      onAnnuler={onRester}
+    />
+  );
+}
+
+interface ProprietesDesMessages {
+  message: string;
+  /** The same function at each drawing: another one would start the time again. */
+  onFini: () => void;
+  exemplaire: EtatDeLExemplaire;
+}
+
+export function MessagesDeLaFiche({ message, onFini, exemplaire }: ProprietesDesMessages) {
+  const bas = ACCUEIL.margeMessage;
+  return (
+    <>
+      <MessageTemporaire
+        visible={message !== ''}
+        texte={message}
+        duree={message === MESSAGE_JE_L_AI_ECHEC ? MESSAGES.dureeAvecAction : undefined}
+        onFini={onFini}
+        bas={bas}
+      />
+      <MessageDuRetour etat={exemplaire} bas={bas} />
+      <MessageDuDepart etat={exemplaire} bas={bas} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  phrase: { ...TYPO.texteEtatVide, marginBottom: ESPACES.tresGrand, color: COULEURS.texteCourant },
+  detail: { marginTop: ESPACES.grand },
+  places: { flexDirection: 'row', flexWrap: 'wrap', gap: ESPACES.petit, marginBottom: ESPACES.moyen },
+  manque: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'center' },
+});

@@ -1,0 +1,450 @@
+import { Fragment, type ReactNode, useState } from 'react';
+import { Pressable, StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { SaisieDirecte } from '../../design/controls/fields';
+import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
+import { Couverture } from '../../design/pieces/cover';
+import { ENCART_SAISIE } from '../../design/pieces/markers';
+import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { joindre, LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
+import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
+import { COULEURS } from '../../design/tokens/colours';
+import { MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { LignesDeFaits } from '../../people/authors/record-pieces';
+import { personnesDeLaFiche } from '../../people/rules/author-lists';
+import { titreDesPersonnes } from '../../people/rules/author-wording';
+import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { ligneDeLEditionVisee } from '../../shelves/rules/wish-wording';
+import { PastilleEnvie } from '../../shelves/wishes/PastilleEnvie';
+import { changerImpression, definirMonExemplaire, modifierLivre } from '../../store/books/editing';
+import { couvertureChoisie } from '../../store/files/photos-and-sounds';
+import type { EditionEnBase } from '../../store/rules/records';
+import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
+import { LigneDePersonne } from '../pieces/ChampDePersonnes';
+import { MesEditions } from '../pieces/MesEditions';
+import { Etoiles, PastilleStatut } from '../pieces/status';
+import { lExemplaireNeDitRien } from '../rules/copy-story';
+import type { FaitDeLEdition } from '../rules/loans';
+import {
+  type CleDeQuandTuVoudras,
+  faitsDuLivre,
+  planDeLaFiche,
+  type SectionDeLaFiche,
+  titreSansCesure,
+  titresSecondaires,
+} from '../rules/page-sections';
+import {
+  bilanDuLivreLu,
+  ligneAvantDeCommencer,
+  ligneDeLaSeanceEnCours,
+  ligneDeLecture,
+  ligneDesAuteursDuLivre,
+  pageDeLaBande,
+  precisionDeLaLigneDuStatut,
+  progressionDuLivre,
+  seanceCommenceeA,
+} from '../rules/reading';
+import { BandeOuTuEnEs } from './BandeOuTuEnEs';
+import { type FicheLue, identiteDe } from './book-record';
+import { type EtatDeLExemplaire, HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
+import { type FeuilleDeLaFiche, feuilleDeLaPossession } from './page-sheets';
+
+const MOTS = {
+  monImpression: 'MON IMPRESSION',
+  monAvis: 'Mon avis',
+  exempleDAvis: 'Ce que ce livre t’a laissé.',
+  ecrireMonAvis: 'Écrire mon avis',
+  invitation: 'Ce que ce livre t’a laissé…',
+  leLivre: 'LE LIVRE',
+  resume: 'Résumé',
+  exempleDeResume: 'De quoi parle ce livre ?',
+  sansResume: 'Ce livre n’a pas encore de résumé.',
+  leRaconter: 'Le raconter en quelques mots',
+  sansAuteur: 'Aucun auteur enregistré.',
+  mesEditions: 'MES ÉDITIONS',
+  monExemplaire: 'MON EXEMPLAIRE',
+  sansEdition: 'Aucune édition enregistrée.',
+} as const;
+
+/** Texts written right on the page, without its form; null while their field is closed. */
+export interface SaisiesDirectes {
+  impression: string | null;
+  resume: string | null;
+}
+
+type SectionASaisir = 'impression' | 'livre';
+
+interface Proprietes {
+  fiche: FicheLue;
+  exemplaire: EtatDeLExemplaire;
+  maintenant: Date;
+  memoire?: MemoireDeFiche;
+  saisies: SaisiesDirectes;
+  onSaisir: (champs: Partial<SaisiesDirectes>) => void;
+  /** Brings a section into view as soon as it is drawn. */
+  onAtteindre: (section: SectionASaisir) => void;
+  onPlacee: (section: SectionASaisir) => ViewProps['onLayout'];
+  onFeuille: (feuille: FeuilleDeLaFiche) => void;
+  onChange: () => void;
+  onAllerALaSeance: () => void;
+  onOuvrirAuteur: (id: string, retour: string) => void;
+  onOuvrirMaison: (id: string, retour: string) => void;
+  onOuvrirCollection: (maisonId: string, nom: string, retour: string) => void;
+}
+
+/** The book as it is read. */
+export function FicheEnLecture(props: Proprietes) {
+  const { fiche, exemplaire, saisies, onSaisir, onAtteindre, onPlacee } = props;
+  const { livre, estUneEnvie } = fiche;
+  const { ordre, quandTuVoudras } = planDeLaFiche({
+    etat: livre.etatLecture,
+    parti: exemplaire.parti !== null,
+    rempli: {
+      impression: livre.note !== null || Boolean(livre.impression) || saisies.impression !== null,
+      histoire: !lExemplaireNeDitRien(exemplaire.histoire, exemplaire.dedicace),
+      resume: Boolean(livre.resume?.trim()) || saisies.resume !== null,
+      faits: faitsDuLivre(livre).length > 0,
+    },
+  });
+  const invitations: Partial<Record<CleDeQuandTuVoudras, () => void>> = {
+    impression() {
+      onAtteindre('impression');
+      onSaisir({ impression: '' });
+    },
+    resume() {
+      onAtteindre('livre');
+      onSaisir({ resume: '' });
+    },
+    raconter: exemplaire.raconter,
+  };
+  const sections: Partial<Record<SectionDeLaFiche, ReactNode>> = {
+    impression: (
+      <View onLayout={onPlacee('impression')}>
+        <MonImpression {...props} />
+      </View>
+    ),
+    livre: (
+      <View onLayout={onPlacee('livre')}>
+        <LeLivre {...props} />
+      </View>
+    ),
+    auteur: <LesAuteurs {...props} />,
+    exemplaire: fiche.editions.length > 0 && <LesEditions {...props} />,
+    quandTuVoudras: (
+      <QuandTuVoudras
+        lignes={quandTuVoudras.filter(({ cle }) => invitations[cle])}
+        onLigne={(cle) => invitations[cle as CleDeQuandTuVoudras]?.()}
+      />
+    ),
+  };
+  const montrees: readonly SectionDeLaFiche[] = estUneEnvie ? ['livre', 'auteur'] : ordre;
+  return (
+    <>
+      <EnTeteDuLivre {...props} />
+      {!estUneEnvie && exemplaire.parti === null && livre.etatLecture !== 'Lu' && <OuTuEnEs {...props} />}
+      {montrees.map((section) => (
+        <Fragment key={section}>{sections[section]}</Fragment>
+      ))}
+      {!estUneEnvie && fiche.editions.length === 0 && (
+        <>
+          <SectionAFilet>{MOTS.mesEditions}</SectionAFilet>
+          <TexteVide>{MOTS.sansEdition}</TexteVide>
+        </>
+      )}
+    </>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The head
+// ---------------------------------------------------------------------------
+
+function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
+  const { livre, estUneEnvie, envie, personnes, lectures } = fiche;
+  const secondaires = titresSecondaires(livre);
+  const auteurs = ligneDesAuteursDuLivre(personnes, livre.anneePublication);
+  const etat = livre.etatLecture ?? '';
+  const statut = estUneEnvie ? 'Envie' : (LIBELLES_DES_STATUTS[etat] ?? etat);
+  const precision = estUneEnvie
+    ? envie?.rang && `n° ${envie.rang}`
+    : precisionDeLaLigneDuStatut(livre, lectures, maintenant);
+  return (
+    <View style={styles.enTete}>
+      <Couverture
+        livre={{ ...livre, couverture: couvertureChoisie(fiche.exemplaire) }}
+        largeur={FICHE_LIVRE.entete.couverture}
+        avecTitre={false}
+        agrandissable
+      />
+      <View style={styles.colonne}>
+        <Text
+          role="heading"
+          aria-level={1}
+          textBreakStrategy="simple"
+          android_hyphenationFrequency="none"
+          style={TYPO_FICHE.titre}
+        >
+          {titreSansCesure(livre.titre)}
+        </Text>
+        {secondaires.length > 0 && <Text style={styles.titresSecondaires}>{joindre(secondaires)}</Text>}
+        {auteurs !== '' && <Text style={styles.auteurs}>{auteurs}</Text>}
+        <View style={styles.ligneDuStatut}>
+          <Pressable
+            role="button"
+            aria-label={`Statut : ${statut}. Changer.`}
+            hitSlop={DEBORD_DE_LA_PASTILLE}
+            onPress={() => onFeuille({ quoi: 'statut' })}
+            style={({ pressed }) => pressed && styles.pastilleAppuyee}
+          >
+            {estUneEnvie ? <PastilleEnvie fleche /> : <PastilleStatut etat={etat} fleche />}
+          </Pressable>
+          {precision ? <Text style={styles.precision}>{precision}</Text> : null}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const DEBORD_DE_LA_PASTILLE = (FICHE_LIVRE.pastille.zone - FICHE_LIVRE.pastille.hauteur) / 2;
+
+function OuTuEnEs({ fiche, maintenant, onAllerALaSeance }: Proprietes) {
+  const { livre, exemplaire, seance, seances, lectures } = fiche;
+  const { pages = null, support = null, dureeMinutes = null } = exemplaire ?? {};
+  const etat = livre.etatLecture;
+  const progression = progressionDuLivre({ pageAtteinte: livre.pageAtteinte, total: pages, support });
+  const ligne = seance ? ligneDeLaSeanceEnCours(seance, maintenant) : ligneDeLecture({ etat, seances, lectures });
+  // A book begun elsewhere has nothing to tell yet.
+  if (etat !== 'À lire' && !progression && ligne === '') return null;
+  return (
+    <View style={styles.bande}>
+      <BandeOuTuEnEs
+        etat={etat}
+        avantDeCommencer={ligneAvantDeCommencer(pages, { support, dureeMinutes })}
+        progression={progression}
+        page={pageDeLaBande(progression)}
+        audio={support === 'Audio'}
+        ligne={ligne}
+        seanceIci={seance !== null}
+        enPause={Boolean(seance?.pauseDepuis)}
+        commencee={seance ? seanceCommenceeA(seance) : ''}
+        onAction={onAllerALaSeance}
+      />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// What the book left, and what it is about
+// ---------------------------------------------------------------------------
+
+function MonImpression({ fiche, memoire, saisies, onSaisir, onChange }: Proprietes) {
+  const { livre, exemplaire, seances, lectures } = fiche;
+  const bilan = livre.etatLecture === 'Lu' ? bilanDuLivreLu({ pages: exemplaire?.pages, seances, lectures }) : '';
+  return (
+    <>
+      <SectionAFilet>{MOTS.monImpression}</SectionAFilet>
+      <View style={styles.encart}>
+        <View style={styles.etoiles}>
+          <Etoiles
+            note={livre.note}
+            onNote={(note) => {
+              changerImpression(livre.id, { note });
+              onChange();
+            }}
+          />
+        </View>
+        {saisies.impression !== null ? (
+          <SaisieDirecte
+            libelleVisible
+            eteintSiVide
+            libelle={MOTS.monAvis}
+            aide={MOTS.exempleDAvis}
+            valeur={saisies.impression}
+            onChange={(impression) => onSaisir({ impression })}
+            onAnnuler={() => onSaisir({ impression: null })}
+            onEnregistrer={() => {
+              changerImpression(livre.id, { impression: saisies.impression });
+              onSaisir({ impression: null });
+              onChange();
+            }}
+          />
+        ) : livre.impression ? (
+          <Repli texte={livre.impression} style={styles.texte} memoire={memoire} cle="impression" />
+        ) : (
+          <Pressable
+            role="button"
+            aria-label={MOTS.ecrireMonAvis}
+            onPress={() => onSaisir({ impression: '' })}
+            style={({ pressed }) => [styles.invitation, pressed && styles.invitationAppuyee]}
+          >
+            <Text style={styles.texteDeLInvitation}>{MOTS.invitation}</Text>
+          </Pressable>
+        )}
+        {bilan !== '' && <Text style={styles.bilan}>{bilan}</Text>}
+      </View>
+    </>
+  );
+}
+
+function LeLivre({ fiche, memoire, saisies, onSaisir, onChange }: Proprietes) {
+  const { livre, estUneEnvie, exemplaire } = fiche;
+  const visee = estUneEnvie && exemplaire ? ligneDeLEditionVisee(exemplaire) : '';
+  return (
+    <>
+      <SectionAFilet>{MOTS.leLivre}</SectionAFilet>
+      {visee !== '' && <Text style={styles.editionVisee}>{visee}</Text>}
+      {livre.resume?.trim() ? (
+        <Repli texte={livre.resume} style={styles.texte} memoire={memoire} cle="resume" />
+      ) : saisies.resume !== null ? (
+        <SaisieDirecte
+          libelle={MOTS.resume}
+          aide={MOTS.exempleDeResume}
+          valeur={saisies.resume}
+          onChange={(resume) => onSaisir({ resume })}
+          onAnnuler={() => onSaisir({ resume: null })}
+          onEnregistrer={() => {
+            modifierLivre(livre.id, { resume: saisies.resume });
+            onSaisir({ resume: null });
+            onChange();
+          }}
+        />
+      ) : estUneEnvie ? (
+        <>
+          <TexteVide>{MOTS.sansResume}</TexteVide>
+          <LienSobre libelle={MOTS.leRaconter} onPress={() => onSaisir({ resume: '' })} />
+        </>
+      ) : null}
+      <LignesDeFaits lignes={faitsDuLivre(livre)} />
+    </>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// Who made it
+// ---------------------------------------------------------------------------
+
+const PERSONNES_VISIBLES = 2;
+
+function LesAuteurs({ fiche, memoire, onOuvrirAuteur }: Proprietes) {
+  const personnes = personnesDeLaFiche(fiche.personnes, fiche.exemplaire?.personnes);
+  const [toutes, setToutes] = useState(memoire?.auteurs === true);
+  const montrees = toutes ? personnes : personnes.slice(0, PERSONNES_VISIBLES);
+  const basculer = () => {
+    if (memoire) memoire.auteurs = !toutes;
+    setToutes(!toutes);
+  };
+  return (
+    <>
+      <SectionAFilet>{titreDesPersonnes(personnes.length)}</SectionAFilet>
+      {personnes.length === 0 && <TexteVide>{MOTS.sansAuteur}</TexteVide>}
+      {montrees.map((personne, rang) => (
+        <LigneDePersonne
+          key={personne.cle}
+          personne={personne}
+          detail={identiteDe(personne)}
+          derniere={rang === montrees.length - 1}
+          onPress={() => onOuvrirAuteur(personne.id, libelleDeLaFicheDuLivre(fiche.livre))}
+        />
+      ))}
+      <PlusDe
+        combien={personnes.length - PERSONNES_VISIBLES}
+        singulier="personne"
+        ouvert={toutes}
+        onBascule={basculer}
+      />
+    </>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The reader's copy and the other editions
+// ---------------------------------------------------------------------------
+
+function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChange, ...ouvrir }: Proprietes) {
+  const { livre, editions, seance } = fiche;
+  const ici = libelleDeLaFicheDuLivre(livre);
+  const toucher = (edition: EditionEnBase, { geste, personnes }: FaitDeLEdition) => {
+    if (geste === 'chezMoi') onFeuille(feuilleDeLaPossession(edition));
+    if (geste === 'maison') ouvrir.onOuvrirMaison(edition.editeurId!, ici);
+    if (geste === 'collection') ouvrir.onOuvrirCollection(edition.editeurId!, edition.collection!, ici);
+    if (geste === 'personnes') ouvrir.onOuvrirAuteur(personnes![0]!.id, ici);
+  };
+  return (
+    <>
+      <SectionAFilet compte={editions.length > 1 ? editions.length : undefined}>
+        {editions.length > 1 ? MOTS.mesEditions : MOTS.monExemplaire}
+      </SectionAFilet>
+      <MesEditions
+        editions={editions}
+        exemplaireId={fiche.exemplaire?.id}
+        titre={livre.titre}
+        memoire={memoire}
+        parti={exemplaire.parti}
+        sousLEtiquette={<MotEtPhotoDeLExemplaire etat={exemplaire} />}
+        histoire={<HistoireDeLExemplaire etat={exemplaire} />}
+        maintenant={maintenant}
+        onGeste={(edition, fait, ancre) =>
+          fait.geste === 'support' ? onFeuille({ quoi: 'support', edition, ancre }) : toucher(edition, fait)
+        }
+        onPersonne={({ id }) => ouvrir.onOuvrirAuteur(id, ici)}
+        onExemplaire={(edition) => {
+          // A session counts the pages of the copy that it was begun with.
+          if (seance) {
+            onFeuille({ quoi: 'seance' });
+            return;
+          }
+          definirMonExemplaire(livre.id, edition.id);
+          onChange();
+        }}
+      />
+    </>
+  );
+}
+
+const { entete, compact, encart, inviterAEcrire, impressionLue, pastille } = FICHE_LIVRE;
+
+const styles = StyleSheet.create({
+  enTete: { flexDirection: 'row', gap: entete.ecart },
+  colonne: { flex: 1, gap: entete.ecartColonne },
+  titresSecondaires: { ...entete.titresSecondaires, color: COULEURS.texteSecondaire },
+  auteurs: { ...entete.ligne, color: COULEURS.texteSecondaire },
+  ligneDuStatut: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    columnGap: entete.ecartStatut,
+    minHeight: entete.ligneStatut,
+  },
+  pastilleAppuyee: { opacity: pastille.opaciteAppui },
+  precision: { ...entete.ligne, color: COULEURS.texteSecondaire },
+  bande: { marginTop: compact.sousLEnTete },
+
+  encart: {
+    gap: encart.ecart,
+    padding: encart.marge,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: encart.rayon,
+    backgroundColor: COULEURS.fondCarte,
+  },
+  etoiles: {},
+  texte: { ...TYPO.texteLecture, color: COULEURS.texteCourant },
+  invitation: {
+    padding: ENCART_SAISIE.padHorizontal,
+    borderWidth: ENCART_SAISIE.filet,
+    borderStyle: 'dashed',
+    borderColor: COULEURS.pointilleSaisie,
+    borderRadius: ENCART_SAISIE.rayon,
+  },
+  invitationAppuyee: { opacity: ENCART_SAISIE.opaciteAuToucher },
+  texteDeLInvitation: { ...inviterAEcrire.texte, color: COULEURS.texteSecondaire },
+  bilan: {
+    ...impressionLue.bilan,
+    paddingTop: encart.ecart,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: COULEURS.bordure,
+    color: COULEURS.texteSecondaire,
+  },
+  editionVisee: { ...TYPO.editionVisee, color: COULEURS.texteSecondaire },
+});
