@@ -49,13 +49,24 @@ interface ProprietesDeLaPage extends Proprietes {
   avecBarre?: boolean;
   /** Laid over the page and its bar. */
   dessus?: ReactNode;
+  /** Nothing of the page shows any more: screen readers leave it out too. */
+  couverte?: boolean;
   children: ReactNode;
 }
 
-export function PageAvecBarre({ onglet, onChoisir, avecBarre = true, dessus, children }: ProprietesDeLaPage) {
+export function PageAvecBarre({
+  onglet,
+  onChoisir,
+  avecBarre = true,
+  dessus,
+  couverte = false,
+  children,
+}: ProprietesDeLaPage) {
   return (
     <View style={styles.page}>
-      <View style={styles.page}>{children}</View>
+      <View aria-hidden={couverte} style={styles.page}>
+        {children}
+      </View>
       {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
       {dessus && <View style={StyleSheet.absoluteFill}>{dessus}</View>}
     </View>

@@ -93,7 +93,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   useLayoutEffect(() => refermerCeQuiEstParti(routeur));
 
   const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
-  const { contenu, pleinEcran = false, sansBarre = false, dessus } = PAGES[page](contexte);
+  const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte } = PAGES[page](contexte);
   if (pleinEcran) return contenu;
   return (
     <PageAvecBarre
@@ -101,6 +101,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
       onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
       avecBarre={!sansBarre}
       dessus={dessus}
+      couverte={couverte}
     >
       {contenu}
       <MessageDuRouteur routeur={routeur} />

@@ -158,7 +158,8 @@ function pageDuLivre({ routeur, etat }: Contexte, fiche: FicheDeLivre): PageDess
       onSupprimerLEnvie={() => supprimerLEnvie(routeur, fiche.id)}
     />
   );
-  return { contenu, sansBarre: true, dessus: traceSurLaFiche(routeur) };
+  const dessus = traceSurLaFiche(routeur);
+  return { contenu, sansBarre: true, dessus, couverte: dessus !== null };
 }
 
 function traceSurLaFiche(routeur: Routeur) {

@@ -19,4 +19,6 @@ export interface PageDessinee {
   sansBarre?: boolean;
   /** Laid over the page and its bar. */
   dessus?: ReactNode;
+  /** What lies over the page hides all of it. */
+  couverte?: boolean;
 }

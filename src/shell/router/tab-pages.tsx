@@ -243,7 +243,8 @@ function pageDuCarnet({ routeur, etat, cameraRefusee }: Contexte): PageDessinee 
       onMessage={(texte) => routeur.changer((actuel) => avecLeMessage(actuel, texte))}
     />
   );
-  return { contenu, sansBarre: dessus !== null, dessus };
+  const couverte = dessus !== null;
+  return { contenu, sansBarre: couverte, dessus, couverte };
 }
 
 function traceSurLeCarnet(routeur: Routeur) {
@@ -309,7 +310,8 @@ function pageDeLAccueil(contexte: Contexte): PageDessinee {
       ajoutDuPremierLivre={faconsDAjouter(routeur, 'vide', cameraRefusee)}
     />
   );
-  return { contenu, sansBarre: dessus !== null || etat.ecranDeSeance, dessus };
+  const couverte = dessus !== null;
+  return { contenu, sansBarre: couverte || etat.ecranDeSeance, dessus, couverte };
 }
 
 function dessusDeLAccueil(contexte: Contexte) {
