@@ -17,6 +17,8 @@ export interface Gallery {
   faults(): Promise<string[]>;
   /** The texts that are cut, or that stick out of what holds them. */
   misplacedTexts(): Promise<string[]>;
+  /** Notes from now on which windows stand on screen, together and in turn; the answer tells them. */
+  watchWindows(): Promise<() => Promise<string[]>>;
 }
 
 function galleryOn(page: Page): Gallery {
@@ -47,6 +49,20 @@ function galleryOn(page: Page): Gallery {
           })
           .map((text) => text.textContent ?? ''),
       ),
+    async watchWindows() {
+      const seen = await page.evaluateHandle(() => {
+        const seen: string[] = [];
+        const look = () => {
+          const open = [...document.querySelectorAll('[aria-modal]')].map((one) => one.getAttribute('aria-label'));
+          const now = open.join(' + ');
+          if (seen.at(-1) !== now) seen.push(now);
+          requestAnimationFrame(look);
+        };
+        look();
+        return seen;
+      });
+      return () => seen.jsonValue();
+    },
     async faults() {
       await page.addScriptTag({ path: require.resolve('axe-core') });
       return page.evaluate(async () => {

@@ -51,7 +51,7 @@ function QuiArriveEnsuite({ children }: { children: ReactNode }) {
 /** A record opened from a list, read, edited and left, as the router opens them. */
 export function PageDUneFiche() {
   const [vue, setVue] = useState<'liste' | 'fiche' | 'modifier'>('liste');
-  const [memoire] = useState<{ position?: number }>({});
+  const [memoire] = useState<Record<string, unknown>>({});
   const [menu, setMenu] = useState(false);
   const [cible, setCible] = useState<{ y: number } | null>(null);
   const [dit, setDit] = useState('');

@@ -75,20 +75,8 @@ test('a button that is closed or at work ignores presses', async ({ gallery, pag
 test.describe('sheets', () => {
   test.beforeEach(({ gallery }) => gallery.open('feuilles'));
 
-  test('follow one another, never two at once, however fast one taps', async ({ page }) => {
-    await page.evaluate(() => {
-      const seen: string[] = [];
-      const look = () => {
-        const windows = [...document.querySelectorAll('[aria-modal]')].map((window) =>
-          window.getAttribute('aria-label'),
-        );
-        const now = windows.join(' + ');
-        if (seen.at(-1) !== now) seen.push(now);
-        requestAnimationFrame(look);
-      };
-      look();
-      Object.assign(globalThis, { seen });
-    });
+  test('follow one another, never two at once, however fast one taps', async ({ gallery, page }) => {
+    const seen = await gallery.watchWindows();
     await button(page, 'Choix').click();
     const next = button(page.getByRole('dialog'), 'Supprimer un livre');
     const { x, y } = await middleOf(next);
@@ -96,12 +84,7 @@ test.describe('sheets', () => {
     // The first sheet is leaving: its rows are still under the finger.
     for (let tap = 0; tap < 6; tap += 1) await page.touchscreen.tap(x, y - 60 * (tap % 3));
     await expect(page.getByRole('dialog', { name: 'Supprimer « Les Vagues » ?' })).toBeVisible();
-    expect(await page.evaluate(() => (globalThis as unknown as { seen: string[] }).seen)).toEqual([
-      '',
-      'Trier les livres',
-      '',
-      'Supprimer « Les Vagues » ?',
-    ]);
+    expect(await seen()).toEqual(['', 'Trier les livres', '', 'Supprimer « Les Vagues » ?']);
   });
 
   test('close when pulled far enough, and spring back otherwise', async ({ page }) => {

@@ -56,6 +56,26 @@ for (const mode of ['clair', 'sombre'] as const) {
   });
 }
 
+test('no text is cut or leaves its frame on a phone set to large print', async ({ gallery, page }) => {
+  for (const name of PAGES) {
+    await gallery.open(name, { texts: 2 });
+    await page.waitForTimeout(250);
+    const folded = /^Au bout de la jetée|^Carnet$/;
+    expect(
+      (await gallery.misplacedTexts()).filter((text) => !folded.test(text)),
+      name,
+    ).toEqual([]);
+  }
+  await gallery.open('menus', { texts: 2 });
+  for (const name of ['Plus d’actions', 'À gauche', 'À droite']) {
+    await button(page, name).click();
+    await page.waitForTimeout(250);
+    expect(await gallery.misplacedTexts(), name).toEqual([]);
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+});
+
 test.describe('a record page', () => {
   test('is found again where it was left, even while its content is still coming', async ({ gallery, page }) => {
     await gallery.open('fiche');
@@ -174,23 +194,8 @@ test.describe('a list', () => {
 test.describe('menus', () => {
   test.beforeEach(({ gallery }) => gallery.open('menus'));
 
-  /** The windows that stood on screen, in turn. */
-  async function watchWindows(page: Page): Promise<() => Promise<string[]>> {
-    await page.evaluate(() => {
-      const seen: string[] = [];
-      const look = () => {
-        const open = [...document.querySelectorAll('[aria-modal]')].map((one) => one.getAttribute('aria-label'));
-        if (seen.at(-1) !== open.join(' + ')) seen.push(open.join(' + '));
-        requestAnimationFrame(look);
-      };
-      look();
-      Object.assign(globalThis, { seen });
-    });
-    return () => page.evaluate(() => (globalThis as unknown as { seen: string[] }).seen);
-  }
-
-  test('are gone before the next window comes', async ({ page }) => {
-    const seen = await watchWindows(page);
+  test('are gone before the next window comes', async ({ gallery, page }) => {
+    const seen = await gallery.watchWindows();
     await button(page, 'Plus d’actions').click();
     await button(page, 'Supprimer').dblclick();
     await expect(page.getByRole('dialog', { name: 'Supprimer « Les Vagues » ?' })).toBeVisible();

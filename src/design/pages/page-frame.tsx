@@ -60,7 +60,7 @@ interface Defilement {
   /** Each new record scrolls the page. */
   defilerA?: { y: number } | null;
   /** Belongs to the card: it is written in place, without a drawing. */
-  memoire?: { position?: number };
+  memoire?: Record<string, unknown>;
 }
 
 interface Proprietes extends Defilement {
@@ -138,13 +138,10 @@ export function PageFiche({
 function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
   const reduit = useMouvementReduit();
   const page = useRef<ScrollView>(null);
-  const [etat] = useState(() => ({
-    voulue: memoire?.position ?? 0,
-    seRetrouve: (memoire?.position ?? 0) > 0,
-    ancree: false,
-    visible: 0,
-    contenu: 0,
-  }));
+  const [etat] = useState(() => {
+    const voulue = typeof memoire?.position === 'number' ? memoire.position : 0;
+    return { voulue, seRetrouve: voulue > 0, ancree: false, visible: 0, contenu: 0 };
+  });
 
   const allerA = (y: number, animated: boolean) => page.current?.scrollTo({ y, animated });
   const allerALAncre = () => {
