@@ -123,8 +123,10 @@ test.describe('a record page', () => {
     await expect.poll(() => scrollOf(page.getByText(/^Paragraphe 24/))).toBe(1000 - 74);
   });
 
-  test('leaves its edit by the back button', async ({ gallery, page }) => {
+  test('stands under the status bar, and leaves its edit by the back button', async ({ gallery, page }) => {
     await gallery.open('fiche');
+    // Pages keep room for a high status bar; this phone has a low one.
+    expect((await page.getByRole('main').boundingBox())!.y).toBe(-23);
     await button(page, 'Ouvrir la fiche').click();
     await button(page, 'Plus d’actions').click();
     await button(page.getByRole('dialog'), 'Modifier').click();

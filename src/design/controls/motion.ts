@@ -23,22 +23,27 @@ export function glisser(
 /** For what is dragged with a finger: a browser would scroll the page or select its text instead. */
 export const TIRE_AU_DOIGT = { touchAction: 'none', userSelect: 'none' } as ViewStyle;
 
-/** Whether the phone asks for less movement. */
-export function useMouvementReduit(): boolean {
-  const [reduit, setReduit] = useState(false);
+/** What the phone says of its reader, as long as this is shown; no until it answers. */
+export function useReglageDuTelephone(quoi: 'lecteur' | 'mouvement', demander: () => Promise<boolean>): boolean {
+  const [pose, setPose] = useState(false);
   useEffect(() => {
     let suivi = true;
     const repondre = (oui: boolean) => {
-      if (suivi) setReduit(oui);
+      if (suivi) setPose(oui);
     };
-    mouvementReduit().then(repondre, () => {});
-    const arreter = suivre('mouvement', repondre);
+    demander().then(repondre, () => {});
+    const arreter = suivre(quoi, repondre);
     return () => {
       suivi = false;
       arreter();
     };
   }, []);
-  return reduit;
+  return pose;
+}
+
+/** Whether the phone asks for less movement. */
+export function useMouvementReduit(): boolean {
+  return useReglageDuTelephone('mouvement', mouvementReduit);
 }
 
 /** The windows on their way out, and what brings in those that wait for them. */

@@ -72,7 +72,8 @@ function initialeDe(titre: string | null | undefined): string {
 }
 
 function Initiale({ titre, place }: { titre: string | null | undefined; place: PlaceDeLInitiale }) {
-  const { corps, marge } = place;
+  const { corps } = place;
+  const marge = place.marge - MESURES.filet;
   return (
     <Text
       allowFontScaling={false}

@@ -1,9 +1,9 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useRef } from 'react';
 import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { annoncer, lecteurDEcran, suivre } from '../../phone/device/accessibility';
+import { annoncer, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
 import { useTexteAgrandi } from '../controls/large-print';
-import { useApparition } from '../controls/motion';
+import { useApparition, useReglageDuTelephone } from '../controls/motion';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
 import { COULEURS } from '../tokens/colours';
@@ -67,20 +67,7 @@ export function MessageDansLaFeuille({ texte, style }: { texte: string; style?: 
 }
 
 export function useLecteurDEcran(): boolean {
-  const [la, setLa] = useState(false);
-  useEffect(() => {
-    let suivi = true;
-    const repondre = (oui: boolean) => {
-      if (suivi) setLa(oui);
-    };
-    lecteurDEcran().then(repondre, () => {});
-    const arreter = suivre('lecteur', repondre);
-    return () => {
-      suivi = false;
-      arreter();
-    };
-  }, []);
-  return la;
+  return useReglageDuTelephone('lecteur', lecteurDEcran);
 }
 
 interface ProprietesDuMessage {
