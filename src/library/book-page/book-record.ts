@@ -18,7 +18,7 @@ export function useFicheLue(livre: LivreEnBase) {
   return { ...lue, livre, estUneEnvie };
 }
 
-function lireLaFiche(id: string, estUneEnvie: boolean) {
+export function lireLaFiche(id: string, estUneEnvie: boolean) {
   const editions = chargerEditions(id);
   const principale = editionPrincipale(id);
   const seance = seanceOuverte();

@@ -5,6 +5,7 @@ import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fields';
 import { Champ, ChampNu, ErreurDeChamp } from '../../design/controls/fields';
 import { choisirUneImage } from '../../design/controls/pickers';
+import { FIN } from '../../design/layout/sessions';
 import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { Couverture } from '../../design/pieces/cover';
 import { FonctionAVenir } from '../../design/pieces/markers';
@@ -182,11 +183,11 @@ function LEnTete(props: ProprietesDeLOeuvre) {
           style={styles.titreSecondaire}
         />
       </View>
-      <View style={styles.rangee}>
+      <View style={[styles.rangee, styles.auMilieu]}>
         <View style={styles.moitie}>
           <SousTitreFiche>{livre.auteurs.join(' & ')}</SousTitreFiche>
         </View>
-        <View style={[styles.moitie, styles.anneeEtStatut]}>
+        <View style={styles.anneeEtStatut}>
           <ChampNu
             {...champ('anneePublication')}
             libelle={MOTS.anneeDePublication}
@@ -198,7 +199,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
           {estUneEnvie ? (
             <PastilleEnvie />
           ) : (
-            <PastilleStatut etat={livre.etatLecture} precision={precisionDuStatut(livre)} />
+            <PastilleStatut etat={livre.etatLecture} precision={precisionDuStatut(livre)} style={styles.statut} />
           )}
         </View>
       </View>
@@ -212,7 +213,9 @@ function LImpression(props: ProprietesDeLOeuvre) {
   return (
     <>
       <SectionAFilet>{MOTS.monImpression}</SectionAFilet>
-      <Etoiles note={props.oeuvre.note} onNote={(note) => props.onChange({ note })} />
+      <View style={styles.etoiles}>
+        <Etoiles note={props.oeuvre.note} onNote={(note) => props.onChange({ note })} />
+      </View>
       <Champ {...champDe(props)('impression')} libelle={MOTS.ceQuIlALaisse} lignes={3} />
     </>
   );
@@ -447,11 +450,14 @@ function LaPossession({
 const styles = StyleSheet.create({
   enTete: { gap: FICHE.espaceLigneEntete },
   rangee: { flexDirection: 'row', gap: ESPACES.moyen },
+  auMilieu: { alignItems: 'center' },
   moitie: { flex: 1 },
   titreSecondaire: { ...TYPO.texteExemple, flex: 1, minWidth: 0, color: COULEURS.texteSecondaire },
   anneeEtStatut: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+  statut: { alignSelf: 'center' },
   annee: { ...TYPO.texteLecture, width: FICHE.largeurAnnee, color: COULEURS.textePrincipal },
 
+  etoiles: { marginLeft: FIN.retraitEtoiles },
   carte: { marginBottom: FICHE.espaceEntreEditions },
   aRetirer: { backgroundColor: COULEURS.fondPage },
   phrase: { ...TYPO.texteLecture, color: COULEURS.texteCourant },

@@ -2,6 +2,7 @@ import { Fragment, type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View, type ViewProps } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { FIN } from '../../design/layout/sessions';
 import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { Couverture } from '../../design/pieces/cover';
 import { ENCART_SAISIE } from '../../design/pieces/markers';
@@ -379,6 +380,7 @@ function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChan
         editions={editions}
         exemplaireId={fiche.exemplaire?.id}
         titre={livre.titre}
+        teinte={livre.teinte}
         memoire={memoire}
         parti={exemplaire.parti}
         sousLEtiquette={<MotEtPhotoDeLExemplaire etat={exemplaire} />}
@@ -428,7 +430,7 @@ const styles = StyleSheet.create({
     borderRadius: encart.rayon,
     backgroundColor: COULEURS.fondCarte,
   },
-  etoiles: {},
+  etoiles: { marginLeft: FIN.retraitEtoiles },
   texte: { ...TYPO.texteLecture, color: COULEURS.texteCourant },
   invitation: {
     padding: ENCART_SAISIE.padHorizontal,

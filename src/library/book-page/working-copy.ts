@@ -177,7 +177,7 @@ export function enregistrerLaCopie(livreId: string, { oeuvre, editions, retraits
 }
 
 /** An edit may leave covers behind: those it replaced, or those it chose and didn't keep. */
-function jeterLesCouverturesQuitees(livreId: string, photos: readonly string[]): void {
+export function jeterLesCouverturesQuitees(livreId: string, photos: readonly string[]): void {
   const montrees = chargerEditions(livreId).map(({ couverturePhoto }) => couverturePhoto);
   jeterLesPhotos(photos.filter((photo) => !montrees.includes(photo)));
 }

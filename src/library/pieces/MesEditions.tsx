@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import type { LivreRelie } from '../../design/pieces/binding';
 import { Couverture } from '../../design/pieces/cover';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import type { Ancre } from '../../design/rules/placements';
@@ -34,6 +35,8 @@ interface Proprietes extends Gestes {
   editions?: readonly EditionEnBase[];
   exemplaireId?: string | null;
   titre: string;
+  /** The book's binding, under a cover that is missing. */
+  teinte?: string | null;
   /** The card's own: it is written in place, so that the same editions are found unfolded. */
   memoire?: Record<string, unknown>;
   /** Once the copy has left home. */
@@ -51,6 +54,7 @@ export function MesEditions({
   editions = [],
   exemplaireId,
   titre,
+  teinte,
   memoire,
   parti = null,
   sousLEtiquette = null,
@@ -77,7 +81,7 @@ export function MesEditions({
   };
   const etiquette = (edition: EditionEnBase) => ({
     edition,
-    titre,
+    livre: { titre, teinte },
     ou: ouEstLExemplaire(edition, moment),
     ouverte: ouvertes.has(edition.id),
     onBascule: () => basculer(edition.id),
@@ -122,7 +126,7 @@ export function MesEditions({
 
 interface ProprietesDeLEtiquette {
   edition: EditionEnBase;
-  titre: string;
+  livre: LivreRelie;
   ou: LieuDeLExemplaire;
   badge: 'allume' | 'eteint' | null;
   ouverte: boolean;
@@ -130,7 +134,7 @@ interface ProprietesDeLEtiquette {
   onExemplaire: () => void;
 }
 
-function Etiquette({ edition, titre, ou, badge, ouverte, onBascule, onExemplaire }: ProprietesDeLEtiquette) {
+function Etiquette({ edition, livre, ou, badge, ouverte, onBascule, onExemplaire }: ProprietesDeLEtiquette) {
   const premiere = premiereLigneDeLEtiquette(edition);
   return (
     <View style={styles.etiquette}>
@@ -144,7 +148,7 @@ function Etiquette({ edition, titre, ou, badge, ouverte, onBascule, onExemplaire
       />
       <View aria-hidden style={styles.montre}>
         <Couverture
-          livre={{ titre, couverture: couvertureChoisie(edition) }}
+          livre={{ ...livre, couverture: couvertureChoisie(edition) }}
           largeur={FICHE_LIVRE.etiquette.vignette}
           avecTitre={false}
         />
