@@ -17,10 +17,10 @@ export function depuisLEditionPrincipale(colonne: string): string {
   return lireLEditionPrincipale(`editions.${colonne}`, colonne);
 }
 
-export const COUVERTURE_PRINCIPALE = lireLEditionPrincipale(
-  "COALESCE(NULLIF(editions.couverturePhoto, ''), NULLIF(editions.couvertureUrl, ''))",
-  'couverture',
-);
+/** The photo of the copy comes before the picture of a catalogue. */
+export const COUVERTURE = "COALESCE(NULLIF(editions.couverturePhoto, ''), NULLIF(editions.couvertureUrl, ''))";
+
+export const COUVERTURE_PRINCIPALE = lireLEditionPrincipale(COUVERTURE, 'couverture');
 
 export const AUTEURS_EN_JSON = `(SELECT json_group_array(auteurs.nomAffichage ORDER BY livre_auteur.ordre)
   FROM livre_auteur JOIN auteurs ON auteurs.id = livre_auteur.auteurId

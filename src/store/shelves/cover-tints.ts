@@ -1,4 +1,4 @@
-import { COUVERTURE_PRINCIPALE, depuisLEditionPrincipale } from '../books/queries';
+import { COUVERTURE, ORDRE_DE_L_EDITION_PRINCIPALE } from '../books/queries';
 import { base } from '../database/base';
 import { changerLaLigne } from '../database/row-writing';
 import { listeDepuisJson, objetDuJson } from '../rules/json';
@@ -14,12 +14,19 @@ export function teinteDeLaCouverture(
   return tientEncore ? (teinte as TeinteDeCouverture) : null;
 }
 
+/** Spares those that are done from being read: at most launches, nearly all of them. */
+const SANS_TEINTE = `SELECT livreId FROM editions WHERE ${COUVERTURE} IS NOT NULL AND
+  CASE WHEN json_valid(teinteCouverture) THEN (teinteCouverture ->> '$.source' = ${COUVERTURE}
+    AND teinteCouverture ->> '$.couleur' <> '' AND json_array_length(teinteCouverture, '$.ordre') > 0) IS NOT TRUE
+  ELSE TRUE END`;
+
 /** The shown editions whose cover still needs its colours drawn. */
 export function couverturesATeinter(auPlus = Number.POSITIVE_INFINITY): { id: string; source: string }[] {
   return base
     .toutes<{ id: string; couverture: string | null; teinteCouverture: string | null }>(
-      `SELECT ${depuisLEditionPrincipale('id')}, ${COUVERTURE_PRINCIPALE},
-         ${depuisLEditionPrincipale('teinteCouverture')} FROM livres ORDER BY livres.id`,
+      `SELECT editions.id, ${COUVERTURE} AS couverture, teinteCouverture FROM livres JOIN editions ON editions.id =
+         (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})
+       WHERE livres.id IN (${SANS_TEINTE}) ORDER BY livres.id`,
     )
     .flatMap(({ id, couverture, teinteCouverture }) =>
       couverture && !teinteDeLaCouverture(teinteCouverture, couverture)?.couleur ? [{ id, source: couverture }] : [],
