@@ -355,6 +355,7 @@ const styles = StyleSheet.create({
     borderColor: SAISIE_DIRECTE.contour,
     borderRadius: SAISIE_DIRECTE.rayon,
     backgroundColor: SAISIE_DIRECTE.fond,
+    outlineStyle: 'solid',
     outlineWidth: 0,
     textAlignVertical: 'top',
   },

@@ -265,6 +265,9 @@ export function IconeAffiner({ point = false, role = 'filtres' }: { point?: bool
   );
 }
 
+/** The caret shows where one types: a browser would draw its own frame, right against the letters. */
+const SANS_CADRE = { outlineWidth: 0 };
+
 const { hauteurLigne, ecartLoupeTexte, rapprochementEffacer, ecartStatuts, traitStatut, ecartBilan, ecartIconeMot } =
   LIVRES.enTete;
 
@@ -284,10 +287,12 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: hauteurLigne,
     padding: 0,
+    ...SANS_CADRE,
     fontFamily: TYPO.saisieRecherche.fontFamily,
     fontSize: TYPO.saisieRecherche.fontSize,
     color: COULEURS.textePrincipal,
-    // The caret says enough in a field that stands alone.
+    // The caret says enough in a field that stands alone. A browser's own outline ignores its width.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   effacer: {
@@ -316,6 +321,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: EN_TETE.zoneTactile,
     padding: 0,
+    ...SANS_CADRE,
     color: COULEURS.textePrincipal,
   },
   invitation: { fontFamily: TYPO.texteExemple.fontFamily },
