@@ -112,9 +112,23 @@ test('a catalogue’s book is refused when it is there already, and may join it 
     valeur: 'Vinyle',
   });
   const avant = chargerLivre(id)!.exemplaireId;
-  expect(ajouterEditionDepuisLeCatalogue(id, { ...livre, format: 'Audio' })).toMatchObject({ ok: true, id });
+  const exemplaire = {
+    format: 'Audio',
+    emplacement: 'Salon',
+    formatLibre: 'Coffret',
+    couverturePhoto: 'file:///b.jpg',
+  };
+  expect(ajouterEditionDepuisLeCatalogue(id, { ...livre, ...exemplaire })).toMatchObject({ ok: true, id });
   expect(chargerLivre(id)!.exemplaireId).toBe(avant);
-  expect(chargerEditions(id)[1]).toMatchObject({ isbn: '2', anneeEdition: 1998, pages: null, support: 'Audio' });
+  expect(chargerEditions(id)[1]).toMatchObject({
+    isbn: '2',
+    anneeEdition: 1998,
+    pages: null,
+    support: 'Audio',
+    emplacement: 'Salon',
+    format: 'Coffret',
+    couverturePhoto: 'file:///b.jpg',
+  });
 });
 
 test('an offered book is kept as a wish, then read', () => {

@@ -98,8 +98,12 @@ export interface LivreDuCatalogue {
   auteurNumeroBnf?: Texte;
   /** Only those who wrote it with the author are kept. */
   autresPersonnes?: FicheDAjout['autresPersonnes'];
-  /** No catalogue gives it: the support that the reader chose for an edition. */
+
+  // No catalogue gives these: what the reader says of a copy that is added as an edition.
   format?: Texte;
+  formatLibre?: Texte;
+  emplacement?: Texte;
+  couverturePhoto?: Texte;
 }
 
 export interface ChoixDAjout {
@@ -153,7 +157,13 @@ export function ajouterDepuisLeCatalogue(
 }
 
 export function ficheDeLEdition(livre: LivreDuCatalogue | null): FicheDAjout {
-  return { ...ficheDepuisLeCatalogue(livre), format: net(livre?.format) || FORMAT_PAR_DEFAUT };
+  return {
+    ...ficheDepuisLeCatalogue(livre),
+    format: net(livre?.format) || FORMAT_PAR_DEFAUT,
+    formatLibre: livre?.formatLibre,
+    emplacement: livre?.emplacement,
+    couverturePhoto: livre?.couverturePhoto,
+  };
 }
 
 export function refusDeLEdition({ format, isbn }: FicheDAjout): Refus | null {
