@@ -117,7 +117,7 @@ export function oeuvresDuTitreSeul(
 }
 
 /** A work that one catalogue knows by a single edition. */
-function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
+export function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
   const isbn = isbnTape(oeuvre.isbn);
   const { editeur = '', annee, pages = '', langue = '', couverture, source } = oeuvre;
   return isbn === '' ? [] : [{ isbn, editeur, annee, pages, langue, couverture, source }];

@@ -1,17 +1,350 @@
-import { PageNue } from '../../design/pages/PageNue';
-import type { LivreDuCatalogue } from '../../store/books/adding';
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { Pressable, ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { AppareilPhoto } from '../../design/controls/camera';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { choisirUneImage } from '../../design/controls/pickers';
+import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { FICHE_SAISIE, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { PAGE } from '../../design/pages/page-frame';
+import { Alerte } from '../../design/pieces/messages';
+import { COULEURS } from '../../design/tokens/colours';
+import { BARRE_D_ETAT } from '../../design/tokens/mode';
+import { ROLES } from '../../design/tokens/roles';
+import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { LigneDuCadrage } from '../../notebook/reading/document-scanner';
+import { lieuDeLaFrappe } from '../../shelves/places/ChampDuLieu';
+import { OuLeRanger } from '../../shelves/places/OuLeRanger';
+import { livresPourLeDoublon } from '../../store/app/inspector';
+import { ajouterEditionDepuisLeCatalogue, ajouterLivre, ceQueJAiDuLivre } from '../../store/books/adding';
+import { chercherDoublon, type FicheDAjout, nombreOuRien } from '../../store/books/writing';
+import { STATUT_ENVIE } from '../../store/rules/closed-lists';
+import { anneeEnNombre } from '../../store/rules/forms';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
+import type { Refus, Resultat } from '../../store/rules/records';
+import { envieDejaLa } from '../../store/wishes/wishes';
+import { estDejaChezMoi, livresQuiRessemblent } from '../rules/duplicates';
+import {
+  PHRASE_DE_L_ENVIE_QUI_PART,
+  RAISON_DEJA_EN_ENVIE,
+  raisonSansEnvie,
+  titreDeLaFiche,
+  VOIR_LA_FICHE,
+} from '../rules/entry-wording';
+import {
+  alerteDuDoublonALaSaisie,
+  type BrouillonDeLivre,
+  ceQuiManqueALaFiche,
+  etatDeLIsbn,
+  type LivrePropose,
+} from '../rules/form';
+import { isbnTape } from '../rules/isbn';
+import { EchecDeLAjout } from '../scanner/shared-pieces';
+import { BoutonAjouter } from '../search/entry-controls';
+import { FeuilleDuDoublon, type LivreDejaLa } from './FeuilleDuDoublon';
+import { CouvertureDeLaFiche, FeuilleDesGenres, IsbnEtGenre, MonExemplaire, TitreEtAuteur } from './form-sections';
+import { useBrouillon } from './useBrouillon';
 
 /** How the book came: typed, scanned, or found by its title. */
 export type ProvenanceDeLaFiche = 'creation' | 'scan' | 'saisie';
 
-export interface ProprietesDeCompletion {
-  propose: LivreDuCatalogue & { statut?: string };
+interface Proprietes {
+  propose: LivrePropose;
   provenance: ProvenanceDeLaFiche;
   onAnnuler: () => void;
   onAjoute: (id: string, { envie }: { envie: boolean }) => void;
   onOuvrir: (livreId: string) => void;
 }
 
-export function Completion({ onAnnuler }: ProprietesDeCompletion) {
-  return <PageNue titre="Saisir à la main" onRetour={onAnnuler} />;
+const MOTS = {
+  annuler: 'Annuler',
+  quitter: {
+    question: 'Quitter sans enregistrer ?',
+    consequence: 'Ce que tu as écrit ne sera pas gardé.',
+    libelleAction: 'Ne pas enregistrer',
+  },
+  appareil: {
+    titre: 'Photographier la couverture',
+    explication:
+      'L’appareil photo sert uniquement à prendre cette couverture. La photo reste sur ton téléphone et n’est envoyée nulle part.',
+    retour: 'Revenir à la fiche',
+  },
+} as const;
+
+function aideDeLAppareil(titre: string): string {
+  const laquelle = titre.trim() === '' ? 'la couverture' : `la couverture de « ${titre.trim()} »`;
+  return `Cadre ${laquelle}. Elle sera gardée comme image du livre.`;
 }
+
+const SANS_IDENTITE = {
+  auteurNaissance: '',
+  auteurMort: '',
+  auteurRole: '',
+  auteurIsni: '',
+  auteurNumeroBnf: '',
+} as const satisfies Partial<BrouillonDeLivre>;
+
+function ficheDuBrouillon(brouillon: BrouillonDeLivre, propose: LivrePropose, lieuTape: string): FicheDAjout {
+  const { rangement, ...champs } = brouillon;
+  const memeAuteur = nomDeFamilleAComparer(brouillon.auteur) === nomDeFamilleAComparer(propose.auteur);
+  return {
+    ...champs,
+    // The catalogue's dates and numbers are those of the author that it named.
+    ...(!memeAuteur && SANS_IDENTITE),
+    lieu: brouillon.lieu ?? lieuDeLaFrappe(lieuTape),
+    statut: rangement === 'envies' ? STATUT_ENVIE : brouillon.statut,
+    anneeEdition: anneeEnNombre(brouillon.anneeEdition) ?? null,
+    pages: nombreOuRien(brouillon.pages),
+    isbn: isbnTape(brouillon.isbn),
+  };
+}
+
+/** Types a new book, or completes the one that a catalogue gave. */
+export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir }: Proprietes) {
+  const [refus, setRefus] = useState<Refus | null>(null);
+  const couverture = useBrouillon(propose, () => setRefus(null));
+  const { brouillon, dernier, ecrire, touche } = couverture;
+  const [sansAuteur] = useState(provenance !== 'creation' && brouillon.auteur.trim() === '');
+  const [ouvert, setOuvert] = useState<'appareil' | 'genres' | 'abandon' | null>(null);
+  const [exemplaireOuvert, setExemplaireOuvert] = useState(false);
+  const [doublon, setDoublon] = useState<LivreDejaLa | null>(null);
+  const [enAjout, setEnAjout] = useState(false);
+  const [actif, setActif] = useState<string | null>(null);
+  const [aOuvrir, setAOuvrir] = useState<string | null>(null);
+  const lieuTape = useRef('');
+  const battement = useRef<ReturnType<typeof setTimeout> | null>(null);
+  const fermer = () => setOuvert(null);
+
+  useEffect(
+    () => () => {
+      if (battement.current) clearTimeout(battement.current);
+    },
+    [],
+  );
+
+  // -------------------------------------------------------------------------
+  // Leaving
+
+  const quitter = (livreId: string | null) => {
+    if (enAjout) return;
+    setAOuvrir(livreId);
+    if (touche) setOuvert('abandon');
+    else if (livreId === null) onAnnuler();
+    else onOuvrir(livreId);
+  };
+  const quitterSansEnregistrer = () => {
+    couverture.abandonner();
+    fermer();
+    if (aOuvrir === null) onAnnuler();
+    else onOuvrir(aOuvrir);
+  };
+  useRetourAndroid(() => quitter(null));
+
+  // -------------------------------------------------------------------------
+  // Adding
+
+  /** The chosen place shows for a moment before the book is written. */
+  const ajouter = (ecrireDansLaBase: (fiche: FicheDAjout) => Resultat<{ id: string; envie?: true }>) => {
+    setDoublon(null);
+    setEnAjout(true);
+    battement.current = setTimeout(() => {
+      const fiche = { ...ficheDuBrouillon(dernier.current, propose, lieuTape.current), provenance };
+      const ajout = ecrireDansLaBase(fiche);
+      if (ajout.ok) {
+        onAjoute(ajout.id, { envie: ajout.envie === true });
+        return;
+      }
+      battement.current = null;
+      setEnAjout(false);
+      setRefus(ajout);
+    }, OU_LE_RANGER.battementDeLAjout);
+  };
+  const ecrireLeLivre = ({ force = false } = {}) => {
+    if (battement.current) return;
+    setRefus(null);
+    const { titre, auteur, isbn, rangement } = dernier.current;
+    const aVerifier = !force && rangement === 'livres';
+    const deja = aVerifier ? chercherDoublon({ isbn: isbnTape(isbn), titre, auteur }) : null;
+    if (deja?.trouve) setDoublon({ ...deja, editions: ceQueJAiDuLivre(deja.id)?.editions ?? [] });
+    else ajouter(ajouterLivre);
+  };
+  const ajouterCommeEdition = (livreId: string) =>
+    ajouter(({ anneeEdition: annee, ...fiche }) => ajouterEditionDepuisLeCatalogue(livreId, { ...fiche, annee }));
+
+  // -------------------------------------------------------------------------
+  // What the library knows of the book
+
+  const { titre, auteur, isbn, rangement } = brouillon;
+  const manquants = ceQuiManqueALaFiche({
+    ...brouillon,
+    isbnEtat: etatDeLIsbn(isbn),
+    annee: brouillon.anneeEdition,
+  });
+  const [livres] = useState(livresPourLeDoublon);
+  const alerte = useMemo(
+    () => alerteDuDoublonALaSaisie(livresQuiRessemblent({ titre, auteur }, livres)),
+    [titre, auteur],
+  );
+  const sansEnvie = useMemo(() => {
+    const livre = { isbn: isbnTape(isbn), titre: titre.trim(), auteur };
+    if (livre.titre === '') return null;
+    const dejaChezMoi = estDejaChezMoi(chercherDoublon(livre).nature);
+    return raisonSansEnvie({ dejaChezMoi, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
+  }, [titre, auteur, isbn]);
+
+  const fiche = { brouillon, ecrire, actif, onActif: setActif, manquants };
+  return (
+    <>
+      {/* The form stays as it is behind the camera, down to the words that are still being typed. */}
+      <View style={[PAGE.ecran, ouvert === 'appareil' && styles.derriere]}>
+        <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
+        <Barre
+          titre={titreDeLaFiche(provenance)}
+          pret={manquants.length === 0}
+          enAjout={enAjout}
+          onAnnuler={() => quitter(null)}
+          onAjouter={() => ecrireLeLivre()}
+        />
+        <ScrollView
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.corps}
+        >
+          <View>
+            <CouvertureDeLaFiche
+              brouillon={brouillon}
+              onPhotographier={() => setOuvert('appareil')}
+              onChoisir={() => choisirUneImage().then(couverture.garder)}
+              onRetirer={couverture.retirerLaPhoto}
+            />
+            <LigneDuCadrage onCadree={couverture.garder} />
+          </View>
+
+          <View style={styles.champs}>
+            <TitreEtAuteur {...fiche} auteurAbsent={sansAuteur} />
+            {alerte && (
+              <Alerte annoncer texte={alerte.texte} action={VOIR_LA_FICHE} onAction={() => quitter(alerte.id)} />
+            )}
+            <IsbnEtGenre {...fiche} onGenre={() => setOuvert('genres')} />
+          </View>
+
+          <View style={styles.rangement}>
+            <OuLeRanger
+              rangement={rangement}
+              onRangement={(choix) => ecrire({ rangement: choix === rangement ? null : choix })}
+              statut={brouillon.statut || null}
+              onStatut={(statut) => ecrire({ statut })}
+              raisonSansEnvie={sansEnvie}
+              envie={{
+                mot: brouillon.mot,
+                onMot: (mot) => ecrire({ mot }),
+                lieu: brouillon.lieu,
+                onLieu: (lieu) => ecrire({ lieu }),
+                attente: lieuTape,
+              }}
+            />
+            {sansEnvie === RAISON_DEJA_EN_ENVIE && rangement === 'livres' && (
+              <Text style={styles.phrase}>{PHRASE_DE_L_ENVIE_QUI_PART}</Text>
+            )}
+            <EchecDeLAjout refus={refus} onReessayer={() => ecrireLeLivre()} />
+          </View>
+
+          {rangement === 'livres' && (
+            <MonExemplaire
+              {...fiche}
+              ouvert={exemplaireOuvert}
+              onBascule={() => setExemplaireOuvert(!exemplaireOuvert)}
+            />
+          )}
+        </ScrollView>
+        <FeuilleDesGenres
+          visible={ouvert === 'genres'}
+          genre={brouillon.genre}
+          onChoisir={(genre) => ecrire({ genre })}
+          onFermer={fermer}
+        />
+        <FeuilleDuDoublon
+          doublon={doublon}
+          auteur={auteur}
+          onFermer={() => setDoublon(null)}
+          onOuvrir={() => {
+            couverture.abandonner();
+            onOuvrir(doublon!.id);
+          }}
+          onAjouterLEdition={() => ajouterCommeEdition(doublon!.id)}
+          onAutreLivre={() => ecrireLeLivre({ force: true })}
+        />
+        <FeuilleConfirmation
+          {...MOTS.quitter}
+          abandon
+          visible={ouvert === 'abandon'}
+          onConfirmer={quitterSansEnregistrer}
+          onAnnuler={fermer}
+        />
+      </View>
+      {ouvert === 'appareil' && (
+        <AppareilPhoto
+          {...MOTS.appareil}
+          aide={aideDeLAppareil(titre)}
+          onAnnuler={fermer}
+          onPrise={(adresse) => {
+            fermer();
+            couverture.garder(adresse);
+          }}
+        />
+      )}
+    </>
+  );
+}
+
+interface ProprietesDeLaBarre {
+  titre: string;
+  pret: boolean;
+  enAjout: boolean;
+  onAnnuler: () => void;
+  onAjouter: () => void;
+}
+
+function Barre({ titre, pret, enAjout, onAnnuler, onAjouter }: ProprietesDeLaBarre) {
+  return (
+    <View style={styles.barre}>
+      <Pressable role="button" onPress={onAnnuler} style={styles.annuler}>
+        <Text style={styles.texteAnnuler}>{MOTS.annuler}</Text>
+      </Pressable>
+      <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+        {titre}
+      </Text>
+      <View style={styles.ajouter}>
+        <BoutonAjouter pret={pret} enAjout={enAjout} onPress={onAjouter} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  derriere: { display: 'none' },
+  barre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: EN_TETE.barreEtat + FICHE_SAISIE.hauteurBarre,
+    paddingTop: EN_TETE.barreEtat,
+    paddingHorizontal: FICHE_SAISIE.margeBarre,
+    borderBottomWidth: MESURES.filet,
+    borderBottomColor: COULEURS.bordure,
+  },
+  annuler: { width: FICHE_SAISIE.largeurDesCotes, minHeight: EN_TETE.zoneTactile, justifyContent: 'center' },
+  texteAnnuler: { ...TYPO.annulerDeLaFiche, color: ROLES.lien },
+  titre: { ...TYPO.titreFige, flex: 1, textAlign: 'center', color: COULEURS.textePrincipal },
+  ajouter: { minWidth: FICHE_SAISIE.largeurDesCotes, alignItems: 'flex-end' },
+
+  corps: {
+    gap: FICHE_SAISIE.ecart,
+    paddingTop: FICHE_SAISIE.padHaut,
+    paddingHorizontal: FICHE_SAISIE.marge,
+    paddingBottom: FICHE_SAISIE.basDuCorps,
+  },
+  champs: { gap: FICHE_SAISIE.ecartChamps },
+  rangement: { gap: FICHE_SAISIE.ecartExemplaire },
+  phrase: { ...TYPO.texteAide, color: COULEURS.texteCourant },
+});

@@ -1,0 +1,103 @@
+import { useRef } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { FeuilleBasse } from '../../design/controls/sheets';
+import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
+import { Couverture } from '../../design/pieces/cover';
+import { COULEURS } from '../../design/tokens/colours';
+import { FEUILLE } from '../../design/tokens/controls';
+import { ESPACES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import type { EditionEnBase } from '../../store/rules/records';
+import { phraseDeLEditionTrouvee } from '../rules/duplicates';
+import { feuilleDuDoublon } from '../rules/form';
+import { LienSouligne, PastilleContour } from '../scanner/shared-pieces';
+
+const MOTS = {
+  editionInconnue: 'Édition inconnue',
+  revenir: 'Revenir',
+  ouvrir: 'Ouvrir le livre',
+  ajouter: 'Ajouter cette édition',
+  autreLivre: 'C’est un autre livre',
+} as const;
+
+/** The book of the library that the new one may be. */
+export interface LivreDejaLa {
+  id: string;
+  titre: string;
+  /** What gave it away. */
+  sur: 'isbn' | 'titre-auteur';
+  editions: readonly EditionEnBase[];
+}
+
+interface Proprietes {
+  doublon: LivreDejaLa | null;
+  auteur: string;
+  onFermer: () => void;
+  onOuvrir: () => void;
+  onAjouterLEdition: () => void;
+  onAutreLivre: () => void;
+}
+
+/** Asked before a book is added a second time. */
+export function FeuilleDuDoublon({ doublon, onFermer, ...reponses }: Proprietes) {
+  const dernier = useRef(doublon);
+  // The sheet leaves with what it said.
+  if (doublon) dernier.current = doublon;
+  const montre = dernier.current;
+  if (!montre) return null;
+  const { titre, phrase, pastille, memeEdition } = feuilleDuDoublon(montre);
+  return (
+    <FeuilleBasse visible={doublon !== null} titre={titre} sousTitre={phrase} onFermer={onFermer}>
+      <LeLivre doublon={montre} auteur={reponses.auteur} pastille={pastille} />
+      {memeEdition ? (
+        <View style={styles.cote}>
+          <BoutonContour libelle={MOTS.revenir} onPress={onFermer} style={styles.moitie} />
+          <BoutonPlein libelle={MOTS.ouvrir} onPress={reponses.onOuvrir} style={styles.moitie} />
+        </View>
+      ) : (
+        <View style={styles.pile}>
+          <BoutonPlein libelle={MOTS.ajouter} onPress={reponses.onAjouterLEdition} />
+          <BoutonContour libelle={MOTS.ouvrir} onPress={reponses.onOuvrir} />
+          <View style={styles.auMilieu}>
+            <LienSouligne libelle={MOTS.autreLivre} onPress={reponses.onAutreLivre} />
+          </View>
+        </View>
+      )}
+    </FeuilleBasse>
+  );
+}
+
+function LeLivre({ doublon, auteur, pastille }: { doublon: LivreDejaLa; auteur: string; pastille: string }) {
+  const [premiere] = doublon.editions;
+  const edition = premiere && phraseDeLEditionTrouvee({ ...premiere, annee: premiere.anneeEdition });
+  return (
+    <View style={styles.livre}>
+      <Couverture
+        livre={{ titre: doublon.titre, auteurs: [auteur] }}
+        largeur={FICHE_SAISIE.largeurDosDoublon}
+        avecTitre={false}
+        initiale
+      />
+      <View style={styles.textes}>
+        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+          {doublon.titre}
+        </Text>
+        <Text style={styles.edition}>{edition || MOTS.editionInconnue}</Text>
+        <PastilleContour libelle={pastille} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  livre: { flexDirection: 'row', gap: FICHE_SAISIE.ecartDoublon, marginBottom: ESPACES.grand },
+  textes: { flex: 1, gap: ESPACES.tresPetit },
+  titre: { ...TYPO.titreResultat, color: COULEURS.textePrincipal },
+  edition: { ...TYPO.editionResultat, color: COULEURS.texteSecondaire },
+  cote: { flexDirection: 'row', gap: FEUILLE.ecartBoutonsPied },
+  moitie: { flex: 1 },
+  auMilieu: { alignSelf: 'center' },
+  pile: { gap: FEUILLE.ecartBoutonsPied },
+});

@@ -1,0 +1,125 @@
+import { useEffect, useMemo, useRef, useState } from 'react';
+import { Keyboard } from 'react-native';
+import type { SorteDeRangement } from '../../shelves/places/OuLeRanger';
+import type {
+  ajouterEditionDepuisLeCatalogue,
+  ceQueJAiDuLivre,
+  LivreAjoute,
+  LivreDuCatalogue,
+} from '../../store/books/adding';
+import type { envieDejaLa } from '../../store/wishes/wishes';
+import { editionDeLOeuvre } from '../batch/spine-lines';
+import { chercherEditionsDeLOeuvre } from '../catalogues/lookups';
+import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
+import { editionAProposer, fusionner } from '../rules/works';
+import { type ChampsDeLEnvie, useRangement } from '../useRangement';
+
+/** What the library says of a work of the catalogues, and what it does with it. */
+export interface Bibliotheque {
+  ceQueJAi: typeof ceQueJAiDuLivre;
+  dansMesEnvies: typeof envieDejaLa;
+  trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => string | null;
+  onAjouter: (fiche: LivreDuCatalogue, statut: string, champs?: ChampsDeLEnvie) => LivreAjoute;
+  onAjouterEdition: typeof ajouterEditionDepuisLeCatalogue;
+}
+
+interface Depart {
+  rangementDeDepart: SorteDeRangement | null;
+  /** What a cover told of its edition. */
+  luSurLaPhoto: { editeur?: string; collection?: string } | null;
+}
+
+/** What is known of the work that the reader unfolded. */
+export interface Depliage {
+  oeuvre: OeuvreCandidate;
+  editions: readonly EditionCandidate[];
+  /** The one to add. */
+  edition: EditionCandidate | null;
+  chargement: boolean;
+}
+
+/** What the reader has of a work: the book's identifier, or a wish. */
+export interface DejaLa {
+  livreId: string | null;
+  enEnvie: boolean;
+}
+
+const PAS_LA: DejaLa = { livreId: null, enEnvie: false };
+
+/** The works of an answer, one of them unfolded to choose its edition and its place. */
+export function useOeuvreDepliee(
+  reponse: ReponseParTitre | null,
+  { ceQueJAi, dansMesEnvies, trouverChezMoi, onAjouter, onAjouterEdition }: Bibliotheque,
+  { rangementDeDepart, luSurLaPhoto }: Depart,
+) {
+  const [depliage, setDepliage] = useState<Depliage | null>(null);
+  const rangement = useRangement((statut, champs) =>
+    onAjouter(fusionner(depliage?.oeuvre, depliage?.edition), statut, champs),
+  );
+  /** Moves when another work is unfolded, or none: the editions that come later are not wanted. */
+  const generation = useRef(0);
+
+  const connues = useMemo(() => {
+    const toutes = (reponse?.oeuvres ?? []).map((oeuvre): [OeuvreCandidate, DejaLa] => {
+      // A list of authors in one text is nobody's name.
+      const fiche = fusionner(oeuvre, null);
+      const livreId = trouverChezMoi(fiche);
+      return [oeuvre, { livreId, enEnvie: livreId === null && dansMesEnvies(fiche) !== null }];
+    });
+    return new Map(toutes);
+  }, [reponse]);
+  const dejaLa = (oeuvre: OeuvreCandidate | undefined) => (oeuvre && connues.get(oeuvre)) ?? PAS_LA;
+  const { livreId } = dejaLa(depliage?.oeuvre);
+  const chezMoi = useMemo(() => (livreId === null ? null : ceQueJAi(livreId)), [livreId]);
+
+  useEffect(() => {
+    setDepliage(null);
+    rangement.repartir();
+    return () => {
+      generation.current += 1;
+    };
+  }, [reponse]);
+
+  const deplier = async (oeuvre: OeuvreCandidate) => {
+    const deja = dejaLa(oeuvre).livreId;
+    const isbns = deja === null ? [] : ceQueJAi(deja)?.isbns;
+    if (oeuvre.cles.length === 0) {
+      const editions = editionDeLOeuvre(oeuvre);
+      setDepliage({ oeuvre, editions, edition: editionAProposer(editions, isbns), chargement: false });
+      return;
+    }
+    const attendue = generation.current;
+    setDepliage({ oeuvre, editions: [], edition: null, chargement: true });
+    const { editions } = await chercherEditionsDeLOeuvre(oeuvre.cles);
+    if (attendue !== generation.current) return;
+    setDepliage({ oeuvre, editions, edition: editionAProposer(editions, isbns, luSurLaPhoto), chargement: false });
+  };
+
+  return {
+    depliage,
+    dejaLa,
+    chezMoi,
+    rangement,
+    toucher(oeuvre: OeuvreCandidate) {
+      if (rangement.enAjout !== null) return;
+      generation.current += 1;
+      const { livreId: deja, enEnvie } = dejaLa(oeuvre);
+      rangement.repartir(deja === null && !enEnvie ? rangementDeDepart : null);
+      if (oeuvre === depliage?.oeuvre) {
+        setDepliage(null);
+        return;
+      }
+      Keyboard.dismiss();
+      deplier(oeuvre);
+    },
+    choisirLEdition(edition: EditionCandidate) {
+      if (depliage) setDepliage({ ...depliage, edition });
+      rangement.refuser(null);
+    },
+    ajouterLEdition() {
+      if (!depliage || livreId === null) return;
+      const ajout = onAjouterEdition(livreId, fusionner(depliage.oeuvre, depliage.edition));
+      rangement.refuser(ajout.ok ? null : ajout);
+    },
+  };
+}
