@@ -1,9 +1,11 @@
 import type { ComponentType } from 'react';
+import { PageDeLaLecture, PageDesPersonnes, PageDUnLivre, PageDUnRecit } from './book';
 import { PageDesBoutons } from './buttons';
 import { PageDeLAppareil, PageDesDialogues } from './camera';
 import { PageDesCouvertures } from './covers';
 import { PageDesVides, PageSansLivre } from './empty';
 import { PageDesChamps, PageDesChoix } from './fields';
+import { PageOuLeRanger } from './filing';
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
 import { PageDesMessages } from './messages';
@@ -33,5 +35,10 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   messages: PageDesMessages,
   textes: PageDesTextes,
   reperes: PageDesReperes,
+  livre: PageDUnLivre,
+  recit: PageDUnRecit,
+  lecture: PageDeLaLecture,
+  personnes: PageDesPersonnes,
+  'ou-le-ranger': PageOuLeRanger,
   telephone: PageDuTelephone,
 };

@@ -54,6 +54,8 @@ interface Tete {
 
 interface ProprietesDeLaFeuille extends Tete {
   visible: boolean;
+  /** Names the sheet to a screen reader when its header doesn't. */
+  parle?: string;
   /** The reader closes the sheet; its owner then makes it leave. */
   onFermer: () => void;
   /** In the colour of the page, not of a card. */
@@ -61,7 +63,7 @@ interface ProprietesDeLaFeuille extends Tete {
   children?: ReactNode;
 }
 
-export function FeuilleBasse({ visible, onFermer, papier = false, children, ...tete }: ProprietesDeLaFeuille) {
+export function FeuilleBasse({ visible, onFermer, papier = false, children, parle, ...tete }: ProprietesDeLaFeuille) {
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
   useRetourDuFocus(monte);
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
@@ -94,7 +96,7 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, ...t
       statusBarTranslucent
       navigationBarTranslucent
       animationType="none"
-      aria-label={tete.titre}
+      aria-label={parle ?? tete.titre}
       onRequestClose={onFermer}
     >
       <KeyboardAvoidingView

@@ -390,8 +390,9 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
     <ScrollView
       keyboardShouldPersistTaps="handled"
       style={[styles.recit, hauteur !== null && { maxHeight: Math.max(auMoins, hauteur - pied) }]}
+      contentContainerStyle={styles.contenuDuRecit}
     >
-      <Text role="heading" aria-level={3} style={[styles.titre, styles.premierTitre]}>
+      <Text role="heading" aria-level={2} style={[styles.titre, styles.premierTitre]}>
         {MOTS_DE_L_EXEMPLAIRE.mot}
       </Text>
       <Champ
@@ -402,7 +403,7 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
         valeur={brouillon.mot}
         onChange={(mot) => etat.setBrouillon({ ...brouillon, mot })}
       />
-      <Text role="heading" aria-level={3} style={styles.titre}>
+      <Text role="heading" aria-level={2} style={styles.titre}>
         {MOTS_DE_L_EXEMPLAIRE.photo}
       </Text>
       {brouillon.dedicace !== '' && (
@@ -548,7 +549,9 @@ const styles = StyleSheet.create({
   raison: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
   motDuDepart: { marginTop: exemplaire.avantLeMot },
 
-  recit: { marginBottom: ESPACES.grand },
+  // A little wider than what it holds, or it would cut the outline of a field in use.
+  recit: { marginBottom: ESPACES.grand, marginHorizontal: -exemplaire.margeDeLaZone },
+  contenuDuRecit: { paddingHorizontal: exemplaire.margeDeLaZone },
   titre: {
     ...TYPO.titreSection,
     marginTop: exemplaire.feuille.avantUnTitre,

@@ -58,7 +58,7 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
     changerImpression(livre.id, { impression: texte });
   };
   return (
-    <FeuilleBasse visible={visible} onFermer={onFermer}>
+    <FeuilleBasse visible={visible} parle={MOTS.titre} onFermer={onFermer}>
       <Contenu>
         <View style={styles.enTete}>
           <View style={styles.etiquette}>
@@ -113,7 +113,7 @@ function Contenu({ children }: { children: ReactNode }) {
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
-      style={hauteur !== null && { maxHeight: hauteur }}
+      style={[styles.zone, hauteur !== null && { maxHeight: hauteur }]}
       contentContainerStyle={styles.contenu}
     >
       {children}
@@ -122,7 +122,9 @@ function Contenu({ children }: { children: ReactNode }) {
 }
 
 const styles = StyleSheet.create({
-  contenu: { gap: FIN.ecartBlocs },
+  // A little wider than what it holds, or it would cut the outline of a field in use.
+  zone: { marginHorizontal: -ESPACES.tresPetit },
+  contenu: { gap: FIN.ecartBlocs, paddingHorizontal: ESPACES.tresPetit },
   enTete: { gap: FIN.ecartEntete },
   etiquette: { flexDirection: 'row', alignItems: 'center', gap: FIN.ecartCoche },
   texteDeLEtiquette: { ...TYPO.titreSection, flex: 1, color: ROLES.titreSection, textTransform: 'uppercase' },

@@ -271,6 +271,7 @@ const styles = StyleSheet.create({
     padding: 0,
     color: COULEURS.textePrincipal,
     // The line under the field says it in a browser too.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   croix: { alignItems: 'center', justifyContent: 'center', width: CHAMP_DU_LIEU.zone, height: CHAMP_DU_LIEU.zone },

@@ -44,7 +44,8 @@ const styles = StyleSheet.create({
     borderBottomColor: COULEURS.bordure,
     color: COULEURS.textePrincipal,
     textAlignVertical: 'top',
-    // The line says it in a browser too.
+    // The line under the field says it in a browser too.
+    outlineStyle: 'solid',
     outlineWidth: 0,
   },
   enSaisie: { borderBottomWidth: CHAMP_DU_LIEU.traitEnSaisie, borderBottomColor: COULEURS.textePrincipal },

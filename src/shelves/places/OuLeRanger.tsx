@@ -184,7 +184,9 @@ function Rangement({
             <View style={styles.titres}>
               <Text
                 numberOfLines={1}
-                style={[compact ? TYPO.titreRangementCompact : TYPO.titreRangement, { color: encre }]}
+                adjustsFontSizeToFit
+                // Beside the other one, the large type has no room.
+                style={[compact || !choisi ? TYPO.titreRangementCompact : TYPO.titreRangement, { color: encre }]}
               >
                 {mots.titre}
               </Text>
