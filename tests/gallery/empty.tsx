@@ -32,8 +32,10 @@ const ECRANS = [
 /** As a library opens that holds nothing yet. */
 export function PageSansLivre() {
   return (
-    <View role="main" style={[PAGE.ecran, PAGE.contenu]}>
-      <RangeeEnTete titreSeul titre="Mes étagères" invite="Chercher" onOuvrirRecherche={() => {}} />
+    <View role="main" style={PAGE.ecran}>
+      <View style={PAGE.contenu}>
+        <RangeeEnTete titreSeul titre="Mes étagères" invite="Chercher" onOuvrirRecherche={() => {}} />
+      </View>
       <EcranVide
         dessin="etagere"
         titre="Pas encore d’étagère"

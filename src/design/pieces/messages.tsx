@@ -133,7 +133,7 @@ export function MessageTemporaire({
     >
       <Text style={styles.message}>{dernier.current.texte}</Text>
       {dernier.current.action ? (
-        <Pressable role="button" onPress={onAction} style={styles.action}>
+        <Pressable role="button" onPress={onAction} style={[styles.action, agrandi && styles.actionDessous]}>
           <Text style={styles.texteDeLAction}>{dernier.current.action}</Text>
         </Pressable>
       ) : null}
@@ -172,7 +172,8 @@ const styles = StyleSheet.create({
     backgroundColor: COULEURS.textePrincipal,
   },
   dansLaFeuille: { paddingRight: ESPACES.grand },
-  enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
+  enColonne: { flexDirection: 'column', alignItems: 'stretch', paddingRight: ESPACES.grand },
+  actionDessous: { alignSelf: 'flex-end', marginRight: -ESPACES.petit },
   flottante: { position: 'absolute', left: MESURES.margeExterieure, right: MESURES.margeExterieure },
   message: {
     ...TYPO.texteMessage,

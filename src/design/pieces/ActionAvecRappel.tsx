@@ -1,0 +1,54 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { COULEURS } from '../tokens/colours';
+import { ESPACES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { A_VENIR } from './markers';
+
+interface Proprietes {
+  libelle: string;
+  /** What the reader should know before touching it. */
+  rappel: string;
+  parle?: string;
+  /** Beside the label. */
+  marque?: ReactNode;
+  pale?: boolean;
+  enCours?: boolean;
+  onPress: () => void;
+}
+
+/** An action and what it will do, in the place that it has where the phone can't do it. */
+export function ActionAvecRappel({
+  libelle,
+  rappel,
+  parle = `${libelle}. ${rappel}`,
+  marque,
+  pale = false,
+  enCours = false,
+  onPress,
+}: Proprietes) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={parle}
+      aria-busy={enCours}
+      disabled={enCours}
+      onPress={onPress}
+      style={styles.action}
+    >
+      <View style={[styles.tete, pale && styles.pale]}>
+        <Text style={styles.libelle}>{libelle}</Text>
+        {marque}
+      </View>
+      <Text style={styles.rappel}>{rappel}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  action: { justifyContent: 'center', minHeight: A_VENIR.hauteur },
+  tete: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+  pale: { opacity: A_VENIR.opacite },
+  libelle: { ...TYPO.lienDeLaPhoto, flexShrink: 1, color: COULEURS.textePrincipal },
+  rappel: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
+});
