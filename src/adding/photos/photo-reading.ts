@@ -1,8 +1,85 @@
-import { estLa } from '../../phone/pictures/image';
+import {
+  laBriqueDImageEstLa,
+  laLectureDePhotoEstPossible,
+  lireUneImageDeTexte,
+  type PhotoLue,
+  SENS_D_UNE_ETAGERE,
+} from '../../notebook/reading/image-text';
+import { type ImageRefaite, refaire } from '../../phone/pictures/image';
 import { PORTE_DES_COUVERTURES } from '../../shell/relay/addresses';
-import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { lireLaCouverture, lireLaPile } from '../../shell/relay/doors';
+import { reglageDuRelais } from '../../shell/relay/session';
+import { type AccesAuRelais, leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import type { Refus } from '../../store/rules/records';
+import { type LectureDUnePhoto, lectureDuTelephone } from '../rules/pile-counters';
+
+/** The longest side of a photo that is sent, in pixels. */
+export const COTE_ENVOYE = 1568;
 
 /** Photos are read online, once the phone has made them smaller. */
 export function laLectureEstPossible(): boolean {
-  return leRelaisEstRegle(PORTE_DES_COUVERTURES) && estLa();
+  return leRelaisEstRegle(PORTE_DES_COUVERTURES) && laBriqueDImageEstLa();
+}
+
+/** Piles and shelves are then read without a photo leaving. */
+export function laLectureSurLeTelephone(): boolean {
+  return laLectureDePhotoEstPossible();
+}
+
+// ---------------------------------------------------------------------------
+// On the phone
+// ---------------------------------------------------------------------------
+
+export async function lireSurLeTelephone(photo: string): Promise<LectureDUnePhoto> {
+  const lues: PhotoLue[] = [];
+  try {
+    // One after another: an open photo is heavy.
+    for (const { degres } of SENS_D_UNE_ETAGERE) lues.push(await lireUneImageDeTexte(photo, { degres }));
+  } catch {
+    return { ok: false, raison: 'rien-lu', surLeTelephone: true };
+  }
+  return lectureDuTelephone(lues);
+}
+
+// ---------------------------------------------------------------------------
+// Online
+// ---------------------------------------------------------------------------
+
+interface LectureEnLigne<L> {
+  /** What left, in base 64; empty when nothing could be made ready. */
+  image: string;
+  lecture: L | Refus;
+}
+
+/** Only the picture leaves, made anew: neither the place nor the date that a photo carries goes with it. */
+async function faireLire<L>(
+  photo: string,
+  porte: (image: string, acces: AccesAuRelais) => Promise<L>,
+): Promise<LectureEnLigne<L>> {
+  const sansImage = (raison: string) => ({ image: '', lecture: { ok: false as const, raison } });
+  if (!laBriqueDImageEstLa()) return sansImage('reglage');
+  let prete: ImageRefaite;
+  try {
+    prete = await refaire(photo, { auPlus: COTE_ENVOYE, format: 'jpeg', qualite: 0.85, base64: true });
+  } catch {
+    return sansImage('rien-lu');
+  }
+  try {
+    if (!prete.base64) return sansImage('reglage');
+    return { image: prete.base64, lecture: await porte(prete.base64, await reglageDuRelais()) };
+  } finally {
+    jeterLaPhotoDuCache(prete.adresse);
+  }
+}
+
+/** The title and the author on a cover. `vignette` shows the photo once its file is gone. */
+export async function lireLaPhoto(photo: string) {
+  const { image, lecture } = await faireLire(photo, lireLaCouverture);
+  return { ...lecture, vignette: image && `data:image/jpeg;base64,${image}` };
+}
+
+/** The spines of a pile, or of the row of a shelf. */
+export async function lireLaPhotoDeLaPile(photo: string) {
+  return (await faireLire(photo, lireLaPile)).lecture;
 }

@@ -49,6 +49,11 @@ describe('the photos of a pile', () => {
     expect(pile).toMatchObject({ sansTexte: 4, echec: null, dernier: null, finies: 3 });
   });
 
+  test('a phone that could read nothing has read the photo all the same: the rest may be offered online', () => {
+    const pile = lectureRecue(photoPrise(PILE_VIDE), { ok: false, raison: 'rien-lu', surLeTelephone: true });
+    expect(pile).toMatchObject({ surLeTelephone: true, ratees: 0 });
+  });
+
   test('a second reading online adds what the phone missed, and nothing else', () => {
     const telephone = { ...lue(tranche('ANA SOL La Mer LE PHARE')), surLeTelephone: true };
     const partie = photoPartieEnLigne(lectureRecue(photoPrise(PILE_VIDE), telephone));

@@ -94,9 +94,10 @@ export function memeTrancheLueDeuxFois(connue: TexteDUneTranche, nouvelle: Texte
 
 export function lectureRecue(pile: EtatDeLaPile, lecture: LectureDUnePhoto | null | undefined): EtatDeLaPile {
   const finies = pile.finies + 1;
+  const surLeTelephone = pile.surLeTelephone || lecture?.surLeTelephone === true;
   if (!lecture?.ok) {
     const echec = lecture?.raison || 'ia';
-    return { ...pile, finies, echec, ratees: pile.ratees + (echec === 'rien-lu' ? 0 : 1) };
+    return { ...pile, finies, echec, ratees: pile.ratees + (echec === 'rien-lu' ? 0 : 1), surLeTelephone };
   }
   const { enLigne = false } = lecture;
   const tranches = [...pile.tranches];
@@ -126,7 +127,7 @@ export function lectureRecue(pile: EtatDeLaPile, lecture: LectureDUnePhoto | nul
     dernier,
     echec: null,
     suivante,
-    surLeTelephone: pile.surLeTelephone || lecture.surLeTelephone === true,
+    surLeTelephone,
   };
 }
 

@@ -1,0 +1,46 @@
+import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { accorderLEnvoiDesPhotos } from '../../store/app/suggestion-memories';
+import {
+  LIBELLE_ENVOYER,
+  LIBELLE_PAS_MAINTENANT,
+  LIGNE_DE_L_ACCORD,
+  PHRASE_DE_L_ENVOI,
+  QUESTION_DE_L_ENVOI,
+} from '../rules/photo-wording';
+
+interface Proprietes {
+  visible: boolean;
+  onEnvoyer: () => void;
+  onPasMaintenant: () => void;
+  question?: string;
+  precision?: string;
+  consequence?: string;
+}
+
+/** Before the first photo leaves the phone. The reader agrees once for all; a refusal is asked again. */
+export function FeuilleEnvoiDesPhotos({
+  visible,
+  onEnvoyer,
+  onPasMaintenant,
+  question = QUESTION_DE_L_ENVOI,
+  precision = PHRASE_DE_L_ENVOI,
+  consequence = LIGNE_DE_L_ACCORD,
+}: Proprietes) {
+  const envoyer = () => {
+    accorderLEnvoiDesPhotos(true);
+    onEnvoyer();
+  };
+  return (
+    <FeuilleConfirmation
+      visible={visible}
+      question={question}
+      precision={precision}
+      consequence={consequence}
+      libelleAction={LIBELLE_ENVOYER}
+      libelleAnnuler={LIBELLE_PAS_MAINTENANT}
+      destructive={false}
+      onConfirmer={envoyer}
+      onAnnuler={onPasMaintenant}
+    />
+  );
+}
