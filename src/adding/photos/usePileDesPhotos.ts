@@ -5,6 +5,7 @@ import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { lignesDeLaPile, traiterHorsDuBilan } from '../batch/spine-lines';
 import type { Lignes } from '../rules/batch-line';
+import { AUCUNE_ENTREE, ajouterLesEntrees, type Entrees } from '../rules/batch-wording';
 import {
   type EtatDeLaPile,
   type LectureDUnePhoto,
@@ -17,6 +18,12 @@ import {
   rangDeLaLecture,
 } from '../rules/pile-counters';
 import { laLectureSurLeTelephone, lireLaPhotoDeLaPile, lireSurLeTelephone } from './photo-reading';
+
+export interface VisiteDeLaPile {
+  entres: Entrees;
+  /** Books put on the shelf. */
+  ranges: number;
+}
 
 /** The photos taken one after another, and the spines found in them. */
 export interface PileDesPhotos extends EtatDeLaPile {
@@ -33,6 +40,9 @@ export interface PileDesPhotos extends EtatDeLaPile {
   lignes: Lignes;
   /** From the lines as they are by then: spines may have come meanwhile. */
   setLignes: (changer: Lignes | ((lignes: Lignes) => Lignes)) => void;
+  /** What was written since the first photo: the summary comes and goes, and forgets. */
+  visite: VisiteDeLaPile;
+  noterLEcriture: (entres: Entrees, ranges?: number) => void;
 
   photographier: (photo: string) => void;
   /** Photos that could not be read, and may be read now. */
@@ -58,10 +68,18 @@ interface EtatGarde {
   lignes: Lignes;
   aRelire: readonly string[];
   gardees: readonly PhotoGardee[];
+  visite: VisiteDeLaPile;
   vidages: number;
 }
 
-const RIEN: EtatGarde = { compte: PILE_VIDE, lignes: [], aRelire: [], gardees: [], vidages: 0 };
+const RIEN: EtatGarde = {
+  compte: PILE_VIDE,
+  lignes: [],
+  aRelire: [],
+  gardees: [],
+  visite: { entres: AUCUNE_ENTREE, ranges: 0 },
+  vidages: 0,
+};
 
 const ECHEC_IMPREVU = { ok: false, raison: 'ia' } as const;
 
@@ -76,7 +94,7 @@ export function nouvellePile() {
   let pile = montrer();
 
   function montrer(): PileDesPhotos {
-    const { compte, lignes, vidages } = etat;
+    const { compte, lignes, visite, vidages } = etat;
     const photos = photosDeLaPile(compte);
     const enLecture = compte.prises - compte.finies;
     return {
@@ -88,6 +106,8 @@ export function nouvellePile() {
       vidages,
       lignes,
       setLignes,
+      visite,
+      noterLEcriture,
       photographier,
       photosARelire: etat.aRelire.length,
       relire,
@@ -113,6 +133,11 @@ export function nouvellePile() {
   function setLignes(nouvelles: Lignes | ((lignes: Lignes) => Lignes)): void {
     const lignes = typeof nouvelles === 'function' ? nouvelles(etat.lignes) : nouvelles;
     if (lignes !== etat.lignes) changer({ lignes });
+  }
+
+  function noterLEcriture(entres: Entrees, ranges = 0): void {
+    const { visite } = etat;
+    changer({ visite: { entres: ajouterLesEntrees(visite.entres, entres), ranges: visite.ranges + ranges } });
   }
 
   /**
