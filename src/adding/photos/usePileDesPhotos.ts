@@ -20,7 +20,7 @@ import {
 import { laLectureSurLeTelephone, lireLaPhotoDeLaPile, lireSurLeTelephone } from './photo-reading';
 
 export interface VisiteDeLaPile {
-  entres: Entrees;
+  entrees: Entrees;
   /** Books put on the shelf. */
   ranges: number;
 }
@@ -42,7 +42,7 @@ export interface PileDesPhotos extends EtatDeLaPile {
   setLignes: (changer: Lignes | ((lignes: Lignes) => Lignes)) => void;
   /** What was written since the first photo: the summary comes and goes, and forgets. */
   visite: VisiteDeLaPile;
-  noterLEcriture: (entres: Entrees, ranges?: number) => void;
+  noterLEcriture: (entrees: Entrees, ranges?: number) => void;
 
   photographier: (photo: string) => void;
   /** Photos that could not be read, and may be read now. */
@@ -77,7 +77,7 @@ const RIEN: EtatGarde = {
   lignes: [],
   aRelire: [],
   gardees: [],
-  visite: { entres: AUCUNE_ENTREE, ranges: 0 },
+  visite: { entrees: AUCUNE_ENTREE, ranges: 0 },
   vidages: 0,
 };
 
@@ -135,9 +135,9 @@ export function nouvellePile() {
     if (lignes !== etat.lignes) changer({ lignes });
   }
 
-  function noterLEcriture(entres: Entrees, ranges = 0): void {
+  function noterLEcriture(entrees: Entrees, ranges = 0): void {
     const { visite } = etat;
-    changer({ visite: { entres: ajouterLesEntrees(visite.entres, entres), ranges: visite.ranges + ranges } });
+    changer({ visite: { entrees: ajouterLesEntrees(visite.entrees, entrees), ranges: visite.ranges + ranges } });
   }
 
   /**
