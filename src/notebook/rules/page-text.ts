@@ -3,6 +3,9 @@ import { surUneLigne } from '../../store/rules/texts';
 /** Longer, a line is told apart in the probe of the inspector. */
 export const SIGNES_D_UNE_LIGNE_DE_RECOPIER = 50;
 
+/** A line that ends before this share of the width may be a verse. */
+export const FIN_D_UN_VERS = 0.75;
+
 // ---------------------------------------------------------------------------
 // What the phone recognised
 // ---------------------------------------------------------------------------
