@@ -1,4 +1,4 @@
-import { mkdtempSync, writeFileSync } from 'node:fs';
+import { mkdtempSync, renameSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
@@ -19,25 +19,44 @@ function barsOf(code: string): string {
   return `101${left.join('')}01010${right.join('')}101`;
 }
 
-/** What the camera of the browser sees: a printed EAN-13 held still. Gives the arguments to start Chromium with. */
-export function filmABarcode(code: string): string[] {
-  const [width, height, bar] = [640, 480, 4];
-  const bars = barsOf(code);
-  const margin = Math.floor((width - bars.length * bar) / 2);
-  const line = Buffer.alloc(width, 235);
-  [...bars].forEach((dark, i) => {
-    if (dark === '1') line.fill(16, margin + i * bar, margin + (i + 1) * bar);
+const [WIDTH, HEIGHT, BAR] = [640, 480, 4];
+const [PAPER, INK] = [235, 16];
+
+/** One picture of the film: the codes one under the other. */
+function picture(codes: readonly string[]): Buffer {
+  const rows = Array.from({ length: HEIGHT }, () => Buffer.alloc(WIDTH, PAPER));
+  const band = HEIGHT / codes.length;
+  codes.forEach((code, place) => {
+    const bars = barsOf(code);
+    const margin = Math.floor((WIDTH - bars.length * BAR) / 2);
+    const line = Buffer.alloc(WIDTH, PAPER);
+    [...bars].forEach((dark, i) => {
+      if (dark === '1') line.fill(INK, margin + i * BAR, margin + (i + 1) * BAR);
+    });
+    rows.fill(line, Math.round((place + 0.2) * band), Math.round((place + 0.8) * band));
   });
-  const rows = Array.from({ length: height }, (_, y) => (y > 100 && y < 380 ? line : Buffer.alloc(width, 235)));
-  const picture = Buffer.concat([Buffer.from('FRAME\n'), ...rows, Buffer.alloc((width * height) / 2, 128)]);
-  const film = join(mkdtempSync(join(tmpdir(), 'pagelin-')), 'barcode.y4m');
-  writeFileSync(
-    film,
-    Buffer.concat([Buffer.from(`YUV4MPEG2 W${width} H${height} F10:1 Ip A1:1 C420jpeg\n`), picture, picture]),
-  );
-  return [
-    '--use-fake-ui-for-media-stream',
-    '--use-fake-device-for-media-stream',
-    `--use-file-for-fake-video-capture=${film}`,
-  ];
+  return Buffer.concat([Buffer.from('FRAME\n'), ...rows, Buffer.alloc((WIDTH * HEIGHT) / 2, 128)]);
+}
+
+const FILM = join(mkdtempSync(join(tmpdir(), 'pagelin-')), 'film.y4m');
+
+/** For Chromium to take the film for its camera. */
+export const CAMERA_ARGUMENTS = [
+  '--use-fake-ui-for-media-stream',
+  '--use-fake-device-for-media-stream',
+  `--use-file-for-fake-video-capture=${FILM}`,
+];
+
+/**
+ * What the camera sees from the next time it starts: printed EAN-13 codes, those of one picture for a while,
+ * then those of the next, over and over.
+ */
+export function showTheCamera(...pictures: readonly (readonly string[])[]): void {
+  const film = Buffer.concat([
+    Buffer.from(`YUV4MPEG2 W${WIDTH} H${HEIGHT} F2:1 Ip A1:1 C420jpeg\n`),
+    // A film of one picture would stand still.
+    ...(pictures.length > 1 ? pictures : [...pictures, ...pictures]).map(picture),
+  ]);
+  writeFileSync(`${FILM}.new`, film);
+  renameSync(`${FILM}.new`, FILM);
 }

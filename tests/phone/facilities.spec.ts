@@ -1,5 +1,5 @@
 import { expect, test } from '@playwright/test';
-import { filmABarcode } from './barcode-film';
+import { CAMERA_ARGUMENTS, showTheCamera } from './barcode-film';
 
 const ISBN = '9782070368228';
 
@@ -7,11 +7,12 @@ test.use({
   permissions: ['camera', 'microphone'],
   launchOptions: {
     executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', '--autoplay-policy=no-user-gesture-required', ...filmABarcode(ISBN)],
+    args: ['--no-sandbox', '--autoplay-policy=no-user-gesture-required', ...CAMERA_ARGUMENTS],
   },
 });
 
 test.beforeEach(async ({ baseURL, page }) => {
+  showTheCamera([ISBN]);
   const gallery = new URL(baseURL ?? '');
   gallery.port = String(Number(gallery.port) + 1);
   await page.goto(`${gallery}#telephone`);

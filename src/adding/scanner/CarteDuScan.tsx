@@ -1,0 +1,252 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { Animated, StyleSheet, Text, View } from 'react-native';
+import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useApparition } from '../../design/controls/motion';
+import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
+import { Couverture } from '../../design/pieces/cover';
+import { EncartSaisieALaMain } from '../../design/pieces/markers';
+import { COULEURS } from '../../design/tokens/colours';
+import { MOUVEMENT } from '../../design/tokens/controls';
+import { MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { ChargementG } from '../../shell/brand/marks';
+import { type EnvieEnSaisie, OuLeRanger, type SorteDeRangement } from '../../shelves/places/OuLeRanger';
+import type { LivreDuCode } from '../../store/books/adding';
+import type { Refus } from '../../store/rules/records';
+import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
+import { phraseDeLEditionTrouvee } from '../rules/duplicates';
+import { PHRASE_DE_L_ENVIE_QUI_PART, PHRASE_DE_LA_MEME_EDITION } from '../rules/entry-wording';
+import { isbnAffiche } from '../rules/isbn';
+import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte, phraseDuLivreDejaLa } from '../rules/scan';
+import { Croix, EchecDeLAjout, PastilleContour, useBasDeLEcran } from './shared-pieces';
+import { ListeABalayer } from './swipe-away';
+
+const FERMER_LE_RESULTAT = 'Fermer ce résultat';
+const PAS_CE_LIVRE = 'Ce n’est pas ce livre';
+
+interface Proprietes {
+  forme: FormeDeLaCarte;
+  isbn: string;
+  /** What was read, when it is no book's code. */
+  code: string | null;
+  muets?: readonly string[];
+  livre: FicheCatalogue | null;
+  /** The book of the library that it is, or another edition of it. */
+  chezMoi: LivreDuCode | null;
+  enEnvie: boolean;
+  rangement: SorteDeRangement | null;
+  onRangement: (rangement: SorteDeRangement) => void;
+  onStatut: (statut: string) => void;
+  enAjout: string | null;
+  raisonSansEnvie: string | null;
+  envie: EnvieEnSaisie;
+  refus: Refus | null;
+  onReessayer: () => void;
+  onAjouterEdition: () => void;
+  onOuvrir: (livreId: string) => void;
+  /** To the entry form. */
+  onSaisir: () => void;
+  onFermer: () => void;
+}
+
+/** What a scanned code gave. */
+export function CarteDuScan(props: Proprietes) {
+  const { livre, enAjout, onFermer } = props;
+  return (
+    <View style={styles.carte}>
+      <ListeABalayer>{livre ? <Livre {...props} livre={livre} /> : <Etat {...props} />}</ListeABalayer>
+      <Croix
+        parle={FERMER_LE_RESULTAT}
+        dessin={CARTE_DU_SCAN.dessinCroix}
+        encre={COULEURS.texteSecondaire}
+        eteinte={enAjout !== null}
+        onPress={onFermer}
+        style={styles.croix}
+      />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// No book yet, or none at all
+// ---------------------------------------------------------------------------
+
+function Etat({ forme, isbn, code, muets, onSaisir }: Proprietes) {
+  const lu = forme === 'pas-un-isbn' ? `Code lu · ${code}` : isbnAffiche(isbn);
+  if (forme === 'attente') {
+    return (
+      <View style={styles.etat}>
+        <Text style={[styles.code, styles.loinDeLaCroix]}>{lu}</Text>
+        <View aria-live="polite" style={styles.attente}>
+          <ChargementG hauteur={CARTE_DU_SCAN.hauteurDuGAttente} message={ATTENTE_DES_CATALOGUES} />
+          <Text style={styles.titreDeLEtat}>{ATTENTE_DES_CATALOGUES}</Text>
+        </View>
+      </View>
+    );
+  }
+  const { titre, phrase, raisonDeLaSortie } = carteDeLEtatDuScan({ forme, muets });
+  return (
+    <View style={styles.etat}>
+      <View style={[styles.textesDeLEtat, styles.loinDeLaCroix]}>
+        <Text style={styles.code}>{lu}</Text>
+        <Text role="heading" aria-level={1} style={styles.titreDeLEtat}>
+          {titre}
+        </Text>
+        <Text style={styles.phrase}>{phrase}</Text>
+      </View>
+      <EncartSaisieALaMain aide={raisonDeLaSortie} onPress={onSaisir} />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The book that was found
+// ---------------------------------------------------------------------------
+
+function pastilleDuLivre(forme: FormeDeLaCarte, enEnvie: boolean): string {
+  if (forme === 'meme-edition') return 'Édition déjà chez toi';
+  if (forme === 'autre-edition') return 'Livre déjà chez toi';
+  return enEnvie ? 'Dans tes envies' : '';
+}
+
+type ProprietesDuLivre = Proprietes & { livre: FicheCatalogue };
+
+function Livre(props: ProprietesDuLivre) {
+  const { forme, livre, enEnvie } = props;
+  const pastille = pastilleDuLivre(forme, enEnvie);
+  const [uneLigne, troisLignes] = [useLignesAuPlus(1), useLignesAuPlus(3)];
+  return (
+    <View style={styles.livre}>
+      <View style={styles.identite}>
+        <Couverture livre={{ ...livre, auteurs: [livre.auteur] }} largeur={CARTE_DU_SCAN.largeurCouverture} />
+        <View style={styles.textes}>
+          <Text role="heading" aria-level={1} numberOfLines={troisLignes} style={styles.titre}>
+            {livre.titre}
+          </Text>
+          <Text numberOfLines={uneLigne} style={styles.auteur}>
+            {auteursDeLaFiche(livre) || 'Auteur inconnu'}
+          </Text>
+          <Text numberOfLines={uneLigne} style={styles.edition}>
+            {phraseDeLEditionTrouvee(livre) || 'Édition inconnue'}
+          </Text>
+          {pastille !== '' && <PastilleContour libelle={pastille} style={styles.pastille} />}
+        </View>
+      </View>
+      {forme === 'livre' ? <ARanger {...props} /> : <DejaChezMoi {...props} />}
+    </View>
+  );
+}
+
+function ARanger({ refus, onReessayer, enEnvie, onSaisir, ...rangement }: ProprietesDuLivre) {
+  return (
+    <View style={styles.suite}>
+      <OuLeRanger {...rangement} statut={null} />
+      {enEnvie && <Text style={styles.phrase}>{PHRASE_DE_L_ENVIE_QUI_PART}</Text>}
+      <EchecDeLAjout refus={refus} onReessayer={onReessayer} />
+      <EncartSaisieALaMain aide={PAS_CE_LIVRE} onPress={onSaisir} />
+    </View>
+  );
+}
+
+function DejaChezMoi({ forme, chezMoi, refus, onAjouterEdition, onOuvrir }: ProprietesDuLivre) {
+  if (!chezMoi) return null;
+  const memeEdition = forme === 'meme-edition';
+  const Ouvrir = memeEdition ? BoutonPlein : BoutonContour;
+  return (
+    <View style={[styles.suite, styles.dejaLa]}>
+      <Text style={styles.phrase}>
+        {memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(chezMoi.editions)}
+      </Text>
+      <EchecDeLAjout refus={refus} />
+      {!memeEdition && <BoutonPlein libelle="Ajouter cette édition" onPress={onAjouterEdition} />}
+      <Ouvrir libelle="Ouvrir le livre" onPress={() => onOuvrir(chezMoi.id)} />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// How the card comes and goes
+// ---------------------------------------------------------------------------
+
+interface ProprietesDeLaMontee {
+  visible: boolean;
+  /** Whether the card is on screen, also while it leaves. */
+  onPresence: (presente: boolean) => void;
+  children: ReactNode;
+}
+
+/** Rises from the bottom; what it showed last stays on it while it goes back down. */
+export function MonteeDeLaCarte({ visible, onPresence, children }: ProprietesDeLaMontee) {
+  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille);
+  const [hauteur, setHauteur] = useState<number>(CARTE_DU_SCAN.hauteurAvantMesure);
+  const bas = useBasDeLEcran(CARTE_DU_SCAN.bas);
+  const dernier = useRef(children);
+  if (visible) dernier.current = children;
+  useEffect(() => onPresence(monte), [monte]);
+  if (!monte) return null;
+
+  const mouvement = reduit
+    ? { opacity: progres }
+    : { transform: [{ translateY: progres.interpolate({ inputRange: [0, 1], outputRange: [hauteur, 0] }) }] };
+  return (
+    <Animated.View
+      onLayout={({ nativeEvent }) => setHauteur(nativeEvent.layout.height)}
+      // A leaving card takes no more presses.
+      style={[styles.montee, { paddingBottom: bas, pointerEvents: visible ? 'auto' : 'none' }, mouvement]}
+    >
+      {dernier.current}
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  carte: {
+    flexShrink: 1,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: CARTE_DU_SCAN.rayon,
+    backgroundColor: COULEURS.fondCarte,
+    overflow: 'hidden',
+  },
+  croix: { position: 'absolute', top: CARTE_DU_SCAN.retraitCroix, right: CARTE_DU_SCAN.retraitCroix },
+
+  etat: {
+    gap: CARTE_DU_SCAN.ecartEtat,
+    paddingTop: CARTE_DU_SCAN.padHautEtat,
+    paddingHorizontal: CARTE_DU_SCAN.padCotes,
+    paddingBottom: CARTE_DU_SCAN.padBas,
+  },
+  textesDeLEtat: { gap: CARTE_DU_SCAN.ecartPhrasesEtat },
+  loinDeLaCroix: { paddingRight: CARTE_DU_SCAN.placePourLaCroixEtat },
+  attente: { flexDirection: 'row', alignItems: 'center', gap: CARTE_DU_SCAN.ecartCouverture },
+  code: { ...TYPO.codeCarteDuScan, color: COULEURS.texteSecondaire },
+  titreDeLEtat: { ...TYPO.titreEtatDuScan, flexShrink: 1, color: COULEURS.textePrincipal },
+  phrase: { ...TYPO.aideDuScan, color: COULEURS.texteCourant },
+
+  livre: {
+    gap: CARTE_DU_SCAN.ecart,
+    paddingTop: CARTE_DU_SCAN.padHaut,
+    paddingHorizontal: CARTE_DU_SCAN.padCotes,
+    paddingBottom: CARTE_DU_SCAN.padBas,
+  },
+  identite: {
+    flexDirection: 'row',
+    gap: CARTE_DU_SCAN.ecartCouverture,
+    paddingRight: CARTE_DU_SCAN.placePourLaCroix,
+  },
+  textes: { flex: 1, gap: CARTE_DU_SCAN.ecartLignes },
+  titre: { ...TYPO.titreCarteDuScan, color: COULEURS.textePrincipal },
+  auteur: { ...TYPO.auteurCarteDuScan, color: COULEURS.texteSecondaire },
+  edition: { ...TYPO.editionCarteDuScan, color: COULEURS.texteSecondaire },
+  pastille: { marginTop: CARTE_DU_SCAN.hautPastille },
+  suite: { gap: CARTE_DU_SCAN.ecartBoutons },
+  dejaLa: {
+    marginTop: -CARTE_DU_SCAN.remonteePhrase,
+    paddingTop: CARTE_DU_SCAN.padHautPhrase,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: COULEURS.bordure,
+  },
+
+  montee: { flexShrink: 1, paddingHorizontal: CARTE_DU_SCAN.marge },
+});
