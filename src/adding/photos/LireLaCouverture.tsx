@@ -9,10 +9,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { useEtatDeLaConnexion } from '../../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
-import { MESSAGES_DE_LA_LECTURE } from '../../shell/rules/relay-answers';
 import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { type LuSurLaCouverture, phraseDuLuSansChangement } from '../rules/entry-wording';
-import { RAPPEL_DE_L_ENVOI } from '../rules/photo-wording';
+import { phraseDeLaLectureRatee, RAPPEL_DE_L_ENVOI } from '../rules/photo-wording';
 import { FeuilleEnvoiDesPhotos } from './FeuilleEnvoiDesPhotos';
 import { laLectureEstPossible, lireLaPhoto } from './photo-reading';
 
@@ -46,7 +45,7 @@ export function LireLaCouverture({ photo, onLu }: Proprietes) {
     const lecture = await lireLaPhoto(photo).catch(() => ({ ok: false as const, raison: 'ia' }));
     setEnCours(false);
     if (!lecture.ok) {
-      setIssue({ phrase: MESSAGES_DE_LA_LECTURE[lecture.raison] ?? MESSAGES_DE_LA_LECTURE.ia!, echec: true });
+      setIssue({ phrase: phraseDeLaLectureRatee(lecture.raison), echec: true });
       return;
     }
     const { titre, auteur, editeur, collection } = lecture;

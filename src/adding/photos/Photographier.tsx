@@ -1,5 +1,33 @@
-import { PageNue } from '../../design/pages/PageNue';
+import { useContext, useEffect, useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { AvecPermissionCamera } from '../../design/controls/camera';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { choisirUneImage } from '../../design/controls/pickers';
+import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
+import { SCANNER } from '../../design/layout/add-and-scan';
+import { decalageDuHaut } from '../../design/pages/page-frame';
+import { COULEURS } from '../../design/tokens/colours';
+import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
+import {
+  editionLue,
+  laLectureSeReessaie,
+  rechercheDeLaLecture,
+  rechercheDuTitreSeul,
+} from '../../shell/rules/relay-answers';
 import type { ModeDeLaPhoto } from '../../store/app/settings';
+import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { consequenceDeLAbandon } from '../rules/batch-wording';
+import {
+  CHOISIR_DANS_TES_PHOTOS,
+  LECTURE_EN_COURS,
+  phraseDeLaLectureRatee,
+  questionDAbandonDeLaPile,
+} from '../rules/photo-wording';
+import { BarreDeLaPrise, MilieuDeLaPrise, PiedDeLaPrise } from './camera-pieces';
+import { FeuilleEnvoiDesPhotos } from './FeuilleEnvoiDesPhotos';
+import { laLectureSurLeTelephone, lireLaPhoto } from './photo-reading';
 import type { PileDesPhotos } from './usePileDesPhotos';
 
 /** What was read on a cover. With `rienLu` there is nothing else. */
@@ -15,9 +43,11 @@ export interface CouvertureLue {
 
 export interface ProprietesDePhotographier {
   onRetour: () => void;
+  /** The reader won't have a photo sent. */
   onChercher: () => void;
   /** A shelf has no single cover to read. */
   onLu?: (lue: CouvertureLue) => void;
+  /** Without it, only covers can be photographed. */
   pile?: PileDesPhotos;
   onVoirLesLivres?: () => void;
   /** Opened again from the summary of the pile. */
@@ -27,6 +57,253 @@ export interface ProprietesDePhotographier {
   etagere?: { nom: string } | null;
 }
 
-export function Photographier({ onRetour }: ProprietesDePhotographier) {
-  return <PageNue titre="Photographier" onRetour={onRetour} />;
+const QUALITE = 0.7;
+
+/** For the page that asks for the camera. */
+const PERMISSIONS = {
+  couverture: {
+    titre: 'Photographier la couverture',
+    explication:
+      'Ton téléphone va demander l’accès à la caméra. Elle ne servira qu’à photographier la couverture, pour en lire le titre et l’auteur.',
+    sansCamera: 'Sans la caméra, une photo de la couverture déjà dans ton téléphone fera l’affaire.',
+  },
+  etagere: {
+    titre: 'Photographier l’étagère',
+    explication:
+      'Ton téléphone va demander l’accès à la caméra. Elle ne servira qu’à photographier ton étagère, pour en lire les tranches.',
+    sansCamera: 'Sans la caméra, une photo de ton étagère déjà dans ton téléphone fera l’affaire.',
+  },
+} as const;
+
+/** What the reader is asked before a started pile is lost. It stays readable while its sheet leaves. */
+interface Abandon {
+  pour: 'un' | 'quitter';
+  question: string;
+  consequence: string;
+  ouvert: boolean;
 }
+
+/** Books enter the library by a photo: of a cover, of piles of spines, or of the rows of a shelf. */
+export function Photographier({
+  onRetour,
+  onChercher,
+  onLu,
+  pile,
+  onVoirLesLivres,
+  retourAuBilan = false,
+  modeDeDepart = 'un',
+  onChangerDeMode,
+  etagere = null,
+}: ProprietesDePhotographier) {
+  const [mode, setMode] = useState<ModeDeLaPhoto>(() =>
+    pile && (etagere || pile.entamee || modeDeDepart === 'plusieurs') ? 'plusieurs' : 'un',
+  );
+  const enPile = mode === 'plusieurs' ? pile : undefined;
+  const surPlace = enPile !== undefined && laLectureSurLeTelephone();
+  const envoiAccorde = lEnvoiDesPhotosEstAccorde();
+
+  const [accordDemande, setAccordDemande] = useState<'prendre' | 'choisir' | null>(null);
+  const [couvertureEnLecture, setCouvertureEnLecture] = useState(false);
+  const [echec, setEchec] = useState<string | null>(null);
+  const [abandon, setAbandon] = useState<Abandon | null>(null);
+  const aReessayer = usePhotoAReessayer();
+
+  const appareil = useRef<Appareil>(null);
+  const prete = useRef(false);
+  const enPrise = useRef(false);
+  /** Where the reader has gone: a photo that comes late still belongs to the pile whose summary is read. */
+  const parti = useRef<'non' | 'bilan' | 'ailleurs'>('non');
+  useEffect(
+    () => () => {
+      if (parti.current === 'non') parti.current = 'ailleurs';
+    },
+    [],
+  );
+
+  const voirLesLivres = () => {
+    parti.current = 'bilan';
+    onVoirLesLivres?.();
+  };
+
+  // -------------------------------------------------------------------------
+  // Reading
+
+  const lireLaCouverture = async (photo: string) => {
+    setEchec(null);
+    setCouvertureEnLecture(true);
+    const lecture = await lireLaPhoto(photo).catch(() => ({ ok: false as const, raison: 'ia', vignette: '' }));
+    const reste = parti.current === 'non';
+    aReessayer.garder(reste && laLectureSeReessaie(lecture) ? photo : '', photo);
+    if (!reste) return;
+    setCouvertureEnLecture(false);
+    if (lecture.ok) {
+      onLu?.({
+        texte: rechercheDeLaLecture(lecture),
+        repli: rechercheDuTitreSeul(lecture),
+        vignette: lecture.vignette,
+        edition: editionLue(lecture),
+      });
+    } else if (lecture.raison === 'rien-lu') onLu?.({ texte: '', rienLu: true });
+    else setEchec(lecture.raison);
+  };
+
+  /** A pile reads its photos by itself: the next one can be taken at once. */
+  const lire = async (photo: string) => {
+    if (photo === '') return;
+    if (parti.current === 'ailleurs') jeterLaPhotoDuCache(photo);
+    else if (enPile) enPile.photographier(photo);
+    else await lireLaCouverture(photo);
+  };
+
+  const demanderLAccord = (pour: 'prendre' | 'choisir'): boolean => {
+    if (surPlace || lEnvoiDesPhotosEstAccorde()) return false;
+    setAccordDemande(pour);
+    return true;
+  };
+
+  const prendre = async () => {
+    if (couvertureEnLecture || enPrise.current || !prete.current || demanderLAccord('prendre')) return;
+    enPrise.current = true;
+    setEchec(null);
+    try {
+      await lire(await appareil.current!.prendre(QUALITE));
+    } catch {
+      setEchec('appareil');
+    } finally {
+      enPrise.current = false;
+    }
+  };
+
+  const choisir = async () => {
+    if (couvertureEnLecture || demanderLAccord('choisir')) return;
+    const photo = await choisirUneImage();
+    await lire(photo);
+    // Where the camera is refused, nothing else shows what the pile holds.
+    if (photo !== '' && enPile && !appareil.current) voirLesLivres();
+  };
+
+  const apresLAccord = async () => {
+    setAccordDemande(null);
+    if (accordDemande === 'prendre') {
+      await prendre();
+      return;
+    }
+    await laFeuilleEstPartie();
+    await choisir();
+  };
+
+  // -------------------------------------------------------------------------
+  // Changing one's mind
+
+  const passerEn = (choix: ModeDeLaPhoto) => {
+    setMode(choix);
+    setEchec(null);
+    aReessayer.garder('');
+    onChangerDeMode?.(choix);
+  };
+  const demanderLAbandon = (pour: Abandon['pour'], { tranches, visite }: PileDesPhotos) =>
+    setAbandon({
+      pour,
+      question: questionDAbandonDeLaPile(tranches.length),
+      consequence: consequenceDeLAbandon({ ...visite, photos: true }),
+      ouvert: true,
+    });
+  const refermerLAbandon = () => setAbandon((demande) => demande && { ...demande, ouvert: false });
+  const abandonner = () => {
+    refermerLAbandon();
+    pile?.vider();
+    if (abandon?.pour === 'un') passerEn('un');
+    else onRetour();
+  };
+  const choisirLeMode = (choix: ModeDeLaPhoto) => {
+    if (choix === mode || couvertureEnLecture || enPrise.current || !pile) return;
+    if (enPile?.entamee) demanderLAbandon('un', enPile);
+    else passerEn(choix);
+  };
+  const fermer = () => {
+    if (!enPile?.entamee) onRetour();
+    else if (retourAuBilan) voirLesLivres();
+    else demanderLAbandon('quitter', enPile);
+  };
+  useRetourAndroid(fermer);
+
+  const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
+  const permission = PERMISSIONS[etagere ? 'etagere' : 'couverture'];
+  const phraseDeLEchec = echec && phraseDeLaLectureRatee(echec);
+  const prise = { pile: enPile, etagere, couvertureEnLecture };
+  return (
+    <>
+      <AvecPermissionCamera
+        role="appareilPhoto"
+        titre={permission.titre}
+        explication={permission.explication}
+        secours={{
+          libelle: CHOISIR_DANS_TES_PHOTOS,
+          explication: couvertureEnLecture ? LECTURE_EN_COURS : phraseDeLEchec || permission.sansCamera,
+          onPress: choisir,
+        }}
+        onRenoncer={onRetour}
+      >
+        {/* The camera fills the screen, up to its very top. */}
+        <View style={[styles.ecran, { marginTop: -decalageDuHaut(haut) }]}>
+          <StatusBar barStyle="light-content" />
+          <VueDeLaCamera
+            ref={appareil}
+            style={StyleSheet.absoluteFill}
+            onPrete={() => {
+              prete.current = true;
+            }}
+          />
+          <View style={styles.voile} />
+          <BarreDeLaPrise {...prise} haut={haut} mode={mode} onMode={choisirLeMode} onFermer={fermer} />
+          <MilieuDeLaPrise {...prise} surPlace={surPlace} envoiAccorde={envoiAccorde} echec={phraseDeLEchec} />
+          <PiedDeLaPrise
+            {...prise}
+            onReessayer={aReessayer.photo === '' ? undefined : () => lire(aReessayer.photo)}
+            onVoirLesLivres={voirLesLivres}
+            onChoisir={choisir}
+            onPrendre={prendre}
+          />
+        </View>
+      </AvecPermissionCamera>
+      <FeuilleEnvoiDesPhotos
+        visible={accordDemande !== null}
+        onEnvoyer={apresLAccord}
+        onPasMaintenant={() => {
+          setAccordDemande(null);
+          onChercher();
+        }}
+      />
+      <FeuilleConfirmation
+        abandon
+        visible={abandon?.ouvert ?? false}
+        question={abandon?.question ?? ''}
+        consequence={abandon?.consequence}
+        libelleAction="Abandonner"
+        onConfirmer={abandonner}
+        onAnnuler={refermerLAbandon}
+      />
+    </>
+  );
+}
+
+/** The cover photo whose reading failed and may be tried again, for as long as the screen is there. */
+function usePhotoAReessayer() {
+  const [photo, setPhoto] = useState('');
+  const gardee = useRef('');
+  useEffect(() => () => void jeterLaPhotoDuCache(gardee.current), []);
+  return {
+    photo,
+    /** Keeps this one alone; `lue`, which was just read, goes too unless it is the one kept. */
+    garder(nouvelle: string, lue = '') {
+      for (const ancienne of [gardee.current, lue]) if (ancienne !== nouvelle) jeterLaPhotoDuCache(ancienne);
+      gardee.current = nouvelle;
+      setPhoto(nouvelle);
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  ecran: { flex: 1, backgroundColor: COULEURS.fondCamera },
+  voile: { ...StyleSheet.absoluteFill, backgroundColor: SCANNER.voileEcran },
+});

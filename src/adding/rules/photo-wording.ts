@@ -1,4 +1,4 @@
-import type { EtatDuReseau, TrancheLue } from '../../shell/rules/relay-answers';
+import { type EtatDuReseau, MESSAGES_DE_LA_LECTURE, type TrancheLue } from '../../shell/rules/relay-answers';
 import { premiereEnMajuscule } from '../../store/rules/texts';
 
 // ---------------------------------------------------------------------------
@@ -80,6 +80,7 @@ export const PRECISION_DE_LA_PRISE = 'Pour un livre sans code-barres, ou dont le
 export const LECTURE_EN_COURS = 'Je lis la couverture…';
 export const CONSIGNE_DE_LA_PILE = 'Les tranches face à toi, une pile par photo';
 export const CONSIGNE_DE_L_ETAGERE = 'Une rangée par photo, de gauche à droite';
+export const CHOISIR_DANS_TES_PHOTOS = 'Choisir dans tes photos';
 export const LIBELLE_TERMINE = 'Terminé';
 export const LIBELLE_ANNULER = 'Annuler';
 export const REESSAYER_CETTE_PHOTO = 'Réessayer avec cette photo';
@@ -142,6 +143,11 @@ export function photoQuiSeLit(rang: number): string {
 /** By its place in the list, counted from 0. */
 export function numeroDeLaPhoto(place: number): string {
   return `Photo ${Number.isInteger(place) && place > 0 ? place + 1 : 1}`;
+}
+
+/** Why a photo could not be taken or read. */
+export function phraseDeLaLectureRatee(raison: string): string {
+  return MESSAGES_DE_LA_LECTURE[raison] ?? MESSAGES_DE_LA_LECTURE.ia!;
 }
 
 export function compteDesPhotos(photos: number): string {

@@ -1,0 +1,353 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Declencheur } from '../../design/controls/camera';
+import { PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { ChargementG } from '../../shell/brand/marks';
+import type { ModeDeLaPhoto } from '../../store/app/settings';
+import {
+  CHOISIR_DANS_TES_PHOTOS,
+  CONSIGNE_DE_L_ETAGERE,
+  CONSIGNE_DE_LA_PILE,
+  CONSIGNE_DE_LA_PRISE,
+  compteDesPhotos,
+  LECTURE_EN_COURS,
+  LIBELLE_ANNULER,
+  LIBELLE_TERMINE,
+  NOTE_DE_L_ETAGERE,
+  NOTE_DE_LA_PRISE,
+  NOTE_LUE_SUR_LE_TELEPHONE,
+  NOTE_LUE_SUR_LE_TELEPHONE_ET_EN_LIGNE,
+  numeroDeLaPhoto,
+  PRECISION_DE_LA_PRISE,
+  photoQuiSeLit,
+  phraseDeLaLectureRatee,
+  pourLEtagere,
+  REESSAYER_CETTE_PHOTO,
+  reessayerLesPhotos,
+} from '../rules/photo-wording';
+import { Croix, PanneauDesLivresLus, useBasDeLEcran } from '../scanner/shared-pieces';
+import type { PileDesPhotos } from './usePileDesPhotos';
+
+const MOTS = {
+  fermer: 'Fermer l’appareil',
+  combien: 'Combien de livres',
+} as const;
+
+const MODES: readonly { mode: ModeDeLaPhoto; libelle: string }[] = [
+  { mode: 'un', libelle: 'Un livre' },
+  { mode: 'plusieurs', libelle: 'Plusieurs' },
+];
+
+/** What is photographed: a cover, or what feeds the pile. */
+interface Prise {
+  pile: PileDesPhotos | undefined;
+  etagere: { nom: string } | null;
+  couvertureEnLecture: boolean;
+}
+
+// ---------------------------------------------------------------------------
+// At the top
+// ---------------------------------------------------------------------------
+
+interface ProprietesDeLaBarre extends Prise {
+  /** Taken by the phone's own bar. */
+  haut: number;
+  mode: ModeDeLaPhoto;
+  onMode: (mode: ModeDeLaPhoto) => void;
+  onFermer: () => void;
+}
+
+export function BarreDeLaPrise({
+  pile,
+  etagere,
+  couvertureEnLecture,
+  haut,
+  mode,
+  onMode,
+  onFermer,
+}: ProprietesDeLaBarre) {
+  const place = { minHeight: haut + SCAN_VIDE.hauteurBarre, paddingTop: haut };
+  const photos = pile?.photos ?? 0;
+  if (etagere) {
+    return (
+      <View style={[styles.barre, styles.barreDeLEtagere, place]}>
+        <Pressable
+          role="button"
+          aria-label={`${LIBELLE_ANNULER}, fermer l’appareil`}
+          onPress={onFermer}
+          style={styles.zone}
+        >
+          <Text style={styles.mot}>{LIBELLE_ANNULER}</Text>
+        </Pressable>
+        <Text aria-label={compteDesPhotos(photos)} style={styles.mot}>
+          {numeroDeLaPhoto(photos)}
+        </Text>
+      </View>
+    );
+  }
+  return (
+    <View style={[styles.barre, place]}>
+      <Croix parle={MOTS.fermer} dessin={SCAN_VIDE.dessinCroix} encre={SCAN_VIDE.encre} onPress={onFermer} />
+      <View style={styles.aDroite}>
+        <View role="radiogroup" aria-label={MOTS.combien} style={styles.modes}>
+          {MODES.map(({ mode: choix, libelle }) => (
+            <Pressable
+              key={choix}
+              role="radio"
+              aria-checked={choix === mode}
+              disabled={couvertureEnLecture}
+              onPress={() => onMode(choix)}
+              style={styles.mode}
+            >
+              <Text style={[styles.mot, choix !== mode && styles.motPale]}>{libelle}</Text>
+              <View style={[styles.trait, choix === mode && styles.traitChoisi]} />
+            </Pressable>
+          ))}
+        </View>
+        {photos > 0 && (
+          <Text aria-label={compteDesPhotos(photos)} style={[styles.mot, styles.compte]}>
+            {photos}
+          </Text>
+        )}
+      </View>
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// In the middle
+// ---------------------------------------------------------------------------
+
+interface ProprietesDuMilieu extends Prise {
+  /** The phone reads the spines itself. */
+  surPlace: boolean;
+  envoiAccorde: boolean;
+  echec: string | null;
+}
+
+export function MilieuDeLaPrise({
+  pile,
+  etagere,
+  couvertureEnLecture,
+  surPlace,
+  envoiAccorde,
+  echec,
+}: ProprietesDuMilieu) {
+  if (couvertureEnLecture) {
+    return (
+      <View style={styles.milieu}>
+        <Cadre {...PHOTOGRAPHIER.cadre} />
+        <View style={[styles.textes, styles.attente]}>
+          <ChargementG hauteur={PHOTOGRAPHIER.cadre.equerre} message={LECTURE_EN_COURS} />
+          <Text aria-live="polite" style={styles.consigne}>
+            {LECTURE_EN_COURS}
+          </Text>
+        </View>
+      </View>
+    );
+  }
+  if (!pile) {
+    return (
+      <View style={styles.milieu}>
+        <Cadre {...PHOTOGRAPHIER.cadre} />
+        <View style={styles.textes}>
+          <Text style={styles.consigne}>{CONSIGNE_DE_LA_PRISE}</Text>
+          <Text style={styles.precision}>{PRECISION_DE_LA_PRISE}</Text>
+          {echec ? <Echec phrase={echec} /> : <Text style={styles.precision}>{NOTE_DE_LA_PRISE}</Text>}
+        </View>
+      </View>
+    );
+  }
+  const pour = pourLEtagere(etagere?.nom);
+  const note = surPlace
+    ? envoiAccorde
+      ? NOTE_LUE_SUR_LE_TELEPHONE_ET_EN_LIGNE
+      : NOTE_LUE_SUR_LE_TELEPHONE
+    : etagere
+      ? NOTE_DE_L_ETAGERE
+      : NOTE_DE_LA_PRISE;
+  return (
+    <View style={styles.milieu}>
+      <Cadre {...PHOTOGRAPHIER.cadreDeLaPile} />
+      <View style={styles.textes}>
+        <Text style={styles.consigne}>{etagere ? CONSIGNE_DE_L_ETAGERE : CONSIGNE_DE_LA_PILE}</Text>
+        {pour !== '' && (
+          <Text numberOfLines={1} style={styles.precision}>
+            {pour}
+          </Text>
+        )}
+        {pile.entamee || !pile.echec ? (
+          <Text style={styles.precision}>{note}</Text>
+        ) : (
+          <Echec phrase={phraseDeLaLectureRatee(pile.echec)} />
+        )}
+        {echec && <Echec phrase={echec} />}
+      </View>
+    </View>
+  );
+}
+
+function Echec({ phrase }: { phrase: string }) {
+  return (
+    <Text aria-live="polite" style={[styles.precision, styles.echec]}>
+      {phrase}
+    </Text>
+  );
+}
+
+/** Where to hold the book: four corners. */
+function Cadre({ largeur, hauteur }: { largeur: number; hauteur: number }) {
+  return (
+    <View aria-hidden style={{ width: largeur, height: hauteur }}>
+      <View style={[styles.equerre, styles.enHautAGauche]} />
+      <View style={[styles.equerre, styles.enHautADroite]} />
+      <View style={[styles.equerre, styles.enBasAGauche]} />
+      <View style={[styles.equerre, styles.enBasADroite]} />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// At the bottom
+// ---------------------------------------------------------------------------
+
+interface ProprietesDuPied extends Prise {
+  /** Reads the last cover again; nothing when there is none to read. */
+  onReessayer: (() => void) | undefined;
+  onVoirLesLivres: () => void;
+  onChoisir: () => void;
+  onPrendre: () => void;
+}
+
+export function PiedDeLaPrise({
+  pile,
+  etagere,
+  couvertureEnLecture,
+  onReessayer,
+  onVoirLesLivres,
+  onChoisir,
+  onPrendre,
+}: ProprietesDuPied) {
+  const bas = useBasDeLEcran(SCAN_VIDE.basEtagere);
+  const quoi = etagere ? 'la rangée' : pile ? 'la pile' : 'la couverture';
+  const entamee = pile?.entamee ?? false;
+  return (
+    <View style={{ paddingBottom: bas }}>
+      {pile && entamee && <LivresLus pile={pile} onVoir={etagere ? undefined : onVoirLesLivres} />}
+      {pile && pile.photosARelire > 0 && (
+        <Lien libelle={reessayerLesPhotos(pile.photosARelire)} onPress={pile.relire} />
+      )}
+      {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
+      <View style={styles.rangee}>
+        <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={styles.cote}>
+          <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
+        </Pressable>
+        <Declencheur parle={`Prendre ${quoi} en photo`} enCours={couvertureEnLecture} onPress={onPrendre} />
+        {etagere ? (
+          <Pressable
+            role="button"
+            disabled={!entamee}
+            onPress={onVoirLesLivres}
+            style={[styles.cote, styles.coteDroit]}
+          >
+            <Text style={[styles.mot, !entamee && styles.motPale]}>{LIBELLE_TERMINE}</Text>
+          </Pressable>
+        ) : (
+          <View style={styles.cote} />
+        )}
+      </View>
+    </View>
+  );
+}
+
+function LivresLus({ pile, onVoir }: { pile: PileDesPhotos; onVoir: (() => void) | undefined }) {
+  const { tranches, photos, dernier, enLecture, rang, echec } = pile;
+  const seLit = enLecture > 0;
+  return (
+    <PanneauDesLivresLus
+      livres={tranches.length}
+      photos={photos}
+      dernier={dernier}
+      etat={seLit ? photoQuiSeLit(rang) : echec ? phraseDeLaLectureRatee(echec) : ''}
+      enLecture={seLit}
+      onVoir={onVoir}
+    />
+  );
+}
+
+function Lien({ libelle, onPress }: { libelle: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" onPress={onPress} style={styles.lien}>
+      <Text style={styles.texteDuLien}>{libelle}</Text>
+    </Pressable>
+  );
+}
+
+const { equerre, trait } = PHOTOGRAPHIER.cadre;
+
+const styles = StyleSheet.create({
+  barre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    // Its words must stay readable when the camera looks at a white page.
+    backgroundColor: SCAN_VIDE.fond,
+    paddingLeft: SCAN_VIDE.margeCroix,
+    paddingRight: SCAN_VIDE.margeInterrupteur,
+  },
+  barreDeLEtagere: { paddingHorizontal: MESURES.margeExterieure },
+  zone: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
+  aDroite: { flexDirection: 'row', alignItems: 'center' },
+  modes: { flexDirection: 'row', gap: SCAN_VIDE.ecartMots, paddingTop: SCAN_VIDE.remonteeInterrupteur },
+  mode: {
+    justifyContent: 'center',
+    gap: SCAN_VIDE.ecartMotTrait,
+    minHeight: SCANNER.zoneCroixSortie,
+    paddingHorizontal: SCAN_VIDE.padMot,
+  },
+  mot: { ...TYPO.libelleBouton, color: SCAN_VIDE.encre },
+  motPale: { color: SCAN_VIDE.gris },
+  trait: { height: SCAN_VIDE.traitChoisi },
+  traitChoisi: { backgroundColor: SCAN_VIDE.cuivre },
+  compte: { width: PHOTOGRAPHIER.zoneDuCompte, textAlign: 'center' },
+
+  milieu: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: PHOTOGRAPHIER.sousLeCadre,
+    overflow: 'hidden',
+    pointerEvents: 'none',
+  },
+  textes: {
+    gap: PHOTOGRAPHIER.ecartPrecision,
+    maxWidth: PHOTOGRAPHIER.largeurTexte + 2 * ESPACES.moyen,
+    paddingVertical: ESPACES.petit,
+    paddingHorizontal: ESPACES.moyen,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: SCANNER.voileEcran,
+  },
+  attente: { alignItems: 'center', gap: ESPACES.petit },
+  consigne: { ...TYPO.aideDuScan, color: SCAN_VIDE.encre, textAlign: 'center' },
+  precision: { ...TYPO.precisionDuScan, color: SCAN_VIDE.encre, textAlign: 'center' },
+  echec: { ...TYPO.aideDeLaPile },
+  equerre: { position: 'absolute', width: equerre, height: equerre, borderColor: SCAN_VIDE.cuivre },
+  enHautAGauche: { top: 0, left: 0, borderTopWidth: trait, borderLeftWidth: trait },
+  enHautADroite: { top: 0, right: 0, borderTopWidth: trait, borderRightWidth: trait },
+  enBasAGauche: { bottom: 0, left: 0, borderBottomWidth: trait, borderLeftWidth: trait },
+  enBasADroite: { bottom: 0, right: 0, borderBottomWidth: trait, borderRightWidth: trait },
+
+  lien: { alignSelf: 'center', justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
+  texteDuLien: { ...TYPO.lienDeLaPile, ...SOULIGNEMENT_LIEN, color: SCAN_VIDE.encre },
+  rangee: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingTop: ESPACES.grand,
+    paddingHorizontal: MESURES.margeExterieure,
+  },
+  cote: { justifyContent: 'center', width: PHOTOGRAPHIER.largeurChoisir, minHeight: EN_TETE.zoneTactile },
+  coteDroit: { alignItems: 'flex-end' },
+});
