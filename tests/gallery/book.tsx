@@ -8,6 +8,7 @@ import { ESPACES } from '../../src/design/tokens/spacing';
 import { TYPO } from '../../src/design/tokens/type';
 import { progressionDeLecture } from '../../src/home/rules/session-pages';
 import { BandeOuTuEnEs } from '../../src/library/book-page/BandeOuTuEnEs';
+import { FeuilleDePartageDuLivre } from '../../src/library/book-page/book-share-card';
 import {
   AppareilDeLaDedicace,
   EncartDuDepart,
@@ -70,7 +71,7 @@ function preparerLeLivre(): string {
   });
 }
 
-type Feuille = 'statut' | 'fin' | 'retirer' | 'supprimer' | null;
+type Feuille = 'statut' | 'fin' | 'retirer' | 'supprimer' | 'partager' | 'partagerLaFin' | null;
 
 /** The pieces of a book's page on a real book, as the page holds them. */
 export function PageDUnLivre() {
@@ -119,6 +120,7 @@ export function PageDUnLivre() {
         <BoutonContour libelle="Raconter" onPress={etat.raconter} />
         <BoutonContour libelle="Finir" onPress={() => setFeuille('fin')} />
         <BoutonContour libelle="Retirer" onPress={() => setFeuille('retirer')} />
+        <BoutonContour libelle="Partager" onPress={() => setFeuille('partager')} />
       </Planche>
 
       <FeuilleStatut
@@ -130,7 +132,23 @@ export function PageDUnLivre() {
         }}
         onFermer={fermer}
       />
-      <FeuilleDeFin visible={feuille === 'fin'} livre={livre} onFermer={fermer} onPartager={fermer} />
+      <FeuilleDeFin
+        visible={feuille === 'fin'}
+        livre={livre}
+        onFermer={fermer}
+        onPartager={() => setFeuille('partagerLaFin')}
+      />
+      <FeuilleDePartageDuLivre
+        fiche
+        visible={feuille === 'partager'}
+        livreId={feuille === 'partager' ? id : null}
+        onFermer={fermer}
+      />
+      <FeuilleDePartageDuLivre
+        visible={feuille === 'partagerLaFin'}
+        livreId={feuille === 'partagerLaFin' ? id : null}
+        onFermer={fermer}
+      />
       <FeuilleRetirer
         visible={feuille === 'retirer'}
         traces={3}

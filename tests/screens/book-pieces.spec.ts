@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from '../gallery/gallery';
 
@@ -18,7 +19,7 @@ for (const mode of ['clair', 'sombre'] as const) {
     await button(page, /^Les Ormes/).click();
     await button(page, /^Voix Basse/).click();
     expect(await gallery.faults(), 'unfolded').toEqual([]);
-    for (const name of [/^Statut :/, 'Finir', 'Raconter', 'Retirer']) {
+    for (const name of [/^Statut :/, 'Finir', 'Raconter', 'Retirer', 'Partager']) {
       await button(page, name).click();
       await page.waitForTimeout(300);
       expect(await gallery.faults(), String(name)).toEqual([]);
@@ -55,6 +56,33 @@ test('what is said at the end of a book is written as it is typed, and never tak
   await button(page, 'Finir').click();
   await expect(opinion).toHaveValue('Beau.');
   await expect(button(page, 'Retirer ma note de 3 sur 5')).toBeVisible();
+});
+
+test('a finished book is shared as an image, with what its reader lets it say', async ({ gallery, page }) => {
+  await gallery.open('livre');
+  await button(page, 'Statut : En cours. Changer.').click();
+  await button(page, 'Lu').click();
+  await button(page, 'Finir').click();
+  const opinion = 'La mer reste longtemps dans les oreilles. '.repeat(4).trim();
+  await page.getByLabel('Mon avis').fill(opinion);
+  await button(page, 'Mettre 4 sur 5').click();
+  await button(page, 'Partager ce livre terminé').click();
+
+  const sheet = page.getByRole('dialog', { name: 'Partager ce livre terminé' });
+  const preview = sheet.getByText(opinion).first();
+  await page.waitForTimeout(400);
+  const motto = sheet.getByText('Ce que les livres nous laissent').first();
+  const text = (await preview.boundingBox())!;
+  expect(text.y + text.height).toBeLessThan((await motto.boundingBox())!.y);
+
+  const image = page.waitForEvent('download');
+  await button(sheet, 'Enregistrer dans tes photos').click();
+  const png = readFileSync(await (await image).path());
+  expect([png.readUInt32BE(16), png.readUInt32BE(20)]).toEqual([1080, 1920]);
+  await expect(sheet.getByText('Story enregistrée dans tes photos')).toBeVisible();
+
+  await sheet.getByRole('switch', { name: 'Mes étoiles et mon avis' }).click();
+  await expect(sheet.getByText(opinion)).toHaveCount(0);
 });
 
 test('a copy leaves with a word, comes back to its shelf and leaves again', async ({ gallery, page }) => {

@@ -10,6 +10,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { etiquetteDeFin } from '../../home/rules/session-wording';
+import { onPeutPartagerLeLivreTermine } from '../../statistics/sharing/book-plans';
 import { changerImpression } from '../../store/books/editing';
 import type { LivreEnBase } from '../../store/rules/records';
 import { Etoiles } from './status';
@@ -91,7 +92,7 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
           />
         </View>
 
-        {onPartager && livre.etatLecture === 'Lu' && (
+        {onPartager && onPeutPartagerLeLivreTermine(livre) && (
           <Pressable
             role="button"
             onPress={onPartager}

@@ -1,0 +1,11 @@
+import { expect, test } from 'vitest';
+import { couperLeTexte } from './text-cut';
+
+test.each<[string, string, string]>([
+  ['a text that fits', ' Une mer calme, enfin. ', 'Une mer calme, enfin.'],
+  ['at the last word', 'Une mer calme, enfin tranquille', 'Une mer calme, enfin…'],
+  ['in the middle of a long word', 'Une anticonstitutionnellement mer', 'Une anticonstitutionnell…'],
+  ['without the comma that is left', 'Une mer vraiment calme, enfin', 'Une mer vraiment calme…'],
+])('%s', (_, texte, coupe) => {
+  expect(couperLeTexte(texte, 25)).toBe(coupe);
+});

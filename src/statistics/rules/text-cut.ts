@@ -1,0 +1,9 @@
+/** A text that fits its card: cut at a word, unless that would lose too much of it. */
+export function couperLeTexte(texte: string | null | undefined, signes: number): string {
+  const entier = (texte ?? '').trim();
+  if (entier.length <= signes) return entier;
+  const debut = entier.slice(0, signes - 1);
+  const espace = debut.lastIndexOf(' ');
+  const coupe = espace > 0.75 * signes ? debut.slice(0, espace) : debut;
+  return `${coupe.replace(/[\s,;:.]+$/, '')}…`;
+}

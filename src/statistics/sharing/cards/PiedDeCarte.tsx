@@ -1,0 +1,43 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
+import { COULEURS } from '../../../design/tokens/colours';
+import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
+import { Logotype, PHRASE_DE_LA_MARQUE } from '../../../shell/brand/marks';
+
+const PIED = { avant: 30, ecart: 20, logotype: 34, phrase: 26 } as const;
+
+/** Signs every share card. */
+export function PiedDeCarte({ echelle = 1 }: { echelle?: number }) {
+  const phrase = PIED.phrase * echelle;
+  return (
+    <View
+      style={[
+        styles.pied,
+        {
+          gap: PIED.ecart * echelle,
+          paddingTop: PIED.avant * echelle,
+          borderTopWidth: CARTES_DE_LA_CARTOGRAPHIE.filet * echelle,
+        },
+      ]}
+    >
+      <Logotype echelon="interface" taille={PIED.logotype * echelle} />
+      <Text
+        allowFontScaling={false}
+        numberOfLines={1}
+        style={[styles.phrase, { fontSize: phrase, lineHeight: phrase, paddingBottom: jambagesDeLiterata(phrase, 1) }]}
+      >
+        {PHRASE_DE_LA_MARQUE}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pied: {
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    borderTopColor: COULEURS.bordure,
+  },
+  phrase: { fontFamily: POLICES.titre400Italique, color: COULEURS.phraseMarque },
+});
