@@ -9,26 +9,9 @@ import {
   REFUS_DE_L_IMPORT,
 } from '../rules/import-table';
 import { texteDuFichier } from './file-text';
+import { sansFiger } from './without-freezing';
 
 export type ListeChoisie = { annule: true } | { erreur: string } | { lu: LectureDuTableau };
-
-/** Milliseconds of reading before the page may draw again. */
-const D_UN_TRAIT = 12;
-
-async function lireSansFiger(texte: string, avancer: (part: number) => void): Promise<LectureDuTableau> {
-  const lecture = lireUnTableauPeuAPeu(texte);
-  let pause = performance.now() + D_UN_TRAIT;
-  let pas = lecture.next();
-  while (!pas.done) {
-    if (performance.now() >= pause) {
-      avancer(pas.value);
-      await new Promise((suite) => setTimeout(suite));
-      pause = performance.now() + D_UN_TRAIT;
-    }
-    pas = lecture.next();
-  }
-  return pas.value;
-}
 
 /** The reader picks a table. `avancer` is told how much of a long one is read, from 0 to 1. */
 export async function choisirUneListe(avancer: (part: number) => void = () => {}): Promise<ListeChoisie> {
@@ -37,7 +20,7 @@ export async function choisirUneListe(avancer: (part: number) => void = () => {}
     const choisi = await choisirUnFichier();
     if (!choisi) return { annule: true };
     try {
-      return { lu: await lireSansFiger(texteDuFichier(lireLesOctets(choisi.adresse)), avancer) };
+      return { lu: await sansFiger(lireUnTableauPeuAPeu(texteDuFichier(lireLesOctets(choisi.adresse))), avancer) };
     } finally {
       jeterLaPhotoDuCache(choisi.adresse);
     }

@@ -23,6 +23,21 @@ export function lignesDeLImport(
   ];
 }
 
+const CODES_D_UN_PAS = 50;
+
+/** The same for a long list: gives the part of it that is done, from 0 to 1. */
+export function* lignesDeLImportPeuAPeu(importees: readonly LigneImportee[]): Generator<number, LigneDeScan[], void> {
+  const codes = importees.filter(({ isbn }) => isbn !== '');
+  const titres = importees.filter(({ isbn }) => isbn === '');
+  const lignes: LigneDeScan[] = [];
+  for (let place = 0; place < codes.length; place += CODES_D_UN_PAS) {
+    // Only titles are compared with the books of the library.
+    lignes.push(...lignesDeLImport(codes.slice(place, place + CODES_D_UN_PAS), []));
+    yield lignes.length / importees.length;
+  }
+  return titres.length === 0 ? lignes : [...lignes, ...lignesDeLImport(titres)];
+}
+
 /**
  * Files the lines where the file wants them, as soon as they can be filed. `servies` holds the lines that
  * had their turn: what the reader changes afterwards stays.

@@ -1,0 +1,347 @@
+import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
+import { type ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { ErreurDeChamp } from '../../design/controls/fields';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { LongueListe } from '../../design/pages/LongueListe';
+import { PAGE } from '../../design/pages/page-frame';
+import { FiletQuiParait } from '../../design/pages/passing-under';
+import { MessageTemporaire } from '../../design/pieces/messages';
+import { COULEURS } from '../../design/tokens/colours';
+import { BARRE_D_ETAT } from '../../design/tokens/mode';
+import { EN_TETE } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import {
+  cleDeLaLigne,
+  DEJA_CHEZ_TOI,
+  type LigneDeScan,
+  type Lignes,
+  NON_RECONNUE,
+  prendUnStatut,
+} from '../rules/batch-line';
+import { ECHEC_DU_LOT } from '../rules/batch-wording';
+import { ECHEC_DU_RANGEMENT } from '../rules/photo-wording';
+import { Croix, LienSouligne } from '../scanner/shared-pieces';
+import {
+  completerLigne,
+  ecarter,
+  mettreLeStatut,
+  rangerLaLigne,
+  remettre,
+  remettreEnAttente,
+  toutMettreA,
+} from './barcode-lines';
+import type { Apports } from './batch-write';
+import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue } from './line-cards';
+import { FeuilleDeSaisie, FeuilleDesEditions, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
+import { changerLEdition } from './spine-lines';
+import type { ChangerLesLignes, Ecriture } from './useBilan';
+
+const HAUTEUR_D_UNE_LIGNE = 160; // about
+
+interface Proprietes {
+  titre: string;
+  lignes: Lignes;
+  /** Those on screen, in their order. */
+  montrees: Lignes;
+  changer: ChangerLesLignes;
+  ecriture: Ecriture;
+  /** What leaving gives up; nothing is asked without a question. */
+  abandon: { question: string | null; consequence: string };
+  onQuitter: () => void;
+
+  /** At the right of the title. */
+  aDroite?: ReactNode;
+  compte: ReactNode;
+  /** Above the lines, with the link that gives them one status. */
+  enTete?: (statut: ReactNode) => ReactNode;
+  /** Under the lines. */
+  apres?: ReactNode;
+  /** In place of the lines, while there are none yet. */
+  attente?: ReactNode;
+  /** Under the list, always in sight. */
+  barre?: ReactNode;
+  /** How that link is spoken. */
+  parleDeToutMettre?: string;
+
+  apports?: Apports;
+  surUneEtagere?: boolean;
+  /** Draws the lines that are of this summary only; null for the others. */
+  dessiner?: (ligne: LigneDeScan) => ReactNode;
+  onChercher?: (ligne: LigneDeScan) => void;
+  /** Sheets of this summary only. */
+  children?: ReactNode;
+}
+
+/** What came from codes, photos or a list, to be reviewed line by line before it is written. */
+export function PageDuBilan({
+  titre,
+  lignes,
+  montrees,
+  changer,
+  ecriture,
+  abandon,
+  onQuitter,
+  aDroite,
+  compte,
+  enTete = (statut) => statut,
+  apres,
+  attente,
+  barre,
+  parleDeToutMettre = 'Mettre tout le lot au même statut',
+  children,
+  ...dessin
+}: Proprietes) {
+  const { gestes, feuilles, toutMettre } = useGestes(lignes, changer);
+  const [aQuitter, setAQuitter] = useState(false);
+  const [aDefile, setADefile] = useState(false);
+  const quitter = () => {
+    if (ecriture.enCours) return;
+    if (abandon.question) setAQuitter(true);
+    else onQuitter();
+  };
+  useRetourAndroid(quitter);
+
+  return (
+    <View style={[PAGE.ecran, styles.page]}>
+      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
+      <View style={styles.barre}>
+        <View style={styles.cote}>
+          <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={quitter} />
+        </View>
+        <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+          {titre}
+        </Text>
+        <View style={[styles.cote, styles.coteDroit]}>{aDroite}</View>
+      </View>
+      {ecriture.echec && (
+        <View role="alert" style={styles.echec}>
+          <ErreurDeChamp texte={ecriture.echec === 'etagere' ? ECHEC_DU_RANGEMENT : ECHEC_DU_LOT} />
+          <LienSouligne libelle="Réessayer" onPress={ecriture.lancer} />
+        </View>
+      )}
+      <View>
+        {compte}
+        <FiletQuiParait visible={aDefile} />
+      </View>
+      <View style={styles.liste}>
+        {attente || (
+          <Liste
+            {...dessin}
+            montrees={montrees}
+            enCause={ecriture.enCause}
+            gestes={gestes}
+            avant={enTete(
+              lignes.some(prendUnStatut) && <UnStatutPourTous parle={parleDeToutMettre} onPress={toutMettre} />,
+            )}
+            apres={apres}
+            onDefile={setADefile}
+          />
+        )}
+        <MessageTemporaire
+          visible={ecriture.message !== ''}
+          texte={ecriture.message}
+          bas={BILAN_DU_LOT.margeDuMessage}
+          onFini={ecriture.oublierLeMessage}
+        />
+      </View>
+      {barre}
+      {feuilles}
+      {children}
+      <FeuilleConfirmation
+        visible={aQuitter}
+        question={abandon.question ?? ''}
+        consequence={abandon.consequence}
+        libelleAction="Abandonner"
+        abandon
+        onConfirmer={onQuitter}
+        onAnnuler={() => setAQuitter(false)}
+      />
+    </View>
+  );
+}
+
+/** What the reader does to the lines, with the sheets that some of it takes. */
+function useGestes(lignes: Lignes, changer: ChangerLesLignes) {
+  const [saisie, setSaisie] = useState('');
+  const [edition, setEdition] = useState('');
+  const [toutMettre, setToutMettre] = useState(false);
+  const dernier = useRef(changer);
+  dernier.current = changer;
+  // Always the same, so that only the cards that change are drawn again.
+  const [gestes] = useState<GestesDuBilan>(() => {
+    const change = (changement: Parameters<ChangerLesLignes>[0]) => dernier.current(changement);
+    return {
+      ecarter: (cle) => change((lignes) => ecarter(lignes, cle)),
+      remettre: (cle) => change((lignes) => remettre(lignes, cle)),
+      ranger: (cle, rangement) => change((lignes) => rangerLaLigne(lignes, cle, rangement)),
+      mettreLeStatut: (cle, statut) => change((lignes) => mettreLeStatut(lignes, cle, statut)),
+      reessayer: (cle) => change((lignes) => remettreEnAttente(lignes, cle)),
+      saisir: setSaisie,
+      choisirLEdition: setEdition,
+    };
+  });
+  const feuilles = (
+    <>
+      <FeuilleToutMettreA
+        visible={toutMettre}
+        onChoisir={(statut) => {
+          changer((actuelles) => toutMettreA(actuelles, statut));
+          setToutMettre(false);
+        }}
+        onFermer={() => setToutMettre(false)}
+      />
+      <FeuilleDeSaisie
+        ligne={ligneDeLaCle(lignes, saisie)}
+        onValider={(livre) => {
+          changer((actuelles) => completerLigne(actuelles, saisie, livre));
+          setSaisie('');
+        }}
+        onFermer={() => setSaisie('')}
+      />
+      <FeuilleDesEditions
+        ligne={ligneDeLaCle(lignes, edition)}
+        onChoisir={(choisie) => {
+          changer((actuelles) => changerLEdition(actuelles, edition, choisie));
+          setEdition('');
+        }}
+        onFermer={() => setEdition('')}
+      />
+    </>
+  );
+  return { gestes, feuilles, toutMettre: () => setToutMettre(true) };
+}
+
+export function ligneDeLaCle(lignes: Lignes, cle: string): LigneDeScan | null {
+  return cle === '' ? null : (lignes.find((ligne) => cleDeLaLigne(ligne) === cle) ?? null);
+}
+
+function UnStatutPourTous({ parle, onPress }: { parle: string; onPress: () => void }) {
+  return (
+    <View style={styles.statut}>
+      <Text style={styles.intitule}>STATUT DE LECTURE</Text>
+      <LienSouligne libelle={TOUT_METTRE_A} parle={parle} onPress={onPress} />
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The lines
+// ---------------------------------------------------------------------------
+
+interface ProprietesDeLaListe
+  extends Pick<Proprietes, 'montrees' | 'apports' | 'surUneEtagere' | 'dessiner' | 'onChercher' | 'apres'> {
+  avant: ReactNode;
+  enCause: readonly string[];
+  gestes: GestesDuBilan;
+  onDefile: (aDefile: boolean) => void;
+}
+
+function Liste({
+  montrees,
+  enCause,
+  gestes,
+  apports,
+  surUneEtagere,
+  dessiner,
+  onChercher,
+  avant,
+  apres,
+  onDefile,
+}: ProprietesDeLaListe) {
+  const liste = useRef<ScrollView>(null);
+  const [memoire] = useState(() => ({ defilement: 0, hauteurs: [] as number[] }));
+  const ligne = useCallback(
+    (place: number) => {
+      const montree = montrees[place]!;
+      const cle = cleDeLaLigne(montree);
+      return (
+        <View key={cle} style={styles.ligne}>
+          {dessiner?.(montree) ??
+            (montree.etat === DEJA_CHEZ_TOI ? (
+              <LigneDejaChezToi ligne={montree} />
+            ) : montree.etat === NON_RECONNUE ? (
+              <LigneNonReconnue ligne={montree} onChercher={onChercher} />
+            ) : (
+              <Carte
+                ligne={montree}
+                apport={apports?.get(cle)}
+                surUneEtagere={surUneEtagere}
+                refusee={enCause.includes(cle)}
+                gestes={gestes}
+              />
+            ))}
+        </View>
+      );
+    },
+    [montrees, apports, surUneEtagere, enCause, dessiner, onChercher],
+  );
+
+  useEffect(() => {
+    const place = montrees.findIndex((montree) => enCause.includes(cleDeLaLigne(montree)));
+    if (place < 0) return;
+    const montrer = () => {
+      let y = 0;
+      for (let avant = 0; avant < place; avant += 1) y += memoire.hauteurs[avant] ?? HAUTEUR_D_UNE_LIGNE;
+      liste.current?.scrollTo({ y, animated: false });
+    };
+    montrer();
+    // The lines around it are measured by now, and some were not as high as thought.
+    const ensuite = setTimeout(montrer, 100);
+    return () => clearTimeout(ensuite);
+  }, [enCause]);
+
+  return (
+    <LongueListe
+      ref={liste}
+      combien={montrees.length}
+      rangee={ligne}
+      hauteur={HAUTEUR_D_UNE_LIGNE}
+      sujet={gestes}
+      memoire={memoire}
+      avant={avant}
+      apres={apres}
+      keyboardShouldPersistTaps="handled"
+      onScroll={({ nativeEvent }) => onDefile(nativeEvent.contentOffset.y > 0)}
+      style={styles.defilement}
+      contentContainerStyle={styles.contenu}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { paddingTop: EN_TETE.barreEtat },
+  barre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    minHeight: BILAN_DU_LOT.hauteurBarre,
+    paddingLeft: BILAN_DU_LOT.padBarreGauche,
+    paddingRight: BILAN_DU_LOT.padBarreDroite,
+  },
+  cote: { width: BILAN_DU_LOT.largeurDesCotes },
+  coteDroit: { alignItems: 'flex-end' },
+  titre: { ...TYPO.titreFige, flex: 1, color: COULEURS.textePrincipal, textAlign: 'center' },
+  echec: {
+    gap: BILAN_DU_LOT.ecartEchec,
+    paddingVertical: BILAN_DU_LOT.padEchecV,
+    paddingHorizontal: BILAN_DU_LOT.marge,
+  },
+
+  liste: { flex: 1 },
+  defilement: { flex: 1 },
+  contenu: {
+    paddingTop: BILAN_DU_LOT.hautListe,
+    paddingHorizontal: BILAN_DU_LOT.marge,
+    paddingBottom: BILAN_DU_LOT.basListe,
+  },
+  statut: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    minHeight: BILAN_DU_LOT.hauteurRangee,
+  },
+  intitule: { ...TYPO.intituleOuLeRanger, color: COULEURS.texteSecondaire },
+  ligne: { paddingBottom: BILAN_DU_LOT.ecartCartes },
+});

@@ -1,0 +1,226 @@
+import { useId, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { BoutonContour } from '../../design/controls/buttons';
+import { ErreurDeChamp } from '../../design/controls/fields';
+import { FeuilleBasse, LigneChoix, PiedDeFeuille, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { joindre } from '../../design/pieces/text-pieces';
+import { COULEURS } from '../../design/tokens/colours';
+import { TYPO } from '../../design/tokens/type';
+import { net } from '../../store/rules/texts';
+import { cleDeLaLigne, type LigneDeScan, type TitreEtAuteur } from '../rules/batch-line';
+import { raisonDeLaFeuilleDeSaisie } from '../rules/batch-wording';
+import type { EditionCandidate } from '../rules/catalogue-records';
+import { auteursSansNomAProposer, ISBN_FAUX } from '../rules/entry-wording';
+import { isbnAffiche, isbnTape } from '../rules/isbn';
+import { RAISON_DE_LA_TRANCHE_A_SAISIR, raisonDuValiderDeLaTranche } from '../rules/photo-wording';
+import { ChampSouligne, Propositions } from '../search/entry-controls';
+import { saisieComplete } from './barcode-lines';
+
+/** A sheet goes on showing what it was about while it leaves. */
+export function useDerniere<T>(chose: T | null): T | null {
+  const derniere = useRef(chose);
+  if (chose !== null) derniere.current = chose;
+  return derniere.current;
+}
+
+function AnnulerEnBas({ onPress }: { onPress: () => void }) {
+  return <BoutonContour libelle="Annuler" onPress={onPress} style={styles.annuler} />;
+}
+
+// ---------------------------------------------------------------------------
+// One status for the whole batch
+// ---------------------------------------------------------------------------
+
+export const TOUT_METTRE_A = 'Tout mettre à…';
+
+interface ProprietesDuStatut {
+  visible: boolean;
+  onChoisir: (statut: string) => void;
+  onFermer: () => void;
+}
+
+export function FeuilleToutMettreA({ visible, onChoisir, onFermer }: ProprietesDuStatut) {
+  return (
+    <FeuilleBasse
+      visible={visible}
+      titre={TOUT_METTRE_A}
+      sousTitre="Chaque livre du lot rangé dans Mes livres prend ce statut. Les envies ne changent pas."
+      onFermer={onFermer}
+    >
+      {OU_LE_RANGER.statuts.map((statut) => (
+        <LigneChoix key={statut} aeree libelle={statut} onPress={() => onChoisir(statut)} />
+      ))}
+      <AnnulerEnBas onPress={onFermer} />
+    </FeuilleBasse>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// Another edition
+// ---------------------------------------------------------------------------
+
+interface ProprietesDesEditions {
+  /** Null once the sheet is closed. */
+  ligne: LigneDeScan | null;
+  onChoisir: (edition: EditionCandidate) => void;
+  onFermer: () => void;
+}
+
+export function FeuilleDesEditions({ ligne, onChoisir, onFermer }: ProprietesDesEditions) {
+  const montree = useDerniere(ligne);
+  if (!montree) return null;
+  return (
+    <FeuilleBasse
+      visible={ligne !== null}
+      titre="Autre édition"
+      sousTitre={net(montree.livre?.titre)}
+      onFermer={onFermer}
+    >
+      <EditionsAuChoix ligne={montree} onChoisir={onChoisir} />
+      <AnnulerEnBas onPress={onFermer} />
+    </FeuilleBasse>
+  );
+}
+
+function EditionsAuChoix({ ligne, onChoisir }: { ligne: LigneDeScan; onChoisir: (edition: EditionCandidate) => void }) {
+  const libre = useHauteurLibreDeLaFeuille();
+  const auPlus =
+    libre === null
+      ? undefined
+      : Math.max(3 * TYPO.titreFeuille.lineHeight, libre - BILAN_DU_LOT.titreEtPiedDesEditions);
+  return (
+    <ScrollView style={{ maxHeight: auPlus }}>
+      {ligne.editions?.map((edition) => (
+        <LigneChoix
+          key={edition.isbn}
+          libelle={joindre([edition.editeur, edition.annee]) || 'Édition sans éditeur'}
+          aide={edition.isbn && isbnAffiche(edition.isbn)}
+          choisi={edition.isbn !== '' && edition.isbn === ligne.isbn}
+          onPress={() => onChoisir(edition)}
+        />
+      ))}
+    </ScrollView>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// A book typed by hand
+// ---------------------------------------------------------------------------
+
+export interface LivreSaisi extends TitreEtAuteur {
+  isbn: string;
+}
+
+interface ProprietesDeLaSaisie {
+  /** Null once the sheet is closed. */
+  ligne: LigneDeScan | null;
+  /** For an unread spine, whose book may have a number too. */
+  tranche?: boolean;
+  onValider: (saisie: LivreSaisi) => void;
+  onFermer: () => void;
+}
+
+export function FeuilleDeSaisie({ ligne, tranche = false, onValider, onFermer }: ProprietesDeLaSaisie) {
+  const montree = useDerniere(ligne);
+  if (!montree) return null;
+  return (
+    <FeuilleBasse
+      visible={ligne !== null}
+      titre="Saisir ce livre"
+      sousTitre={tranche ? RAISON_DE_LA_TRANCHE_A_SAISIR : raisonDeLaFeuilleDeSaisie(montree)}
+      onFermer={onFermer}
+    >
+      <SaisieDuLivre
+        key={cleDeLaLigne(montree)}
+        ligne={montree}
+        avecIsbn={tranche}
+        onValider={onValider}
+        onAnnuler={onFermer}
+      />
+    </FeuilleBasse>
+  );
+}
+
+interface ProprietesDuFormulaire {
+  ligne: LigneDeScan;
+  avecIsbn: boolean;
+  onValider: (saisie: LivreSaisi) => void;
+  onAnnuler: () => void;
+}
+
+function SaisieDuLivre({ ligne, avecIsbn, onValider, onAnnuler }: ProprietesDuFormulaire) {
+  const [saisie, setSaisie] = useState<LivreSaisi>(() => ({
+    titre: net(ligne.livre?.titre),
+    auteur: net(ligne.livre?.auteur),
+    isbn: '',
+  }));
+  const [actif, setActif] = useState<keyof LivreSaisi | null>(null);
+  const idDeLErreur = useId();
+  const [depart] = useState(saisie);
+  const { titre, auteur, isbn } = saisie;
+  const isbnFaux = net(isbn) !== '' && isbnTape(isbn) === '';
+  const pret = saisieComplete(saisie) && !isbnFaux;
+  const champ = (cle: keyof LivreSaisi) => ({
+    cle,
+    valeur: saisie[cle],
+    onChanger: (texte: string) => setSaisie((avant) => ({ ...avant, [cle]: texte })),
+    actif: actif === cle,
+    onActif: setActif,
+  });
+  return (
+    <View style={styles.saisie}>
+      {avecIsbn ? (
+        <View style={styles.bloc}>
+          <ChampSouligne
+            {...champ('isbn')}
+            nom="ISBN"
+            invite="facultatif"
+            chiffres
+            capitales="characters"
+            enErreur={isbnFaux}
+            idDeLErreur={idDeLErreur}
+          />
+          {isbnFaux && <ErreurDeChamp id={idDeLErreur} texte={ISBN_FAUX} />}
+        </View>
+      ) : (
+        ligne.isbn !== '' && (
+          <View style={styles.bloc}>
+            <Text style={styles.intitule}>ISBN</Text>
+            <Text selectable style={styles.isbn}>
+              {ligne.isbn}
+            </Text>
+          </View>
+        )
+      )}
+      <ChampSouligne {...champ('titre')} nom="Titre" autoFocus={!avecIsbn && depart.titre === ''} />
+      <View style={styles.bloc}>
+        <ChampSouligne
+          {...champ('auteur')}
+          nom="Auteur"
+          capitales="words"
+          autoFocus={depart.titre !== '' && depart.auteur === ''}
+        />
+        <Propositions
+          liste={auteursSansNomAProposer(auteur)}
+          onChoisir={(choisi) => setSaisie((avant) => ({ ...avant, auteur: choisi }))}
+        />
+      </View>
+      <PiedDeFeuille libelleAction="Valider" eteint={!pret} onAnnuler={onAnnuler} onAction={() => onValider(saisie)} />
+      {avecIsbn && (
+        <View aria-live="polite">
+          {!pret && <Text style={styles.raison}>{raisonDuValiderDeLaTranche({ titre, auteur, isbnFaux })}</Text>}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  annuler: { marginTop: BILAN_DU_LOT.ecartFeuille },
+  saisie: { gap: BILAN_DU_LOT.ecartFeuille },
+  bloc: { gap: BILAN_DU_LOT.ecartIsbn },
+  intitule: { ...TYPO.intituleDeChamp, color: COULEURS.texteSecondaire },
+  isbn: { ...TYPO.saisieEnChiffres, color: COULEURS.textePrincipal },
+  raison: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+});

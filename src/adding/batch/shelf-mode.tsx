@@ -1,0 +1,278 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FeuilleBasse } from '../../design/controls/sheets';
+import { Icone } from '../../design/icons/Icone';
+import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { CASE_A_COCHER } from '../../design/layout/library';
+import { COULEURS } from '../../design/tokens/colours';
+import { MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { ajouterLeLot } from '../../store/books/batch';
+import { chargerEtagere, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
+import type { PileDesPhotos } from '../photos/usePileDesPhotos';
+import { cleDeLaLigne, type LigneDeScan, type Lignes } from '../rules/batch-line';
+import type { Entrees } from '../rules/batch-wording';
+import {
+  chercherLesTranches,
+  DANS_L_ORDRE_DE_LA_PHOTO,
+  DANS_MES_LIVRES,
+  DECOCHER_POUR_LAISSER,
+  LAISSE_HORS_DE_L_ETAGERE,
+  phraseDeLaPlace,
+  RIEN_A_RANGER,
+  rangerLesLivres,
+  TITRE_DU_BILAN_DE_L_ETAGERE,
+} from '../rules/photo-wording';
+import { placeDeLaTranche } from '../rules/pile-counters';
+import {
+  basculerMonLivre,
+  estUnDeMesLivres,
+  ligneDeCompteDeLEtagere,
+  lignesAMontrerDeLEtagere,
+  lignesDeLEtagere,
+  messageDuRangement,
+  resumeDeLEtagere,
+  tranchesAChercher,
+} from '../rules/shelf-placement';
+import { LienSouligne } from '../scanner/shared-pieces';
+import { ChercherUneTranche } from './ChercherUneTranche';
+import { CouvertureDeLaRangee, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
+import { FeuilleDeSaisie, useDerniere } from './line-sheets';
+import { ligneDeLaCle, PageDuBilan } from './PageDuBilan';
+import { abandonDeLaPile, attenteDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos } from './photo-modes';
+import { rangerSurLEtagere } from './shelf-write';
+import { choisirLOeuvreDeLaTranche, ignorerLaTranche, saisirLaTranche } from './spine-lines';
+import { type ChangerLesLignes, useEcriture, useRecherches } from './useBilan';
+
+interface Proprietes {
+  pile: PileDesPhotos;
+  etagere: { id: string; nom: string };
+  onFini: (totaux: Entrees, message: string) => void;
+  onReprendre: () => void;
+}
+
+/** The books of a photographed shelf: the new ones enter the library, and all of them take their place. */
+export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Proprietes) {
+  const { lignes, setLignes } = pile;
+  useRecherches(lignes, setLignes);
+  useEffect(() => setLignes(lignesDeLEtagere), [lignes]);
+  const resume = resumeDeLEtagere(lignes, pile.sansTexte);
+  const pret = resume.aRanger > 0;
+  const { lectureEnCours, finie } = attenteDeLaPile(pile);
+  const ecriture = useEcriture({
+    lignes,
+    changer: setLignes,
+    pret,
+    entrees: pile.visite.entrees,
+    noter: pile.noterLEcriture,
+    lectureEnCours,
+    finie,
+    ecrire() {
+      const store = { ajouterLeLot, chargerEtagere, poserLesLivresDeLEtagere, lectureEnCours };
+      const { entres: entrees, ...rangement } = rangerSurLEtagere(lignes, etagere.id, store);
+      if (!rangement.ok) return { ...rangement, echec: rangement.etape, entrees };
+      const message = messageDuRangement({ ranges: rangement.ranges, envies: entrees.envies });
+      return { ...rangement, echec: null, entrees, message };
+    },
+    onFini,
+  });
+  const [suite, setSuite] = useState(AUCUNE_SUITE);
+  const montrees = lignesAMontrerDeLEtagere(lignes);
+  return (
+    <PageDuBilan
+      titre={TITRE_DU_BILAN_DE_L_ETAGERE}
+      lignes={lignes}
+      montrees={montrees}
+      changer={setLignes}
+      ecriture={ecriture}
+      surUneEtagere
+      dessiner={(ligne) =>
+        estUnDeMesLivres(ligne) ? (
+          <LigneDeMonLivre
+            ligne={ligne}
+            onBasculer={() => setLignes((actuelles) => basculerMonLivre(actuelles, cleDeLaLigne(ligne)))}
+          />
+        ) : null
+      }
+      onChercher={(ligne) => setSuite({ cles: [cleDeLaLigne(ligne)], rang: 0 })}
+      parleDeToutMettre="Mettre toutes les cartes Mes livres au même statut"
+      compte={
+        <CompteDesPhotos
+          pile={pile}
+          compte={ligneDeCompteDeLEtagere(resume)}
+          rien={RIEN_A_RANGER}
+          uneALaFois="une rangée"
+          onReprendre={onReprendre}
+        />
+      }
+      enTete={(statut) => (
+        <EnTeteDeLEtagere montrees={montrees} onChercherTout={(cles) => setSuite({ cles, rang: 0 })}>
+          {statut}
+        </EnTeteDeLEtagere>
+      )}
+      apres={<PiedDesPhotos pile={pile} />}
+      barre={
+        <BarreDesPhotos
+          libelle={rangerLesLivres(resume.aRanger)}
+          pret={pret}
+          enCours={ecriture.enCours}
+          onReprendre={onReprendre}
+          onEcrire={ecriture.lancer}
+        />
+      }
+      abandon={abandonDeLaPile(pile)}
+      onQuitter={() => onFini(pile.visite.entrees, '')}
+    >
+      <FeuillesDesTranches lignes={lignes} changer={setLignes} photos={pile.photos} suite={suite} onSuite={setSuite} />
+    </PageDuBilan>
+  );
+}
+
+interface ProprietesDeLEnTete {
+  montrees: Lignes;
+  onChercherTout: (cles: readonly string[]) => void;
+  children: ReactNode;
+}
+
+function EnTeteDeLEtagere({ montrees, onChercherTout, children }: ProprietesDeLEnTete) {
+  const tranches = tranchesAChercher(montrees);
+  return (
+    <View style={styles.enTete}>
+      <Text style={styles.phrase}>{DANS_L_ORDRE_DE_LA_PHOTO}</Text>
+      {montrees.some((ligne) => estUnDeMesLivres(ligne) && !ligne.rangee) && (
+        <Text style={styles.phrase}>{DECOCHER_POUR_LAISSER}</Text>
+      )}
+      {children}
+      {tranches.length > 1 && (
+        <RangeeDeLiens>
+          <LienSouligne libelle={chercherLesTranches(tranches.length)} onPress={() => onChercherTout(tranches)} />
+        </RangeeDeLiens>
+      )}
+    </View>
+  );
+}
+
+interface ProprietesDeMonLivre {
+  ligne: LigneDeScan;
+  onBasculer: () => void;
+}
+
+/** A book of the library, which the reader may leave off the shelf. */
+function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
+  const coche = ligne.cochee !== false;
+  const titre = titreDeLaRangee(ligne);
+  return (
+    <Pressable
+      role="checkbox"
+      aria-checked={coche}
+      aria-label={`${titre}, ${DANS_MES_LIVRES}, ${coche ? 'coché' : 'non coché'}`}
+      onPress={onBasculer}
+      style={styles.monLivre}
+    >
+      <Rangee
+        dos={<CouvertureDeLaRangee ligne={ligne} pale={!coche} />}
+        titre={titre}
+        pale={!coche}
+        detail={coche ? DANS_MES_LIVRES : LAISSE_HORS_DE_L_ETAGERE}
+        aDroite={
+          <View style={[styles.boite, coche && styles.cochee]}>
+            {coche && (
+              <Icone
+                role="coche"
+                couleur={COULEURS.texteInverse}
+                taille={CASE_A_COCHER.coche}
+                cadre={CASE_A_COCHER.coche}
+              />
+            )}
+          </View>
+        }
+      />
+    </Pressable>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// Unread spines, one after another
+// ---------------------------------------------------------------------------
+
+interface Suite {
+  /** Keys of the lines to look for. */
+  cles: readonly string[];
+  rang: number;
+}
+
+const AUCUNE_SUITE: Suite = { cles: [], rang: 0 };
+
+interface ProprietesDesTranches {
+  lignes: Lignes;
+  changer: ChangerLesLignes;
+  photos: number;
+  suite: Suite;
+  onSuite: (suite: Suite) => void;
+}
+
+function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: ProprietesDesTranches) {
+  const [aSaisir, setASaisir] = useState(false);
+  const ligne = ligneDeLaCle(lignes, suite.cles[suite.rang] ?? '');
+  const derniere = useDerniere(ligne && { ...suite, ligne });
+  if (!derniere) return null;
+
+  const { cles, rang, ligne: montree } = derniere;
+  const cle = cleDeLaLigne(montree);
+  const passer = () => onSuite(rang + 1 < cles.length ? { cles, rang: rang + 1 } : AUCUNE_SUITE);
+  const changerEtPasser: ChangerLesLignes = (changement) => {
+    changer(changement);
+    passer();
+  };
+  return (
+    <>
+      <FeuilleBasse
+        visible={ligne !== null && !aSaisir}
+        titre="Chercher une tranche"
+        onFermer={() => onSuite(AUCUNE_SUITE)}
+      >
+        <ChercherUneTranche
+          key={cle}
+          ligne={montree}
+          rang={rang + 1}
+          combien={cles.length}
+          place={phraseDeLaPlace(placeDeLaTranche(lignes, cle) ?? { rang: 0 }, photos)}
+          onChoisir={(choix) => changerEtPasser((actuelles) => choisirLOeuvreDeLaTranche(actuelles, cle, choix))}
+          onSuivante={passer}
+          onSaisir={() => setASaisir(true)}
+          onIgnorer={() => changerEtPasser((actuelles) => ignorerLaTranche(actuelles, cle))}
+        />
+      </FeuilleBasse>
+      <FeuilleDeSaisie
+        tranche
+        ligne={aSaisir ? ligne : null}
+        onValider={(saisie) => {
+          setASaisir(false);
+          changerEtPasser((actuelles) => saisirLaTranche(actuelles, cle, saisie));
+        }}
+        onFermer={() => setASaisir(false)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  enTete: { gap: BILAN_DU_LOT.ecartTextes },
+  phrase: { ...TYPO.detailDuBilan, color: COULEURS.texteSecondaire },
+  monLivre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: BILAN_DU_LOT.ecartDos,
+    paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
+  },
+  boite: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: CASE_A_COCHER.cote,
+    height: CASE_A_COCHER.cote,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetPuce,
+    borderRadius: CASE_A_COCHER.rayon,
+  },
+  cochee: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
+});
