@@ -9,7 +9,7 @@ import type { Ancre } from '../../design/rules/placements';
 import { deplacerDansLaListe } from '../../design/rules/reordering';
 import { COULEURS } from '../../design/tokens/colours';
 import { couleurDeReliure, ROLES } from '../../design/tokens/roles';
-import { MESURES } from '../../design/tokens/spacing';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { RondDIdentite } from '../../people/authors/portraits';
 import { roleDansLaFiche, teinteDeLAuteur } from '../../people/rules/author-wording';
@@ -353,7 +353,13 @@ const styles = StyleSheet.create({
   detail: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
   creer: { ...TYPO.libelleBouton, flex: 1, color: ROLES.lien },
 
-  enLecture: { flexDirection: 'row', alignItems: 'center', gap: lecture.ecart, minHeight: lecture.hauteur },
+  enLecture: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: lecture.ecart,
+    minHeight: lecture.hauteur,
+    paddingVertical: ESPACES.tresPetit,
+  },
   aFilet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
   roleDit: { ...TYPO.ligneNom, color: COULEURS.texteSecondaire },
 });

@@ -2,11 +2,12 @@ import type { RefObject } from 'react';
 import { LayoutAnimation, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useMouvementReduit } from '../../design/controls/motion';
 import { ICONES } from '../../design/icons/glyphs';
 import { OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
-import { MESURES } from '../../design/tokens/spacing';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import type { LieuNote } from '../rules/places';
@@ -148,6 +149,7 @@ function Rangement({
   compact,
   onPress,
 }: ProprietesDuRangement) {
+  const uneLigne = useLignesAuPlus(1);
   const mots = RANGEMENTS[sorte];
   const precision = refus ?? mots.sousTitre;
   const inerte = verrouille || enAjout || refus !== null;
@@ -183,8 +185,7 @@ function Rangement({
           ) : (
             <View style={styles.titres}>
               <Text
-                numberOfLines={1}
-                adjustsFontSizeToFit
+                numberOfLines={uneLigne}
                 // Beside the other one, the large type has no room.
                 style={[compact || !choisi ? TYPO.titreRangementCompact : TYPO.titreRangement, { color: encre }]}
               >
@@ -363,6 +364,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: OU_LE_RANGER.ecartInterne,
     minHeight: OU_LE_RANGER.hauteurBouton,
+    paddingVertical: ESPACES.minuscule,
     paddingHorizontal: OU_LE_RANGER.padBouton,
     borderWidth: MESURES.filet,
     borderColor: OU_LE_RANGER.contourRepos,
