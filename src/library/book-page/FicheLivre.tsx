@@ -84,15 +84,10 @@ export function FicheLivre({
   const places = usePlacesDansLaPage();
   /** The edition whose cover is being photographed. */
   const [photographiee, setPhotographiee] = useState<string | null>(null);
+  const editionIds = editionsRangees(fiche).map(({ id }) => id);
   const modification = useModification(fiche, {
     onEnregistree: onChange,
-    onFautes: (fautes) =>
-      places.allerA(
-        premiereFaute(
-          fautes,
-          editionsRangees(fiche).map(({ id }) => id),
-        ),
-      ),
+    onFautes: (fautes) => places.allerA(premiereFaute(fautes, editionIds)),
   });
   const { copie } = modification;
   const enEdition = copie !== null;

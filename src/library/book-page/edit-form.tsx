@@ -12,6 +12,7 @@ import { FonctionAVenir } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { joindre, LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
+import { MODIFIER } from '../../design/tokens/controls';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { precisionDuStatut } from '../../home/rules/session-wording';
@@ -235,7 +236,7 @@ function LOeuvre(props: ProprietesDeLOeuvre) {
           choisie={oeuvre.genre}
           onChoisir={(genre) => onChange({ genre })}
         />
-        <ErreurDeChamp texte={fautes.genre} />
+        <FauteDUnChoix texte={fautes.genre} />
         <Champ {...champ('sousGenre')} libelle={MOTS.sousGenre} aide={MOTS.aideDuSousGenre} />
         <ChoixDeroulant
           libelle={MOTS.langueDOrigine}
@@ -377,10 +378,19 @@ function UnChamp({
   const phrase = devientAudio ? phraseDuSupport(fiche.livre, stockee) : '';
   return (
     <>
-      <ChoixDeroulant {...choix} valeurs={SUPPORTS} avecVide={false} />
-      <ErreurDeChamp texte={erreur} />
-      {phrase !== '' && <Text style={styles.detail}>{phrase}</Text>}
+      <ChoixDeroulant {...choix} valeurs={SUPPORTS} avecVide={false} aide={phrase} />
+      <FauteDUnChoix texte={erreur} />
     </>
+  );
+}
+
+/** A choice has no place for it: it stands right under, where other fields show theirs. */
+function FauteDUnChoix({ texte }: { texte: string | undefined }) {
+  if (!texte) return null;
+  return (
+    <View style={styles.fauteDUnChoix}>
+      <ErreurDeChamp texte={texte} />
+    </View>
   );
 }
 
@@ -411,7 +421,7 @@ function LaPossession({
         // A day belongs to the loan that it was chosen for.
         onChoisir={(choisie) => onChange({ possession: choisie, pretDepuis: undefined })}
       />
-      <ErreurDeChamp texte={faute('possession')} />
+      <FauteDUnChoix texte={faute('possession')} />
       {question.champ === 'tiers' ? (
         <>
           <Champ
@@ -425,7 +435,7 @@ function LaPossession({
             champ={champDepuisQuand({ choisie: pretDepuis, avant: stockee, possession })}
             onChoisir={(jour) => onChange({ pretDepuis: jour })}
           />
-          <ErreurDeChamp texte={faute('pretDepuis')} />
+          <FauteDUnChoix texte={faute('pretDepuis')} />
         </>
       ) : (
         <Champ
@@ -466,5 +476,6 @@ const styles = StyleSheet.create({
   personnes: { marginBottom: ESPACES.grand },
   libelle: { ...TYPO.libelleChamp, color: COULEURS.texteSecondaire },
   detail: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
+  fauteDUnChoix: { marginTop: -MODIFIER.espaceEntreChamps, marginBottom: MODIFIER.espaceEntreChamps },
   eteint: { ...TYPO.libelleBouton, color: COULEURS.filetPuce },
 });

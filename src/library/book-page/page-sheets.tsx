@@ -11,7 +11,7 @@ import {
 } from '../../design/controls/sheets';
 import { ACCUEIL } from '../../design/layout/home';
 import { MenuAuContact } from '../../design/pages/MenuAuContact';
-import { type EntreeDeMenu, entreeModifier, MenuFiche } from '../../design/pages/record-menu';
+import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { Etiquette } from '../../design/pieces/text-pieces';
 import type { Ancre } from '../../design/rules/placements';
@@ -140,11 +140,9 @@ export function FeuillesDeLaFiche({
     } else if (changerLeStatutALaMain(livre.id, statut).ok) onChange();
   };
 
-  const retirer: EntreeDeMenu = estUneEnvie
-    ? { cle: 'supprimer', picto: 'supprimer', libelle: MOTS.supprimerLEnvie, onPress: puis(onSupprimerLEnvie) }
+  const retirer = estUneEnvie
+    ? { libelle: MOTS.supprimerLEnvie, onPress: puis(onSupprimerLEnvie) }
     : {
-        cle: 'supprimer',
-        picto: 'supprimer',
         libelle: parti ? MOTS_DE_RETIRER.effacer : MOTS_DE_RETIRER.menu,
         // Gone from home already, the book has one way left to go.
         onPress: parti && !seance ? supprimer : () => onFeuille({ quoi: 'retirer' }),
@@ -154,7 +152,10 @@ export function FeuillesDeLaFiche({
     <>
       <MenuFiche
         visible={visible('menu')}
-        entrees={[entreeModifier(puis(onModifier)), { ...retirer, destructif: true }]}
+        entrees={[
+          entreeModifier(puis(onModifier)),
+          { cle: 'supprimer', picto: 'supprimer', destructif: true, ...retirer },
+        ]}
         onFermer={fermer}
       />
       <FeuilleStatut
@@ -180,7 +181,10 @@ export function FeuillesDeLaFiche({
         livre={livre}
         ouverte={de('supprimer')}
         onCocher={(avecLesFiches) => onFeuille({ quoi: 'supprimer', avecLesFiches })}
-        onSupprimer={(choix) => puis(() => onSupprimer(choix))()}
+        onSupprimer={(choix) => {
+          fermer();
+          onSupprimer(choix);
+        }}
         onFermer={fermer}
       />
       <FeuilleBasse visible={visible('seance')} titre={MOTS.seance} onFermer={fermer}>

@@ -9,6 +9,7 @@ import { ENCART_SAISIE } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { joindre, LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
+import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -365,11 +366,21 @@ function LesAuteurs({ fiche, memoire, onOuvrirAuteur }: Proprietes) {
 function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChange, ...ouvrir }: Proprietes) {
   const { livre, editions, seance } = fiche;
   const ici = libelleDeLaFicheDuLivre(livre);
-  const toucher = (edition: EditionEnBase, { geste, personnes }: FaitDeLEdition) => {
+  const toucher = (edition: EditionEnBase, { geste, personnes }: FaitDeLEdition, ancre: Ancre | null) => {
+    if (geste === 'support') onFeuille({ quoi: 'support', edition, ancre });
     if (geste === 'chezMoi') onFeuille(feuilleDeLaPossession(edition));
     if (geste === 'maison') ouvrir.onOuvrirMaison(edition.editeurId!, ici);
     if (geste === 'collection') ouvrir.onOuvrirCollection(edition.editeurId!, edition.collection!, ici);
     if (geste === 'personnes') ouvrir.onOuvrirAuteur(personnes![0]!.id, ici);
+  };
+  const choisir = (edition: EditionEnBase) => {
+    // A session counts the pages of the copy that it was begun with.
+    if (seance) {
+      onFeuille({ quoi: 'seance' });
+      return;
+    }
+    definirMonExemplaire(livre.id, edition.id);
+    onChange();
   };
   return (
     <>
@@ -386,19 +397,9 @@ function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChan
         sousLEtiquette={<MotEtPhotoDeLExemplaire etat={exemplaire} />}
         histoire={<HistoireDeLExemplaire etat={exemplaire} />}
         maintenant={maintenant}
-        onGeste={(edition, fait, ancre) =>
-          fait.geste === 'support' ? onFeuille({ quoi: 'support', edition, ancre }) : toucher(edition, fait)
-        }
+        onGeste={toucher}
         onPersonne={({ id }) => ouvrir.onOuvrirAuteur(id, ici)}
-        onExemplaire={(edition) => {
-          // A session counts the pages of the copy that it was begun with.
-          if (seance) {
-            onFeuille({ quoi: 'seance' });
-            return;
-          }
-          definirMonExemplaire(livre.id, edition.id);
-          onChange();
-        }}
+        onExemplaire={choisir}
       />
     </>
   );

@@ -50,7 +50,7 @@ const TEXTES_DE_L_EDITION = [
   'tiers',
 ] as const;
 
-export const ROLES_DE_L_EDITION_EN_SAISIE = ['Traducteur', 'Lecteur'] as const;
+const ROLES_DE_L_EDITION_EN_SAISIE = ['Traducteur', 'Lecteur'] as const;
 
 type RoleDeLEdition = (typeof ROLES_DE_L_EDITION_EN_SAISIE)[number];
 

@@ -1,0 +1,146 @@
+import type { Page } from '@playwright/test';
+import { type Appli, expect, test } from '../app';
+
+const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
+const champ = (page: Page, nom: string) => page.getByRole('textbox', { name: nom, exact: true });
+
+async function ouvrirLeLivre(appli: Appli, page: Page, titre: string, telephone = {}) {
+  await appli.ouvrir({ bibliotheque: 'cinq-cents-livres', telephone });
+  await page.getByRole('tab', { name: 'Livres' }).click();
+  await bouton(page, 'Chercher').click();
+  await champ(page, 'Chercher dans mes livres').fill(titre);
+  await bouton(page, new RegExp(`^${titre}`)).click();
+  await expect(page.getByRole('heading', { name: titre })).toBeVisible();
+}
+
+async function modifier(page: Page) {
+  await bouton(page, 'Plus d’actions').click();
+  await bouton(page, 'Modifier').click();
+  await expect(champ(page, 'Titre')).toBeVisible();
+}
+
+test('a book found among 500 is corrected, lent, back home, finished, and removed', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Du côté de chez Swann');
+
+  await modifier(page);
+  await bouton(page, 'Retirer Marcel Proust').click();
+  await champ(page, 'Ajouter une personne').first().fill('flaub');
+  await bouton(page, 'Ajouter Gustave Flaubert').click();
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByRole('link', { name: 'Gustave Flaubert. Ouvrir sa fiche.' })).toBeVisible();
+  await expect(page.getByText('Marcel Proust')).toHaveCount(0);
+
+  // It has a place at home, which it keeps while it is away.
+  await bouton(page, 'Folio. Chez moi. Déplier').click();
+  await page.getByRole('link', { name: 'Chez moi, Pas rangé' }).click();
+  await bouton(page, 'Salon · Étagère 2').click();
+  await bouton(page, 'Enregistrer').click();
+  await page.getByRole('link', { name: 'Chez moi, Salon · Étagère 2' }).click();
+  await bouton(page, 'Prêté').click();
+  await expect(bouton(page, 'Enregistrer')).toBeDisabled();
+  await champ(page, 'À qui l’as-tu prêté ?').fill('Ève');
+  await bouton(page, 'Enregistrer').click();
+  await page.getByRole('link', { name: 'Prêté à Ève depuis aujourd’hui. Modifier.' }).click();
+  await bouton(page, 'Dans ma bibliothèque').click();
+  await expect(champ(page, 'Où est-il rangé ?')).toHaveValue('Salon · Étagère 2');
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByRole('link', { name: 'Chez moi, Salon · Étagère 2' })).toBeVisible();
+
+  await bouton(page, 'Statut : À lire. Changer.').click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Mettre 4 sur 5').click();
+  await expect(page.getByText('4/5')).toBeVisible();
+
+  await bouton(page, 'Plus d’actions').click();
+  await bouton(page, 'Retirer de ma bibliothèque').click();
+  await bouton(page, /^L’effacer complètement/).click();
+  await bouton(page, 'Tout supprimer').click();
+  await expect(page.getByText('Livre supprimé')).toBeVisible();
+  await expect(champ(page, 'Chercher dans mes livres')).toHaveValue('Du côté de chez Swann');
+  await expect(bouton(page, /^Du côté de chez Swann/)).toHaveCount(0);
+});
+
+test('an edit outlives the camera and a turn of the phone, and is left only on purpose', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Une vie', { reponses: { camera: 'donne' } });
+  await modifier(page);
+  await champ(page, 'Titre').fill('Une vie entière');
+  await champ(page, 'Thèmes').fill('Normandie');
+
+  // On a phone, a press leaves the field in use, and what was typed there unconfirmed.
+  await bouton(page, 'Ajouter une couverture').dispatchEvent('click');
+  await expect(bouton(page, 'Prendre la photo')).toBeVisible();
+  await bouton(page, 'Annuler').click();
+  await expect(champ(page, 'Titre')).toHaveValue('Une vie entière');
+  await expect(bouton(page, 'Retirer Normandie')).toBeVisible();
+  await bouton(page, 'Ajouter une couverture').scrollIntoViewIfNeeded();
+  // No finger scrolls and presses within one frame.
+  await page.waitForTimeout(100);
+  await bouton(page, 'Ajouter une couverture').click();
+  await bouton(page, 'Prendre la photo').click();
+  await expect(bouton(page, 'Changer la couverture')).toBeInViewport();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(champ(page, 'Titre')).toHaveValue('Une vie entière');
+
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Quitter sans enregistrer ?')).toBeVisible();
+  await bouton(page, 'Annuler').last().click();
+  await expect(page.getByText('Quitter sans enregistrer ?')).toHaveCount(0);
+  await expect(champ(page, 'Titre')).toHaveValue('Une vie entière');
+  await page.keyboard.press('Escape');
+  await bouton(page, 'Ne pas enregistrer').click();
+  await expect(page.getByRole('heading', { name: 'Une vie', exact: true })).toBeVisible();
+
+  await modifier(page);
+  await expect(bouton(page, 'Ajouter une couverture')).toBeVisible();
+  await champ(page, 'Titre').fill('Une autre');
+  await champ(page, 'Titre').fill('Une vie');
+  await bouton(page, 'Annuler').click();
+  await expect(page.getByRole('heading', { name: 'Une vie', exact: true })).toBeVisible();
+});
+
+test('what stops a save is brought into view', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Une vie');
+  await modifier(page);
+  await champ(page, 'Pages').fill('beaucoup');
+  await champ(page, 'Titre').fill('Une vie entière');
+  await expect(champ(page, 'Pages')).not.toBeInViewport();
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByText('Un nombre, sans lettres.')).toBeInViewport();
+});
+
+test('an impression half written is found again after a look at the author', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Germinal');
+  await bouton(page, 'Donner mon impression').click();
+  await expect(champ(page, 'Mon avis')).toBeInViewport();
+  await champ(page, 'Mon avis').fill('La mine respire.');
+  await page.getByRole('link', { name: /^Émile Zola/ }).click();
+  await expect(champ(page, 'Mon avis')).toHaveCount(0);
+  await page.keyboard.press('Escape');
+  await expect(champ(page, 'Mon avis')).toHaveValue('La mine respire.');
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Quitter sans enregistrer ?')).toBeVisible();
+  await bouton(page, 'Annuler').last().click();
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByText('La mine respire.')).toBeVisible();
+});
+
+test('a book set aside closes with its sheet, and a wish that came true joins the books', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Germinal');
+  await bouton(page, 'Statut : En cours. Changer.').click();
+  await bouton(page, 'Mis de côté').click();
+  await champ(page, 'Mon avis').fill('Trop sombre pour cet hiver.');
+  await bouton(page, 'Mettre 3 sur 5').last().click();
+  await bouton(page, 'Fermer').first().click();
+  await expect(champ(page, 'Mon avis')).toHaveCount(0);
+  await expect(page.getByText('arrêté p. 90')).toBeVisible();
+  await expect(page.getByText('Trop sombre pour cet hiver.')).toBeVisible();
+  await expect(page.getByText('3/5')).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await champ(page, 'Chercher dans mes livres').fill('Les Vagues');
+  await bouton(page, /^Les Vagues, Virginia Woolf/).click();
+  await bouton(page, 'Statut : Envie. Changer.').click();
+  await bouton(page, 'À lire').click();
+  await expect(page.getByText('Rangé dans À lire')).toBeVisible();
+  await expect(bouton(page, 'Statut : À lire. Changer.')).toBeVisible();
+});
