@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
 import { brancherLaVersion } from '../relay/gate';
+import { lireLaSession } from '../relay/session';
 import { rafraichir } from '../rules/router-state';
 import type { Routeur } from './router';
 
@@ -28,6 +29,8 @@ export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PAS
 }
 
 export function useDemarrage(routeur: Routeur): void {
+  // Until then no screen knows whether the reader is signed in.
+  useEffect(() => void lireLaSession(), []);
   useEffect(() => lancerLesPasses(routeur), [routeur]);
   useEffect(
     () =>
