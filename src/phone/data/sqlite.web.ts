@@ -45,7 +45,10 @@ function connecter(nom: string): Connexion {
       while (lignes.length < auPlus && requete.step()) {
         colonnes ??= requete.getColumnNames();
         const valeursLues = requete.get();
-        lignes.push(Object.fromEntries(colonnes.map((colonne, i) => [colonne, valeursLues[i]])) as T);
+        // The shortest way to a record: this runs for every row that the app reads.
+        const ligne: Record<string, unknown> = {};
+        for (let i = 0; i < colonnes.length; i += 1) ligne[colonnes[i]!] = valeursLues[i];
+        lignes.push(ligne as T);
       }
       return lignes;
     } finally {
