@@ -21,6 +21,13 @@ export function demanderLeDroit(): Promise<Droit> {
   return demanderLeDroitAuNavigateur('camera');
 }
 
+/** The library calls its camera ready before the first picture has come, and would then refuse to take one. */
+async function premiereImage(): Promise<void> {
+  const vue = document.querySelector('video');
+  if (!vue || vue.readyState === vue.HAVE_ENOUGH_DATA) return;
+  await new Promise((venue) => vue.addEventListener('canplaythrough', venue, { once: true }));
+}
+
 export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCamera): ReactElement {
   const vue = useRef<CameraView>(null);
   // The library goes on calling the first function that it was given.
@@ -30,6 +37,7 @@ export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCam
     ref,
     () => ({
       async prendre(qualite) {
+        await premiereImage();
         if (!vue.current) throw new Error('The camera is not ready.');
         const photo = await vue.current.takePictureAsync({ quality: qualite, imageType: 'jpg' });
         const octets = await (await fetch(photo.uri)).arrayBuffer();
