@@ -1,7 +1,13 @@
-/** What an engine takes in place of each value: nothing is null, and SQLite knows no booleans. */
+/**
+ * What an engine takes in place of each value: nothing is null, SQLite knows no booleans, and half of an emoji, which
+ * a text cut too short ends with, would not come back as the text that was written.
+ */
 export function valeursSQL(valeurs: readonly unknown[]): (string | number | null | Uint8Array)[] {
   const liste = valeurs.length === 1 && Array.isArray(valeurs[0]) ? valeurs[0] : valeurs;
-  return liste.map((valeur) => (typeof valeur === 'boolean' ? Number(valeur) : (valeur ?? null)));
+  return liste.map((valeur) => {
+    if (typeof valeur === 'string') return valeur.replace(/[\ud800-\udfff]/gu, '\ufffd');
+    return typeof valeur === 'boolean' ? Number(valeur) : (valeur ?? null);
+  });
 }
 
 /** After any other statement the engine still tells the count of the one before. */

@@ -39,6 +39,13 @@ test('an instant in milliseconds stays a whole number, also in a column of texts
   );
 });
 
+test('a text cut in the middle of an emoji is found again by what was read of it', () => {
+  baseNeuve();
+  base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', '🙂 Candide \ud83d');
+  expect(titres()).toEqual(['🙂 Candide \ufffd']);
+  expect(base.premiere('SELECT id FROM livres WHERE titre = ?', titres())).toEqual({ id: 'a' });
+});
+
 test('the count of changed rows is never that of an earlier statement', () => {
   baseNeuve();
   base.lancer("INSERT INTO livres VALUES ('a', 'x'), ('b', 'y')");
