@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
 import { adresseDe, DOCUMENTS, ecrire, existe } from '../../phone/data/files';
 import { chargerLivre, chercherLivres } from '../books/books';
-import { ecrireLivre, type FicheDAjout } from '../books/writing';
+import { ecrireEdition, ecrireLivre, type FicheDAjout } from '../books/writing';
 import { base } from '../database/base';
 import { editionsDuLivre } from '../database/rows';
 import { acheterEnvie, ajouterUnLivreDejaLu, jeLAi, rangerLEnvieDansMesLivres } from './acquiring';
@@ -198,6 +198,15 @@ test.each<[string, FicheDAjout, string, boolean]>([
   rangerLEnvieDansMesLivres({ id }, { ...AJOUT, ...fiche });
   expect(chargerLivre(id)!.couverture).toContain(couverture);
   expect(existe(photo)).toBe(reste);
+});
+
+test('a wish with several editions is acquired in the one that has come', () => {
+  const id = voulu({ ...ENVIE, isbn: '', couverture: 'file:///d/envie.jpg' });
+  ecrireEdition(id, { format: 'Papier', isbn: AJOUT.isbn }, '2024-01-01T10:00:00.000Z');
+  expect(rangerLEnvieDansMesLivres({ id }, { ...AJOUT, couverture: '' }).ok).toBe(true);
+  expect(editionsDuLivre(id)).toMatchObject([
+    { id: exemplaire(id).id, isbn: AJOUT.isbn, couverturePhoto: 'file:///d/envie.jpg', possession: 'Prêté' },
+  ]);
 });
 
 test('a wish without an author or an edition gets those of the book', () => {

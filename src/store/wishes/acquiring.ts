@@ -140,18 +140,19 @@ function completer(table: 'livres' | 'editions', id: string, faits: object, dits
 /** The edition that has come is the reader's copy. The one they had in mind goes, unless it is the same. */
 function poserLEditionVenue(envie: EnvieEnBase, fiche: FicheDAjout, instant: string): void {
   const [isbn, isbnVise] = [net(fiche.isbn), net(envie.isbn)];
-  if (envie.editionId && (isbn === '' || isbnVise === '' || isbn === isbnVise)) return;
   const dejaLa = base.premiere<{ id: string }>(
     "SELECT id FROM editions WHERE livreId = ? AND isbn = ? AND isbn <> ''",
     envie.id,
     isbn,
   );
-  const sansCouverture = net(fiche.couverture) === '' && net(fiche.couverturePhoto) === '';
-  const couvertures = { couverture: envie.couvertureUrl, couverturePhoto: envie.couverturePhoto };
-  const editionId =
-    dejaLa?.id ??
-    ecrireEdition(envie.id, { ...fiche, ...(sansCouverture && couvertures), possession: STATUT_ENVIE }, instant);
+  const laMeme = dejaLa ? dejaLa.id === envie.editionId : isbn === '' || isbnVise === '';
+  if (envie.editionId && laMeme) return;
+  const editionId = dejaLa?.id ?? ecrireEdition(envie.id, { ...fiche, possession: STATUT_ENVIE }, instant);
   changerLaLigne('livres', envie.id, { exemplaireId: editionId });
+  if (net(fiche.couverture) === '' && net(fiche.couverturePhoto) === '') {
+    const { couvertureUrl, couverturePhoto } = envie;
+    completer('editions', editionId, { couvertureUrl, couverturePhoto }, []);
+  }
   if (envie.editionId) {
     base.lancer('UPDATE carnet SET editionId = ? WHERE editionId = ?', editionId, envie.editionId);
     base.lancer('DELETE FROM editions WHERE id = ?', envie.editionId);
