@@ -79,10 +79,24 @@ test('everything that a record tells is there when the book is read back', () =>
 });
 
 test('what a record can’t mean is left out, and the book is kept', () => {
-  const id = unLivre({ note: 2.5, statut: 'Lu', fin: 'un soir', isbn: ' ', titre: '𝄞'.repeat(50_000) });
+  const id = unLivre({
+    note: 2.5,
+    statut: 'Lu',
+    fin: 'un soir',
+    isbn: ' ',
+    pages: '320 p.',
+    anneeEdition: -1,
+    titre: '𝄞'.repeat(50_000),
+  });
   expect(chargerLivre(id)).toMatchObject({ note: null, dateFin: null, precisionFin: null });
   expect(compter('lectures')).toBe(0);
-  expect(chargerEditions(id)[0]).toMatchObject({ isbn: null, possession: 'Possédé', pretDepuis: null });
+  expect(chargerEditions(id)[0]).toMatchObject({
+    isbn: null,
+    pages: null,
+    anneeEdition: null,
+    possession: 'Possédé',
+    pretDepuis: null,
+  });
 });
 
 test('a publisher is the same with or without "Éditions"', () => {

@@ -1,5 +1,5 @@
 import { aPlat } from './search';
-import { nomsDe } from './texts';
+import { net, nomsDe } from './texts';
 
 export interface NomDecoupe {
   nomAffichage: string;
@@ -9,7 +9,7 @@ export interface NomDecoupe {
 
 /** The first word is the first name, the others the family name, particle included. */
 export function decouperNom(texte: string | null | undefined): NomDecoupe {
-  const mots = (texte ?? '').split(/\s+/).filter(Boolean);
+  const mots = net(texte).split(/\s+/).filter(Boolean);
   const nomAffichage = mots.join(' ');
   if (mots.length < 2) return { nomAffichage, prenom: '', nom: nomAffichage };
   return { nomAffichage, prenom: mots[0]!, nom: mots.slice(1).join(' ') };
@@ -17,7 +17,7 @@ export function decouperNom(texte: string | null | undefined): NomDecoupe {
 
 /** The names in a text that holds several. A name has a letter, of any script: "1984" isn't one. */
 export function nomsDesPersonnes(texte: string | null | undefined): string[] {
-  return nomsDe((texte ?? '').split(/[,;]|\s&\s|\set\s/i)).filter((nom) => /\p{L}/u.test(nom));
+  return nomsDe(net(texte).split(/[,;]|\s&\s|\set\s/i)).filter((nom) => /\p{L}/u.test(nom));
 }
 
 /** The last word of a name, or of what stands before its comma: "Dupont, Jeanne" is a Dupont. */
