@@ -7,6 +7,7 @@ import { ETAGERE_PHOTOGRAPHIEE } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT, FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { joindre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
+import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -86,7 +87,7 @@ export function ChercherUneTranche({ ligne, onChoisir, onSaisir, onIgnorer, ...t
   return (
     <ScrollView
       keyboardShouldPersistTaps="handled"
-      style={hauteurLibre !== null && { maxHeight: hauteurLibre }}
+      style={hauteurLibre !== null && { maxHeight: hauteurLibre - TITRE_DE_LA_FEUILLE }}
       contentContainerStyle={styles.contenu}
     >
       <Tete lu={lu} {...tete} />
@@ -118,19 +119,21 @@ export function ChercherUneTranche({ ligne, onChoisir, onSaisir, onIgnorer, ...t
         <RienTrouve {...reponse} texte={recherche.texte} onReessayer={recherche.reessayer} />
       )}
       {oeuvres.length > 0 && (
-        <View>
+        <View style={styles.titres}>
           <Text role="heading" aria-level={3} style={styles.intitule}>
             {TITRES_PROPOSES}
           </Text>
-          {oeuvres.map((oeuvre) => (
-            <LigneChoix
-              key={`${oeuvre.titre} ¤ ${oeuvre.auteur}`}
-              libelle={oeuvre.titre || MOTS.sansTitre}
-              aide={joindre([oeuvre.auteur, oeuvre.annee])}
-              eteinte={enChoix}
-              onPress={() => choisir(oeuvre)}
-            />
-          ))}
+          <View>
+            {oeuvres.map((oeuvre) => (
+              <LigneChoix
+                key={`${oeuvre.titre} ¤ ${oeuvre.auteur}`}
+                libelle={oeuvre.titre || MOTS.sansTitre}
+                aide={joindre([oeuvre.auteur, oeuvre.annee])}
+                eteinte={enChoix}
+                onPress={() => choisir(oeuvre)}
+              />
+            ))}
+          </View>
         </View>
       )}
       <LienSouligne libelle={IGNORER_CETTE_TRANCHE} onPress={onIgnorer} />
@@ -184,12 +187,16 @@ function RienTrouve({ etat, muets, texte, onReessayer }: ProprietesDuVide) {
   );
 }
 
+const TITRE_DE_LA_FEUILLE = TYPO.titreFeuille.lineHeight + FEUILLE.espaceApresTitre;
+
 const { dosDeLaTranche } = ETAGERE_PHOTOGRAPHIEE;
 
 const styles = StyleSheet.create({
   contenu: { gap: ETAGERE_PHOTOGRAPHIEE.ecartDeLaFeuille },
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
   intitule: { ...TYPO.titreSection, color: ROLES.titreSection, textTransform: 'uppercase' },
+
+  titres: { gap: ESPACES.petit },
 
   tete: { flexDirection: 'row', gap: BILAN_DU_LOT.ecartDos },
   dos: {

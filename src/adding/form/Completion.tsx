@@ -24,8 +24,11 @@ import { anneeEnNombre } from '../../store/rules/forms';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import type { Refus, Resultat } from '../../store/rules/records';
 import { envieDejaLa } from '../../store/wishes/wishes';
+import { LireLaCouverture } from '../photos/LireLaCouverture';
 import { estDejaChezMoi, livresQuiRessemblent } from '../rules/duplicates';
 import {
+  champsQueLaLectureRemplit,
+  type LuSurLaCouverture,
   PHRASE_DE_L_ENVIE_QUI_PART,
   RAISON_DEJA_EN_ENVIE,
   raisonSansEnvie,
@@ -193,6 +196,15 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
     return raisonSansEnvie({ dejaChezMoi, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
   }, [titre, auteur, isbn]);
 
+  /** What the reader has written stays. */
+  const remplir = (lu: LuSurLaCouverture) => {
+    const remplis = champsQueLaLectureRemplit(lu, dernier.current);
+    const champs = Object.entries(remplis).filter((champ): champ is [string, string] => Boolean(champ[1]));
+    if (champs.length > 0) ecrire(Object.fromEntries(champs));
+    if (remplis.editeur || remplis.collection) setExemplaireOuvert(true);
+    return new Set(Object.keys(remplis));
+  };
+
   const fiche = { brouillon, ecrire, actif, onActif: setActif, manquants };
   return (
     <>
@@ -219,6 +231,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
               onRetirer={couverture.retirerLaPhoto}
             />
             <LigneDuCadrage onCadree={couverture.garder} />
+            <LireLaCouverture photo={brouillon.couverturePhoto} onLu={remplir} />
           </View>
 
           <View style={styles.champs}>
@@ -333,7 +346,7 @@ const styles = StyleSheet.create({
     borderBottomWidth: MESURES.filet,
     borderBottomColor: COULEURS.bordure,
   },
-  annuler: { width: FICHE_SAISIE.largeurDesCotes, minHeight: EN_TETE.zoneTactile, justifyContent: 'center' },
+  annuler: { minWidth: FICHE_SAISIE.largeurDesCotes, minHeight: EN_TETE.zoneTactile, justifyContent: 'center' },
   texteAnnuler: { ...TYPO.annulerDeLaFiche, color: ROLES.lien },
   titre: { ...TYPO.titreFige, flex: 1, textAlign: 'center', color: COULEURS.textePrincipal },
   ajouter: { minWidth: FICHE_SAISIE.largeurDesCotes, alignItems: 'flex-end' },

@@ -95,14 +95,17 @@ export function CouvertureDeLaFiche({ brouillon, onPhotographier, onChoisir, onR
   const note = noteDeLaCouverture({ photo: couverturePhoto !== '', duCatalogue: couverture !== '' });
   return (
     <View style={styles.couverture}>
-      {montree !== '' || titre.trim() !== '' ? (
-        <DosDeMesLivres
-          livre={{ titre, auteurs: nomsDe([auteur]), couverture: montree }}
-          largeur={FICHE_SAISIE.largeurDos}
-        />
-      ) : (
-        <DosVide />
-      )}
+      {/* The fields say the same. */}
+      <View aria-hidden>
+        {montree === '' && titre.trim() === '' ? (
+          <DosVide />
+        ) : (
+          <DosDeMesLivres
+            livre={{ titre, auteurs: nomsDe([auteur]), couverture: montree }}
+            largeur={FICHE_SAISIE.largeurDos}
+          />
+        )}
+      </View>
       <View style={styles.liens}>
         <LienDeLaPhoto role="photo" libelle={MOTS.photo} onPress={onPhotographier} />
         <View style={styles.filet} />

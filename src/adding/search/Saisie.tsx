@@ -95,7 +95,7 @@ export function Saisie({
           {luSurLaPhoto && <BandeauDeLaPhoto lu={luSurLaPhoto} onReprendre={onReprendre} />}
           <Text style={styles.aide}>{assezLong ? `Cherché dans ${CATALOGUES_INTERROGES}.` : MOTS.pourCommencer}</Text>
           {assezLong && !rienTrouve && (
-            <Text role="heading" style={styles.intitule}>
+            <Text role="heading" aria-level={1} style={styles.intitule}>
               {TITRES_PROPOSES}
             </Text>
           )}
@@ -179,7 +179,7 @@ function RienTrouve({ reponse: { etat, muets }, texte, onReessayer }: Proprietes
   const { titre, phrase, reessayer } = etatDeLaRecherche({ etat, muets, texte });
   return (
     <View aria-live="polite" style={styles.vide}>
-      <Text role="heading" style={styles.titreDuVide}>
+      <Text role="heading" aria-level={1} style={styles.titreDuVide}>
         {titre}
       </Text>
       <Text style={styles.phraseDuVide}>{phrase}</Text>
