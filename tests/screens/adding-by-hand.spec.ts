@@ -181,3 +181,18 @@ test('a cover is photographed twice, and each book keeps its own photo', async (
   await bouton(page, 'Ne pas enregistrer').click();
   await expect.poll(photos).toBe(1);
 });
+
+test('a book that a catalogue gives without its author is completed', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await chercherUnTitre(page, 'Horaires des bacs');
+  await bouton(page, /^Horaires des bacs, Auteur inconnu/).click();
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'À lire').click();
+  await expect(page.getByRole('heading', { name: 'Compléter ce livre' })).toBeVisible();
+  await expect(page.getByText('Le catalogue ne l’a pas donné.')).toBeVisible();
+  await expect(champ(page, 'ISBN')).toHaveValue('9782040111403');
+  await bouton(page, 'Choisir Collectif').click();
+  await bouton(page, 'Ajouter').click();
+  await revenirAMesLivres(page);
+  await expect(bouton(page, 'Horaires des bacs, Collectif. À lire.')).toBeVisible();
+});
