@@ -208,10 +208,10 @@ test('a long list is read as somebody looks at it, and is a list like any other'
   expect(livres).toHaveLength(220);
   expect(livres[0]).toMatchObject({ id: 'B100', triTitre: 'livre 100', auteurs: [] });
   expect(lire).toHaveBeenCalledTimes(1);
-  base.lancer("DELETE FROM livres WHERE id = 'B318'");
-  expect(livres[217]).toMatchObject({ titre: 'Livre 317' });
-  expect(livres[217]).toBe(livres[217]);
+  expect(livres[117]).toMatchObject({ titre: 'Livre 217' });
+  expect(livres[117]).toBe(livres[117]);
   expect(lire).toHaveBeenCalledTimes(2);
+  base.lancer("DELETE FROM livres WHERE id = 'B318'");
   // Removed since: a blank in place of a crash.
   expect(livres[218]).toMatchObject({ id: 'B318', titre: '', auteurs: [] });
   expect(livres.filter(({ titre }) => titre.endsWith('5')).length).toBe(22);

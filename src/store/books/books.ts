@@ -139,44 +139,60 @@ export function chargerLivresEtEnvies(tri: string, sens?: string | null): LivreE
   return lister([chezMoi()], ordreDesLivres(tri, sens));
 }
 
+/** Keys keep œ and æ, which a search spells out. */
 const sansLigatures = (cle: string) => `replace(replace(${cle}, 'œ', 'oe'), 'æ', 'ae')`;
 
 /** With those that they contain: "le", "un", "l’". */
 const ARTICLES_DES_TITRES = 'les la une des du de aux';
 
-/**
- * Titles and names are stored without their accents as keys, which lack the article or the particle. A
- * single letter can match a whole library: its titles are only read again for a word that needs it.
- */
+/** Titles and names are stored without their accents as keys, which lack the article or the particle. */
 function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
-  const titre = /^e|[ao]e|[ao]$/.test(mot) ? sansLigatures('livres.triTitre') : 'livres.triTitre';
   const article = ARTICLES_DES_TITRES.includes(mot) ? `livres.titre LIKE ${motif} OR` : '';
-  return `(${article} ${titre} LIKE ${motif} OR livres.id IN (
-    SELECT livreId FROM livre_auteur WHERE auteurId IN (
+  // The + has the engine go from the book to its few authors, and not from every author found to their books.
+  return `(${article} ${sansLigatures('livres.triTitre')} LIKE ${motif} OR EXISTS (
+    SELECT 1 FROM livre_auteur WHERE livreId = livres.id AND +auteurId IN (
       SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${sansLigatures('nomNormalise')} LIKE ${motif})))`;
 }
 
 function lister(conditions: readonly string[], ordre: string, valeurs: readonly unknown[] = []): LivreEnBase[] {
+  const choisis = `FROM livres WHERE ${conditions.join(' AND ')}`;
   // One text in place of thousands of rows: crossing over from the engine costs more than the search.
-  const { ids } = base.premiere<{ ids: string }>(
-    `SELECT json_group_array(id) AS ids FROM
-       (SELECT livres.id FROM livres WHERE ${conditions.join(' AND ')} ORDER BY ${ordre})`,
-    valeurs,
-  )!;
-  return livresALaDemande(JSON.parse(ids));
+  const lireLesIds = (limite = '') =>
+    JSON.parse(
+      base.premiere<{ ids: string }>(
+        `SELECT json_group_array(id) AS ids FROM (SELECT livres.id ${choisis} ORDER BY ${ordre} ${limite})`,
+        valeurs,
+      )!.ids,
+    ) as string[];
+  const premiers = lireLesIds(`LIMIT ${LIVRES_LUS_ENSEMBLE}`);
+  if (premiers.length < LIVRES_LUS_ENSEMBLE) return livresALaDemande(premiers, premiers.length, lireLesIds);
+  const { combien } = base.premiere<{ combien: number }>(`SELECT COUNT(*) AS combien ${choisis}`, valeurs)!;
+  return livresALaDemande(premiers, combien, lireLesIds);
 }
 
 /** About what a reader sees before scrolling far. */
 const LIVRES_LUS_ENSEMBLE = 50;
 
+/** In a list, the place of a book that nobody has come near. */
+const PAS_ENCORE = '';
+
 /**
- * A library holds thousands of books and a screen shows ten: each is read when somebody first looks at
- * it, with its neighbours. For whoever uses it, this is a list like any other.
+ * A library holds thousands of books and a screen shows ten: they are put in order, and read, as somebody comes
+ * to them, each with its neighbours. For whoever uses it, this is a list like any other.
  */
-function livresALaDemande(ids: readonly string[]): LivreEnBase[] {
-  const places: (string | LivreEnBase)[] = [...ids];
+function livresALaDemande(
+  premiers: readonly string[],
+  combien: number,
+  lireLesIds: () => readonly string[],
+): LivreEnBase[] {
+  const places: (string | LivreEnBase)[] = Array.from({ length: combien }, (_, place) => premiers[place] ?? PAS_ENCORE);
 
   function lireAutourDe(place: number): void {
+    if (places[place] === PAS_ENCORE) {
+      lireLesIds().forEach((id, rang) => {
+        if (places[rang] === PAS_ENCORE) places[rang] = id;
+      });
+    }
     const debut = place - (place % LIVRES_LUS_ENSEMBLE);
     const fin = Math.min(debut + LIVRES_LUS_ENSEMBLE, places.length);
     const lus = lireLesLivres(places.slice(debut, fin).filter((livre) => typeof livre === 'string'));
