@@ -1,0 +1,45 @@
+import { useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { livresPourLeDoublon } from '../../store/app/inspector';
+import { chercherDoublon } from '../../store/books/writing';
+import { titreAComparer } from '../../store/rules/search';
+import { envieDejaLa } from '../../store/wishes/wishes';
+import { estDejaChezMoi, livresQuiRessemblent } from '../rules/duplicates';
+import { raisonSansEnvie } from '../rules/entry-wording';
+import { alerteDuDoublonALaSaisie, type BrouillonDeLivre, type LivreRessemblant } from '../rules/form';
+import { isbnTape } from '../rules/isbn';
+
+/** All the books, by the title that they are compared with. A large library is read once the form has shown. */
+function useLivresParTitre(): ReadonlyMap<string, readonly LivreRessemblant[]> {
+  const [parTitre, setParTitre] = useState<ReadonlyMap<string, readonly LivreRessemblant[]>>(new Map());
+  useEffect(() => {
+    const apresLaPage = setTimeout(() => {
+      const groupes = new Map<string, LivreRessemblant[]>();
+      for (const livre of livresPourLeDoublon()) {
+        const cle = titreAComparer(livre.titre);
+        const groupe = groupes.get(cle);
+        if (groupe) groupe.push(livre);
+        else groupes.set(cle, [livre]);
+      }
+      setParTitre(groupes);
+    }, 50);
+    return () => clearTimeout(apresLaPage);
+  }, []);
+  return parTitre;
+}
+
+/** What the library has that may be the book being typed. Each letter shows first, and this follows. */
+export function useDejaLa(brouillon: BrouillonDeLivre) {
+  const { titre, auteur, isbn } = useDeferredValue(brouillon);
+  const parTitre = useLivresParTitre();
+  const alerte = useMemo(() => {
+    const memeTitre = parTitre.get(titreAComparer(titre));
+    return alerteDuDoublonALaSaisie(livresQuiRessemblent({ titre, auteur }, memeTitre));
+  }, [titre, auteur, parTitre]);
+  const sansEnvie = useMemo(() => {
+    const livre = { isbn: isbnTape(isbn), titre: titre.trim(), auteur };
+    if (livre.titre === '') return null;
+    const dejaChezMoi = estDejaChezMoi(chercherDoublon(livre).nature);
+    return raisonSansEnvie({ dejaChezMoi, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
+  }, [titre, auteur, isbn]);
+  return { alerte, sansEnvie };
+}
