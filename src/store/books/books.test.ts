@@ -197,6 +197,16 @@ test('the database ranks as the lists on screen do', () => {
   }
 });
 
+test.each([
+  ['many words', 'le lac et la mer '.repeat(6000)],
+  ['one endless word', 'a'.repeat(100_000)],
+])('a page pasted into the search finds the book that has it, or none: %s', (_, texte) => {
+  const id = unLivre({ titre: texte });
+  expect(chercherLivres(texte, 'titre').map((livre) => livre.id)).toEqual([id]);
+  expect(livresEnBref(`${texte} ailleurs`)).toHaveLength(1);
+  expect(chercherLivres(`ailleurs ${texte}`, 'titre')).toHaveLength(0);
+});
+
 test('a long list is read as somebody looks at it, and is a list like any other', () => {
   base.transaction(() => {
     for (let i = 100; i < 320; i += 1) {

@@ -46,9 +46,12 @@ export function memesMots(texte: unknown): string {
   return pourChercher(texte).split(' ').filter(Boolean).sort().join(' ');
 }
 
+/** Longer than any title. Of a whole page pasted by mistake, the database could not look for every word. */
+const LETTRES_D_UNE_RECHERCHE = 500;
+
 /** The words a search looks for. Lone letters would find everything, unless one is all there is. */
 export function motsDeLaRecherche(recherche: unknown): string[] {
-  const mots = pourComparerALaRecherche(recherche).split(' ').filter(Boolean);
+  const mots = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
   return mots.length === 1 ? mots : mots.filter((mot) => mot.length >= 2);
 }
 
