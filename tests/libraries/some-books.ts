@@ -1,3 +1,4 @@
+import { marquerLEcranDuPrenomVu } from '../../src/store/app/settings';
 import { ajouterLivre } from '../../src/store/books/adding';
 import { jeNeLAiPlus } from '../../src/store/books/copies';
 import type { FicheDAjout } from '../../src/store/books/writing';
@@ -133,6 +134,7 @@ const FORMES = { format: 'Papier', possession: 'Possédé', langue: 'Français',
 
 /** A small library in which something of everything was done. */
 export function quelquesLivres(): void {
+  marquerLEcranDuPrenomVu();
   const ids = new Map<string, string>();
   LIVRES.forEach((livre, rang) => {
     poserLeMoment(new Date(Date.UTC(2025, 9 + (rang % 5), 1 + rang, 9)).toISOString());

@@ -1,6 +1,8 @@
+import { useContext } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Declencheur } from '../../design/controls/camera';
-import { PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -27,13 +29,11 @@ import {
   REESSAYER_CETTE_PHOTO,
   reessayerLesPhotos,
 } from '../rules/photo-wording';
-import { Croix, PanneauDesLivresLus, useBasDeLEcran } from '../scanner/shared-pieces';
+import { BarreDeLAppareil, ChoixDuMode } from '../scanner/camera-frame';
+import { PanneauDesLivresLus, useBasDeLEcran } from '../scanner/shared-pieces';
 import type { PileDesPhotos } from './usePileDesPhotos';
 
-const MOTS = {
-  fermer: 'Fermer l’appareil',
-  combien: 'Combien de livres',
-} as const;
+const FERMER_L_APPAREIL = 'Fermer l’appareil';
 
 const MODES: readonly { mode: ModeDeLaPhoto; libelle: string }[] = [
   { mode: 'un', libelle: 'Un livre' },
@@ -52,66 +52,50 @@ interface Prise {
 // ---------------------------------------------------------------------------
 
 interface ProprietesDeLaBarre extends Prise {
-  /** Taken by the phone's own bar. */
-  haut: number;
   mode: ModeDeLaPhoto;
   onMode: (mode: ModeDeLaPhoto) => void;
   onFermer: () => void;
 }
 
-export function BarreDeLaPrise({
-  pile,
-  etagere,
-  couvertureEnLecture,
-  haut,
-  mode,
-  onMode,
-  onFermer,
-}: ProprietesDeLaBarre) {
-  const place = { minHeight: haut + SCAN_VIDE.hauteurBarre, paddingTop: haut };
+export function BarreDeLaPrise({ pile, etagere, mode, onMode, onFermer }: ProprietesDeLaBarre) {
   const photos = pile?.photos ?? 0;
-  if (etagere) {
-    return (
-      <View style={[styles.barre, styles.barreDeLEtagere, place]}>
-        <Pressable
-          role="button"
-          aria-label={`${LIBELLE_ANNULER}, fermer l’appareil`}
-          onPress={onFermer}
-          style={styles.zone}
-        >
-          <Text style={styles.mot}>{LIBELLE_ANNULER}</Text>
-        </Pressable>
-        <Text aria-label={compteDesPhotos(photos)} style={styles.mot}>
-          {numeroDeLaPhoto(photos)}
-        </Text>
-      </View>
-    );
-  }
+  if (etagere) return <BarreDeLEtagere photos={photos} onAnnuler={onFermer} />;
   return (
-    <View style={[styles.barre, place]}>
-      <Croix parle={MOTS.fermer} dessin={SCAN_VIDE.dessinCroix} encre={SCAN_VIDE.encre} onPress={onFermer} />
+    <BarreDeLAppareil fermer={FERMER_L_APPAREIL} encre={SCAN_VIDE.encre} onFermer={onFermer} style={styles.barre}>
       <View style={styles.aDroite}>
-        <View role="radiogroup" aria-label={MOTS.combien} style={styles.modes}>
-          {MODES.map(({ mode: choix, libelle }) => (
-            <Pressable
-              key={choix}
-              role="radio"
-              aria-checked={choix === mode}
-              disabled={couvertureEnLecture}
-              onPress={() => onMode(choix)}
-              style={styles.mode}
-            >
-              <Text style={[styles.mot, choix !== mode && styles.motPale]}>{libelle}</Text>
-              <View style={[styles.trait, choix === mode && styles.traitChoisi]} />
-            </Pressable>
-          ))}
-        </View>
+        <ChoixDuMode
+          parle="Combien de livres"
+          modes={MODES}
+          choisi={MODES.find((choix) => choix.mode === mode)}
+          onChoisir={(choix) => onMode(choix.mode)}
+        />
         {photos > 0 && (
           <Text aria-label={compteDesPhotos(photos)} style={[styles.mot, styles.compte]}>
             {photos}
           </Text>
         )}
       </View>
+    </BarreDeLAppareil>
+  );
+}
+
+function BarreDeLEtagere({ photos, onAnnuler }: { photos: number; onAnnuler: () => void }) {
+  const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
+  return (
+    <View
+      style={[styles.barre, styles.barreDeLEtagere, { minHeight: haut + SCAN_VIDE.hauteurBarre, paddingTop: haut }]}
+    >
+      <Pressable
+        role="button"
+        aria-label={`${LIBELLE_ANNULER}, fermer l’appareil`}
+        onPress={onAnnuler}
+        style={styles.annuler}
+      >
+        <Text style={styles.mot}>{LIBELLE_ANNULER}</Text>
+      </Pressable>
+      <Text aria-label={compteDesPhotos(photos)} style={styles.mot}>
+        {numeroDeLaPhoto(photos)}
+      </Text>
     </View>
   );
 }
@@ -234,31 +218,35 @@ export function PiedDeLaPrise({
   const quoi = etagere ? 'la rangée' : pile ? 'la pile' : 'la couverture';
   const entamee = pile?.entamee ?? false;
   return (
-    <View style={{ paddingBottom: bas }}>
+    <>
       {pile && entamee && <LivresLus pile={pile} onVoir={etagere ? undefined : onVoirLesLivres} />}
-      {pile && pile.photosARelire > 0 && (
-        <Lien libelle={reessayerLesPhotos(pile.photosARelire)} onPress={pile.relire} />
-      )}
-      {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
-      <View style={styles.rangee}>
-        <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={styles.cote}>
-          <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
-        </Pressable>
-        <Declencheur parle={`Prendre ${quoi} en photo`} enCours={couvertureEnLecture} onPress={onPrendre} />
-        {etagere ? (
-          <Pressable
-            role="button"
-            disabled={!entamee}
-            onPress={onVoirLesLivres}
-            style={[styles.cote, styles.coteDroit]}
-          >
-            <Text style={[styles.mot, !entamee && styles.motPale]}>{LIBELLE_TERMINE}</Text>
-          </Pressable>
-        ) : (
-          <View style={styles.cote} />
+      <View style={[styles.pied, { paddingBottom: bas }]}>
+        {pile && pile.photosARelire > 0 && (
+          <Lien libelle={reessayerLesPhotos(pile.photosARelire)} onPress={pile.relire} />
         )}
+        {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
+        <View style={styles.rangee}>
+          <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={styles.cote}>
+            <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
+          </Pressable>
+          <View style={couvertureEnLecture && styles.pale}>
+            <Declencheur parle={`Prendre ${quoi} en photo`} enCours={couvertureEnLecture} onPress={onPrendre} />
+          </View>
+          {etagere ? (
+            <Pressable
+              role="button"
+              disabled={!entamee}
+              onPress={onVoirLesLivres}
+              style={[styles.cote, styles.coteDroit]}
+            >
+              <Text style={[styles.mot, !entamee && styles.motPale]}>{LIBELLE_TERMINE}</Text>
+            </Pressable>
+          ) : (
+            <View style={styles.cote} />
+          )}
+        </View>
       </View>
-    </View>
+    </>
   );
 }
 
@@ -288,29 +276,18 @@ function Lien({ libelle, onPress }: { libelle: string; onPress: () => void }) {
 const { equerre, trait } = PHOTOGRAPHIER.cadre;
 
 const styles = StyleSheet.create({
-  barre: {
+  // Words must stay readable when the camera looks at a white page.
+  barre: { backgroundColor: SCAN_VIDE.fond },
+  barreDeLEtagere: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'space-between',
-    // Its words must stay readable when the camera looks at a white page.
-    backgroundColor: SCAN_VIDE.fond,
-    paddingLeft: SCAN_VIDE.margeCroix,
-    paddingRight: SCAN_VIDE.margeInterrupteur,
+    paddingHorizontal: MESURES.margeExterieure,
   },
-  barreDeLEtagere: { paddingHorizontal: MESURES.margeExterieure },
-  zone: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
+  annuler: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
   aDroite: { flexDirection: 'row', alignItems: 'center' },
-  modes: { flexDirection: 'row', gap: SCAN_VIDE.ecartMots, paddingTop: SCAN_VIDE.remonteeInterrupteur },
-  mode: {
-    justifyContent: 'center',
-    gap: SCAN_VIDE.ecartMotTrait,
-    minHeight: SCANNER.zoneCroixSortie,
-    paddingHorizontal: SCAN_VIDE.padMot,
-  },
   mot: { ...TYPO.libelleBouton, color: SCAN_VIDE.encre },
   motPale: { color: SCAN_VIDE.gris },
-  trait: { height: SCAN_VIDE.traitChoisi },
-  traitChoisi: { backgroundColor: SCAN_VIDE.cuivre },
   compte: { width: PHOTOGRAPHIER.zoneDuCompte, textAlign: 'center' },
 
   milieu: {
@@ -339,15 +316,16 @@ const styles = StyleSheet.create({
   enBasAGauche: { bottom: 0, left: 0, borderBottomWidth: trait, borderLeftWidth: trait },
   enBasADroite: { bottom: 0, right: 0, borderBottomWidth: trait, borderRightWidth: trait },
 
-  lien: { alignSelf: 'center', justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
-  texteDuLien: { ...TYPO.lienDeLaPile, ...SOULIGNEMENT_LIEN, color: SCAN_VIDE.encre },
-  rangee: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingTop: ESPACES.grand,
-    paddingHorizontal: MESURES.margeExterieure,
+  lien: {
+    alignSelf: 'center',
+    justifyContent: 'center',
+    minHeight: EN_TETE.zoneTactile,
+    marginBottom: ESPACES.petit,
   },
+  texteDuLien: { ...TYPO.lienDeLaPile, ...SOULIGNEMENT_LIEN, color: SCAN_VIDE.encre },
+  pied: { paddingTop: ESPACES.grand, paddingHorizontal: MESURES.margeExterieure, backgroundColor: SCAN_VIDE.fond },
+  rangee: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  pale: { opacity: AJOUT.opaciteEstompee },
   cote: { justifyContent: 'center', width: PHOTOGRAPHIER.largeurChoisir, minHeight: EN_TETE.zoneTactile },
   coteDroit: { alignItems: 'flex-end' },
 });

@@ -95,13 +95,15 @@ interface ProprietesDuPanneau {
   /** At the other end of the heading. */
   aDroite?: ReactNode;
   action?: { libelle: string; onPress: () => void };
+  /** Something else stands between the panel and the bottom of the screen. */
+  surUnPied?: boolean;
   children?: ReactNode;
 }
 
-export function PanneauDePile({ intitule, aDroite, action, children }: ProprietesDuPanneau) {
+export function PanneauDePile({ intitule, aDroite, action, surUnPied = false, children }: ProprietesDuPanneau) {
   const bas = useBasDeLEcran(PILE_DU_SCAN.bas);
   return (
-    <View style={[styles.panneau, { marginBottom: bas }]}>
+    <View style={[styles.panneau, { marginBottom: surUnPied ? PILE_DU_SCAN.marge : bas }]}>
       <View style={styles.entete}>
         <Text role="heading" aria-level={2} style={styles.intitule}>
           {intitule}
@@ -137,6 +139,7 @@ export function PanneauDesLivresLus({
   const uneLigne = useLignesAuPlus(1);
   return (
     <PanneauDePile
+      surUnPied
       intitule={intituleDesLivresLus(livres)}
       aDroite={<Text style={styles.compte}>{compteDesPhotos(photos)}</Text>}
       action={onVoir && { libelle: VOIR_LES_LIVRES, onPress: onVoir }}
