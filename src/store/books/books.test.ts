@@ -229,3 +229,10 @@ test('a long list is read as somebody looks at it, and is a list like any other'
   expect(livres.slice(101, 103).map(({ id }) => id)).toEqual(['B201', 'B202']);
   lire.mockRestore();
 });
+
+test('a long list holds no book twice, though one has joined the library since', () => {
+  for (let i = 100; i < 220; i += 1) insererLaLigne('livres', { id: `B${i}`, titre: `${i}`, triTitre: `${i}` });
+  const livres = chargerLivres('titre');
+  insererLaLigne('livres', { id: 'B0', titre: '0', triTitre: '0' });
+  expect(new Set(livres.map(({ id }) => id)).size).toBe(120);
+});

@@ -189,7 +189,8 @@ function livresALaDemande(
 
   function lireAutourDe(place: number): void {
     if (places[place] === PAS_ENCORE) {
-      lireLesIds().forEach((id, rang) => {
+      // The library may have changed since the list was made: nobody wants a book twice.
+      [...new Set([...premiers, ...lireLesIds()])].forEach((id, rang) => {
         if (places[rang] === PAS_ENCORE) places[rang] = id;
       });
     }
