@@ -248,5 +248,5 @@ const styles = StyleSheet.create({
     borderTopColor: COULEURS.bordure,
   },
 
-  montee: { flexShrink: 1, paddingHorizontal: CARTE_DU_SCAN.marge },
+  montee: { flexShrink: 1, paddingTop: CARTE_DU_SCAN.marge, paddingHorizontal: CARTE_DU_SCAN.marge },
 });

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
@@ -41,7 +42,8 @@ export function PileDuScan({ lignes, onRetirer, onVider, onSuivant }: Proprietes
   );
 }
 
-function Ligne({ ligne, onRetirer }: { ligne: CodeLu; onRetirer: (isbn: string) => void }) {
+/** Drawn anew only when its own answer comes: a pile may hold a whole library. */
+const Ligne = memo(function Ligne({ ligne, onRetirer }: { ligne: CodeLu; onRetirer: (isbn: string) => void }) {
   const { titre, sous, enAttente, estUnLivre } = ligneDeLaPile(ligne);
   const uneLigne = useLignesAuPlus(1);
   return (
@@ -73,7 +75,7 @@ function Ligne({ ligne, onRetirer }: { ligne: CodeLu; onRetirer: (isbn: string) 
       </Pressable>
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   liste: { maxHeight: PILE_DU_SCAN.hauteurLigne * PILE_DU_SCAN.lignesVisibles },
@@ -94,6 +96,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     width: PILE_DU_SCAN.zoneCroix,
     height: PILE_DU_SCAN.zoneCroix,
+    marginRight: -PILE_DU_SCAN.retraitEntete,
     borderRadius: PILE_DU_SCAN.zoneCroix / 2,
   },
   croixAppuyee: { backgroundColor: PILE_DU_SCAN.fondCroixAppui },

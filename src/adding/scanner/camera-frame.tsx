@@ -1,8 +1,9 @@
 import { type ReactNode, useContext } from 'react';
-import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { SCAN_VIDE } from '../../design/layout/add-and-scan';
+import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { decalageDuHaut } from '../../design/pages/page-frame';
+import { TYPO } from '../../design/tokens/type';
 import { Croix } from './shared-pieces';
 
 /** Height of the phone's status bar. */
@@ -35,6 +36,40 @@ export function BarreDeLAppareil({ fermer, onFermer, encre, style, children }: P
   );
 }
 
+interface ProprietesDuMode<M> {
+  /** What the choice is about. */
+  parle: string;
+  modes: readonly M[];
+  choisi: M | undefined;
+  onChoisir: (mode: M) => void;
+}
+
+/** One book or several, in the top bar. */
+export function ChoixDuMode<M extends { libelle: string; aide?: string }>({
+  parle,
+  modes,
+  choisi,
+  onChoisir,
+}: ProprietesDuMode<M>) {
+  return (
+    <View role="radiogroup" aria-label={parle} style={styles.modes}>
+      {modes.map((mode) => (
+        <Pressable
+          key={mode.libelle}
+          role="radio"
+          aria-label={mode.aide}
+          aria-checked={mode === choisi}
+          onPress={() => onChoisir(mode)}
+          style={styles.mode}
+        >
+          <Text style={[styles.mot, mode === choisi && styles.motChoisi]}>{mode.libelle}</Text>
+          <View style={[styles.trait, mode === choisi && styles.traitChoisi]} />
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   barre: {
     flexDirection: 'row',
@@ -43,4 +78,15 @@ const styles = StyleSheet.create({
     paddingLeft: SCAN_VIDE.margeCroix,
     paddingRight: SCAN_VIDE.margeInterrupteur,
   },
+  modes: { flexDirection: 'row', gap: SCAN_VIDE.ecartMots, paddingTop: SCAN_VIDE.remonteeInterrupteur },
+  mode: {
+    justifyContent: 'center',
+    gap: SCAN_VIDE.ecartMotTrait,
+    minHeight: SCANNER.zoneCroixSortie,
+    paddingHorizontal: SCAN_VIDE.padMot,
+  },
+  mot: { ...TYPO.libelleBouton, color: SCAN_VIDE.gris },
+  motChoisi: { color: SCAN_VIDE.encre },
+  trait: { height: SCAN_VIDE.traitChoisi },
+  traitChoisi: { backgroundColor: SCAN_VIDE.cuivre },
 });

@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react';
 import { PanResponder, ScrollView, type StyleProp, View, type ViewStyle } from 'react-native';
+import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { AJOUT } from '../../design/layout/add-and-scan';
 
 /** True while a finger pulls a scrolled list back down: it doesn't mean to leave. */
@@ -26,7 +27,7 @@ export function EcranABalayer({ onFermer, style, children }: Proprietes) {
     }),
   );
   return (
-    <View {...panHandlers} style={style}>
+    <View {...panHandlers} style={[TIRE_AU_DOIGT, style]}>
       <TireUneListe value={tireUneListe}>{children}</TireUneListe>
     </View>
   );

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { vibrer } from '../../phone/device/haptics';
 import type { LivreDuCode } from '../../store/books/adding';
@@ -70,6 +70,14 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
     prendre(null);
   };
 
+  const retirer = useCallback(
+    (isbn: string) => {
+      lecteur.ecarter(isbn);
+      setPile((lignes) => lignes.filter((ligne) => ligne.isbn !== isbn));
+    },
+    [lecteur],
+  );
+
   return {
     plusieurs,
     codeEtranger: enMain?.etranger ? enMain.code : null,
@@ -99,10 +107,7 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
       setPlusieurs(serie);
     },
 
-    retirer(isbn: string) {
-      lecteur.ecarter(isbn);
-      setPile((lignes) => lignes.filter((ligne) => ligne.isbn !== isbn));
-    },
+    retirer,
 
     /** The same books can be read again at once. */
     vider() {

@@ -1,0 +1,249 @@
+import type { Page } from '@playwright/test';
+import { CATALOGUE_DE_LA_BNF } from '../../src/adding/rules/catalogue-records';
+import { expect, test } from '../app';
+import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
+import type { CataloguesDuBanc } from '../catalogues';
+import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
+
+const PHARE = { isbn: '9782040110109', autreIsbn: '9782370110114' };
+
+test.use({
+  permissions: ['camera'],
+  launchOptions: {
+    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+    args: ['--no-sandbox', ...CAMERA_ARGUMENTS],
+  },
+});
+
+async function scanner(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: 'Livres' }).click();
+  await page.getByRole('button', { name: 'Ajouter un livre' }).click();
+  await page.getByRole('button', { name: /^Scanner le code-barres/ }).click();
+}
+
+const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
+const plusieurs = (page: Page) => page.getByRole('radio', { name: /^Plusieurs livres/ });
+const titreDeLaPile = (page: Page, codes: number) => page.getByRole('heading', { name: `Codes lus · ${codes}` });
+
+/** A finger on the list of codes. */
+async function tirer(page: Page, distance: number): Promise<void> {
+  const doigt = await page.context().newCDPSession(page);
+  const toucher = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    doigt.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 150, y }] });
+  await toucher('touchStart', 600);
+  for (let pas = 1; pas <= 10; pas += 1) {
+    await toucher('touchMove', 600 + (distance * pas) / 10);
+    await page.waitForTimeout(16);
+  }
+  await toucher('touchEnd');
+}
+
+/** The BnF is asked once for each look-up; Open Library tells a book in several answers. */
+function foisDemande({ demandes }: CataloguesDuBanc, isbn: string): number {
+  return demandes.filter((adresse) => adresse.startsWith(CATALOGUE_DE_LA_BNF) && adresse.includes(isbn)).length;
+}
+
+for (const mode of ['clair', 'sombre'] as const) {
+  test(`a scanned book stands in the library with its publisher, year and pages (${mode})`, async ({ page, appli }) => {
+    showTheCamera([PHARE.autreIsbn]);
+    await appli.ouvrir({ bibliotheque: 'quelques-livres', mode });
+    await scanner(page);
+    await expect(page.getByRole('heading', { name: 'Le Phare de Brumeval' })).toBeVisible();
+    await expect(page.getByText('Le Phare · 2009 · 352 p.')).toBeVisible();
+    await appli.photo(`scan-livre-${mode}`);
+    await bouton(page, /^Mes livres/).click();
+    await bouton(page, 'À lire').click();
+
+    await expect(page.getByText('352 pages')).toBeVisible();
+    await bouton(page, /^Le Phare · Le Phare de poche/).click();
+    await expect(page.getByText('2009')).toBeVisible();
+    await expect(page.getByText(PHARE.autreIsbn)).toBeVisible();
+  });
+}
+
+test('a wish becomes a book; scanned again, the book is known, and so is another edition of it', async ({
+  page,
+  appli,
+}) => {
+  showTheCamera([PHARE.isbn]);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await scanner(page);
+  await bouton(page, /^Mes envies/).click();
+  await page.getByLabel('Mon mot').fill('Pour les phares');
+  await page.getByLabel('Où le trouver').fill('Chez Camille');
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Envie gardée')).toBeVisible();
+
+  await scanner(page);
+  await expect(page.getByText('Dans tes envies', { exact: true })).toBeVisible();
+  await expect(bouton(page, 'Mes envies. Déjà dans tes envies')).toBeDisabled();
+  await appli.photo('scan-envie');
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await expect(page.getByRole('button', { name: 'Statut : Lu. Changer.' })).toBeVisible();
+
+  await page.keyboard.press('Escape');
+  await scanner(page);
+  await expect(page.getByText('Cette édition est déjà sur tes rayons.')).toBeVisible();
+  await appli.photo('scan-meme-edition');
+  await bouton(page, 'Fermer le scanner').click();
+
+  showTheCamera([PHARE.autreIsbn]);
+  await scanner(page);
+  await expect(page.getByText(/^Tu l’as déjà, dans l’édition Éditions du Lierre de 2004\./)).toBeVisible();
+  await appli.photo('scan-autre-edition');
+  await bouton(page, 'Ajouter cette édition').click();
+  await expect(page.getByRole('heading', { name: 'Le Phare de Brumeval' })).toBeVisible();
+  await expect(page.getByText('Le Phare · Le Phare de poche')).toBeVisible();
+});
+
+test.describe('a code that gives no book', () => {
+  const coupee = { panne: 'coupee' } as const;
+  for (const [cas, code, humeurs, titre, exit] of [
+    ['a tin of beans', CODE_D_EPICERIE, {}, 'Ce code n’est pas celui d’un livre', 'Ou sans le code'],
+    ['in no catalogue', CODE_INCONNU, {}, 'Ce livre n’est pas au catalogue', 'Avec l’ISBN déjà écrit'],
+    ['one catalogue is silent', CODE_INCONNU, { bnf: coupee }, 'Un catalogue reste muet', 'Sans attendre la réponse'],
+    [
+      'no network',
+      PHARE.isbn,
+      { bnf: coupee, openLibrary: coupee },
+      'Les catalogues ne répondent pas',
+      'Sans attendre la réponse',
+    ],
+  ] satisfies [string, string, CataloguesDuBanc['humeurs'], string, string][]) {
+    test(cas, async ({ page, appli, catalogues }) => {
+      showTheCamera([code]);
+      catalogues.humeurs = humeurs;
+      await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+      await scanner(page);
+      await expect(page.getByRole('heading', { name: titre })).toBeVisible();
+      await appli.photo(`scan-${cas.replaceAll(' ', '-')}`);
+      await expect(bouton(page, `Saisir à la main. ${exit}`)).toBeVisible();
+
+      // The book is still in front of the camera.
+      await bouton(page, 'Fermer ce résultat').click();
+      await expect(page.getByText('Un seul livre, et sa fiche s’ouvrira aussitôt.')).toBeVisible();
+      await page.waitForTimeout(1500);
+      await expect(page.getByRole('heading', { name: titre })).toHaveCount(0);
+    });
+  }
+});
+
+test('a book is not written when the scanner is closed at once', async ({ page, appli }) => {
+  showTheCamera([PHARE.isbn]);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await scanner(page);
+  await bouton(page, /^Mes livres/).click();
+  await page.evaluate(() => {
+    const toucher = (nom: string) => document.querySelector<HTMLElement>(`[aria-label="${nom}"]`)?.click();
+    toucher('À lire');
+    toucher('Fermer le scanner');
+  });
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+  await page.waitForTimeout(600);
+  await scanner(page);
+  await expect(page.getByText('OÙ LE RANGER')).toBeVisible();
+});
+
+test('the camera is asked for in the app’s own words; once it is refused, the title is left', async ({
+  page,
+  appli,
+}) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: { reponses: { camera: 'demandable' } } });
+  await scanner(page);
+  await expect(page.getByRole('heading', { name: 'Tout est écrit au dos du livre' })).toBeVisible();
+  await appli.photo('scan-permission');
+  await page.evaluate(() => {
+    globalThis.__PAGELIN_TELEPHONE_DU_BANC__!.reponses!.camera = 'refuse';
+  });
+  await bouton(page, 'Continuer').click();
+  await expect(page.getByRole('heading', { name: 'La caméra reste fermée' })).toBeVisible();
+  await appli.photo('scan-refus');
+  await bouton(page, 'Chercher par titre').click();
+  await expect(page.getByRole('heading', { name: 'La caméra reste fermée' })).toHaveCount(0);
+});
+
+test('a code that won’t read leaves another way after a while', async ({ page, appli }) => {
+  showTheCamera([]);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: { reponses: { camera: 'demandable' } } });
+  await scanner(page);
+  await bouton(page, 'Continuer').click();
+  await expect(page.getByText('Place le code-barres dans le cadre')).toBeVisible();
+  const sansLeCode = bouton(page, 'Ou sans le code. Saisir ce livre à la main');
+  await expect(sansLeCode).toBeVisible({ timeout: 12_000 });
+  await appli.photo('scan-illisible');
+  await sansLeCode.click();
+  await expect(sansLeCode).toHaveCount(0);
+});
+
+test('a pile of sixty codes loses none and asks each once, though a catalogue breaks down on the way', async ({
+  page,
+  appli,
+  catalogues,
+}) => {
+  const parPhoto = 5;
+  const photos = Array.from({ length: CODES_CONNUS.length / parPhoto }, (_, rang) =>
+    CODES_CONNUS.slice(rang * parPhoto, (rang + 1) * parPhoto),
+  );
+  showTheCamera(...photos);
+  catalogues.humeurs.openLibrary = { attente: 1500 };
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await scanner(page);
+  await plusieurs(page).click();
+  catalogues.demandes.length = 0;
+  await expect(page.getByText(/^Codes lus · [2-5]\d$/)).toBeVisible({ timeout: 30_000 });
+  catalogues.humeurs.bnf = { panne: 'coupee' };
+  await expect(titreDeLaPile(page, 60)).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('On demande…')).toHaveCount(0);
+  await appli.photo('scan-pile');
+
+  // Pulled back down, the list shows its top again: that is no swipe to leave.
+  const dernier = bouton(page, /^Retirer/).first();
+  await tirer(page, -150);
+  await expect(dernier).not.toBeInViewport();
+  await tirer(page, 200);
+  await expect(dernier).toBeInViewport();
+  await expect(page.getByText(/^Abandonner les/)).toHaveCount(0);
+
+  expect(CODES_CONNUS.map((isbn) => [isbn, foisDemande(catalogues, isbn)])).toEqual(
+    CODES_CONNUS.map((isbn) => [isbn, 1]),
+  );
+});
+
+test('a pile is emptied, thinned out or given up, always knowingly', async ({ page, appli, catalogues }) => {
+  const isbns = [PHARE.isbn, '9782040110208', '9782910110307'];
+  showTheCamera(isbns);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await scanner(page);
+  // The first of the three comes alone, and is set aside with its card.
+  await expect(page.getByText('OÙ LE RANGER')).toBeVisible();
+  await plusieurs(page).click();
+  await expect(titreDeLaPile(page, 2)).toBeVisible();
+
+  // A swipe down leaves the scanner, but not without a word.
+  await page.mouse.move(195, 150);
+  await page.mouse.down();
+  await page.mouse.move(200, 260, { steps: 5 });
+  await page.mouse.up();
+  await expect(page.getByText('Abandonner les 2 codes lus ?')).toBeVisible();
+  await appli.photo('scan-abandon');
+  await bouton(page, 'Annuler').click();
+
+  // Its books are still there: they are read anew.
+  catalogues.demandes.length = 0;
+  await bouton(page, 'Vider les 2 codes lus').click();
+  await bouton(page, 'Vider').click();
+  await expect(titreDeLaPile(page, 2)).toBeVisible();
+  await expect.poll(() => isbns.map((isbn) => foisDemande(catalogues, isbn)).toSorted()).toEqual([0, 1, 1]);
+
+  await bouton(page, /^Retirer .* de la pile$/)
+    .first()
+    .click();
+  await page.waitForTimeout(1500);
+  await expect(titreDeLaPile(page, 1)).toBeVisible();
+
+  await page.getByRole('radio', { name: 'Un livre à la fois' }).click();
+  await expect(page.getByText('Abandonner le code lu ?')).toBeVisible();
+  await bouton(page, 'Abandonner').click();
+  await expect(page.getByText('OÙ LE RANGER')).toBeVisible();
+});
