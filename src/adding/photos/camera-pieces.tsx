@@ -155,7 +155,7 @@ export function MilieuDeLaPrise({
   return (
     <View style={styles.milieu}>
       <Cadre {...PHOTOGRAPHIER.cadreDeLaPile} />
-      <View style={styles.textes}>
+      <View style={[styles.textes, styles.textesDeLaPile]}>
         <Text style={styles.consigne}>{etagere ? CONSIGNE_DE_L_ETAGERE : CONSIGNE_DE_LA_PILE}</Text>
         {pour !== '' && (
           <Text numberOfLines={1} style={styles.precision}>
@@ -306,6 +306,7 @@ const styles = StyleSheet.create({
     borderRadius: MESURES.rayonCarte,
     backgroundColor: SCANNER.voileEcran,
   },
+  textesDeLaPile: { maxWidth: PHOTOGRAPHIER.largeurTexteDeLaPile + 2 * ESPACES.moyen },
   attente: { alignItems: 'center', gap: ESPACES.petit },
   consigne: { ...TYPO.aideDuScan, color: SCAN_VIDE.encre, textAlign: 'center' },
   precision: { ...TYPO.precisionDuScan, color: SCAN_VIDE.encre, textAlign: 'center' },

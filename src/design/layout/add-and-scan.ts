@@ -204,6 +204,7 @@ export const PHOTOGRAPHIER = {
   sousLeCadre: 18,
   ecartPrecision: 4,
   largeurTexte: 260,
+  largeurTexteDeLaPile: 304, // its sentences stand on one line each
   largeurChoisir: 120,
   zoneDuCompte: 44,
   vignette: { largeur: 40, hauteur: 60, rayon: 4, ecart: 12 },
