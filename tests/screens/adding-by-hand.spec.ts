@@ -127,6 +127,27 @@ test('a book that is there already joins its own page as another edition', async
   await expect(page.getByText(/Le Phare/).first()).toBeVisible();
   await revenirAMesLivres(page);
   await expect(bouton(page, /^Germinal, /)).toHaveCount(1);
+
+  await saisirALaMain(page, { Titre: 'Germinal', Auteur: 'Émile Zola' });
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'À lire').click();
+  await bouton(page, 'Ajouter').click();
+  await bouton(page, 'C’est un autre livre').click();
+  await revenirAMesLivres(page);
+  await expect(bouton(page, /^Germinal, /)).toHaveCount(2);
+});
+
+test('a form is left at once, unless something was written there', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await saisirALaMain(page, {});
+  await bouton(page, 'Annuler').click();
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+
+  await saisirALaMain(page, { Titre: 'Germinal', Auteur: 'Émile Zola' });
+  await page.getByRole('link', { name: 'Voir la fiche' }).click();
+  await expect(page.getByText('Quitter sans enregistrer ?')).toBeVisible();
+  await bouton(page, 'Ne pas enregistrer').click();
+  await expect(page.getByRole('heading', { name: 'Germinal' })).toBeVisible();
 });
 
 test('a wish is kept with its word, and the place that was still being typed', async ({ appli, page }) => {

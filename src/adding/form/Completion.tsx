@@ -11,7 +11,7 @@ import { Alerte } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
 import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES } from '../../design/tokens/roles';
-import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { LigneDuCadrage } from '../../notebook/reading/document-scanner';
 import { lieuDeLaFrappe } from '../../shelves/places/ChampDuLieu';
@@ -97,8 +97,8 @@ function ficheDuBrouillon(brouillon: BrouillonDeLivre, propose: LivrePropose, li
 /** Types a new book, or completes the one that a catalogue gave. */
 export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir }: Proprietes) {
   const [refus, setRefus] = useState<Refus | null>(null);
-  const couverture = useBrouillon(propose, () => setRefus(null));
-  const { brouillon, dernier, ecrire, touche } = couverture;
+  const saisie = useBrouillon(propose, () => setRefus(null));
+  const { brouillon, dernier, ecrire, touche } = saisie;
   const [sansAuteur] = useState(provenance !== 'creation' && brouillon.auteur.trim() === '');
   const [ouvert, setOuvert] = useState<'appareil' | 'genres' | 'abandon' | null>(null);
   const [exemplaireOuvert, setExemplaireOuvert] = useState(false);
@@ -128,7 +128,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
     else onOuvrir(livreId);
   };
   const quitterSansEnregistrer = () => {
-    couverture.abandonner();
+    saisie.abandonner();
     fermer();
     if (aOuvrir === null) onAnnuler();
     else onOuvrir(aOuvrir);
@@ -180,10 +180,10 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
   /** What the reader has written stays. */
   const remplir = (lu: LuSurLaCouverture) => {
     const remplis = champsQueLaLectureRemplit(lu, dernier.current);
-    const champs = Object.entries(remplis).filter((champ): champ is [string, string] => Boolean(champ[1]));
-    if (champs.length > 0) ecrire(Object.fromEntries(champs));
-    if (remplis.editeur || remplis.collection) setExemplaireOuvert(true);
-    return new Set(Object.keys(remplis));
+    const champs = new Set(Object.keys(remplis));
+    if (champs.size > 0) ecrire(remplis as Partial<BrouillonDeLivre>);
+    if (champs.has('editeur') || champs.has('collection')) setExemplaireOuvert(true);
+    return champs;
   };
 
   const fiche = { brouillon, ecrire, actif, onActif: setActif, manquants };
@@ -208,10 +208,10 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
             <CouvertureDeLaFiche
               brouillon={brouillon}
               onPhotographier={() => setOuvert('appareil')}
-              onChoisir={() => choisirUneImage().then(couverture.garder)}
-              onRetirer={couverture.retirerLaPhoto}
+              onChoisir={() => choisirUneImage().then(saisie.garder)}
+              onRetirer={saisie.retirerLaPhoto}
             />
-            <LigneDuCadrage onCadree={couverture.garder} />
+            <LigneDuCadrage onCadree={saisie.garder} />
             <LireLaCouverture photo={brouillon.couverturePhoto} onLu={remplir} />
           </View>
 
@@ -263,7 +263,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           auteur={auteur}
           onFermer={() => setDoublon(null)}
           onOuvrir={() => {
-            couverture.abandonner();
+            saisie.abandonner();
             onOuvrir(doublon!.id);
           }}
           onAjouterLEdition={() => ajouterCommeEdition(doublon!.id)}
@@ -284,7 +284,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           onAnnuler={fermer}
           onPrise={(adresse) => {
             fermer();
-            couverture.garder(adresse);
+            saisie.garder(adresse);
           }}
         />
       )}
@@ -321,6 +321,7 @@ const styles = StyleSheet.create({
   barre: {
     flexDirection: 'row',
     alignItems: 'center',
+    gap: ESPACES.petit,
     minHeight: EN_TETE.barreEtat + FICHE_SAISIE.hauteurBarre,
     paddingTop: EN_TETE.barreEtat,
     paddingHorizontal: FICHE_SAISIE.margeBarre,

@@ -2,6 +2,7 @@ import { useId, useMemo } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
@@ -275,6 +276,7 @@ export function MonExemplaire({ ouvert, onBascule, ...fiche }: ProprietesDeLExem
 
 function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
   const idDeLErreur = useId();
+  const agrandi = useTexteAgrandi();
   const { brouillon, ecrire, manquants } = fiche;
   const { editeur, anneeEdition } = brouillon;
   const connus = useMemo(
@@ -290,7 +292,7 @@ function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
     <View style={styles.champs}>
       <View style={styles.support}>
         <Text style={styles.intitule}>{MOTS.support}</Text>
-        <View style={styles.supports}>
+        <View style={[styles.supports, agrandi && styles.enColonne]}>
           {SUPPORTS.map((support) => {
             const choisi = support === brouillon.format;
             return (
@@ -393,6 +395,7 @@ const styles = StyleSheet.create({
   champs: { gap: FICHE_SAISIE.ecartChamps },
   support: { gap: FICHE_SAISIE.ecartIntitule },
   supports: { flexDirection: 'row', gap: FICHE_SAISIE.ecartSupport },
+  enColonne: { flexDirection: 'column' },
   case: {
     flex: 1,
     alignItems: 'center',
