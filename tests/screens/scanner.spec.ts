@@ -129,6 +129,14 @@ test.describe('a code that gives no book', () => {
   }
 });
 
+test('a book that no catalogue has is typed, its ISBN already written', async ({ page, appli }) => {
+  showTheCamera([CODE_INCONNU]);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await scanner(page);
+  await bouton(page, /^Saisir à la main/).click();
+  await expect(page.getByLabel('ISBN', { exact: true })).toHaveValue(CODE_INCONNU);
+});
+
 test('a book is not written when the scanner is closed at once', async ({ page, appli }) => {
   showTheCamera([PHARE.isbn]);
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
