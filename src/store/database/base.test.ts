@@ -41,12 +41,13 @@ const PREMIERE_FORME = `
 
 /**
  * Added to a new file, which it takes back to the time before wishes were books: doubles that no index
- * forbade, copies still to be acquired, the notebook's themes among those of the books.
+ * forbade, copies still to be acquired, the notebook's themes among those of the books; and the columns of the
+ * biographies, of which a launch that was cut short had added two out of three.
  */
 const AVANT_LES_ENVIES = `
   DROP INDEX auteurs_normalise; DROP INDEX editions_isbn; DROP INDEX une_seule_seance_ouverte; DROP INDEX traces_du_theme;
   ALTER TABLE editions ADD COLUMN traducteur TEXT; ALTER TABLE editions ADD COLUMN narrateur TEXT;
-  ALTER TABLE etageres ADD COLUMN rendu TEXT;
+  ALTER TABLE etageres ADD COLUMN rendu TEXT; ALTER TABLE auteurs DROP COLUMN biographieWikipedia;
   ALTER TABLE livres DROP COLUMN exemplaireId; ALTER TABLE livres DROP COLUMN rangEnvie;
   ALTER TABLE livres DROP COLUMN motEnvie; ALTER TABLE livres DROP COLUMN gardeeLe; ALTER TABLE livres DROP COLUMN teinte;
   DROP TABLE lectures; DROP TABLE etagere_livre; DROP TABLE ecartes; DELETE FROM reglages;

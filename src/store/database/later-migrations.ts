@@ -104,13 +104,11 @@ export function migrerVersLaFormeActuelle(): void {
   convertir('clés de rangement', () => {
     dire(rafraichirLesClesDeRangement(), (n) => `Migration séance 66 : ${n} clé(s) de rangement refaite(s).`);
   });
-  if (!colonnesDe('auteurs').has('biographieOrigine')) {
+  const desBiographies = ['descriptionCourte', 'biographieOrigine', 'biographieWikipedia'];
+  const presentes = colonnesDe('auteurs');
+  if (desBiographies.some((colonne) => !presentes.has(colonne))) {
     base.transaction(() => {
-      ajouterLesColonnes(
-        'auteurs',
-        ['descriptionCourte', 'biographieOrigine', 'biographieWikipedia'].map(unTexte),
-        de('séance 69', 'auteurs'),
-      );
+      ajouterLesColonnes('auteurs', desBiographies.map(unTexte), de('séance 69', 'auteurs'));
       convertir('pays des auteurs', () => {
         const completes = base.transaction(ajouterLesPaysDeLaNationalite);
         console.log(`Migration séance 69 : les pays de ${completes} auteur(s) complétés depuis leur nationalité.`);
