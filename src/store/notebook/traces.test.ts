@@ -236,6 +236,13 @@ test('the newest trace comes first, and traces of one instant keep their order',
   expect(chargerToutLeCarnet().map(({ id }) => id)).toEqual(['C3', 'C2', 'C1']);
 });
 
+test('a trace deleted while the notebook is open keeps its words until the screen asks again', () => {
+  const id = garder(unLivre(), { type: 'note', texte: 'Un phare.' });
+  const [trace] = chargerToutLeCarnet();
+  supprimerDuCarnet(id);
+  expect(trace).toMatchObject({ id, texte: 'Un phare.', themes: [], livre: { titre: '', auteurs: [] } });
+});
+
 test.each<[string | null, number[]]>([
   ['[0.5, "a", null, "2"]', [0.5, 0, 0, 2]],
   ['{"a":1}', []],

@@ -1,4 +1,5 @@
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import { comparerLesDates } from '../../notebook/rules/traces';
 import {
   ETATS_DE_LA_RETRANSCRIPTION,
   type EtatDeLaRetranscription,
@@ -7,13 +8,14 @@ import {
 } from '../../notebook/rules/transcription';
 import {
   AUTEURS_EN_JSON,
+  COUVERTURE,
   COUVERTURE_PRINCIPALE,
-  depuisLEditionPrincipale,
   ORDRE_DE_L_EDITION_PRINCIPALE,
   PRECISION_DE_LA_FIN,
 } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
+import { completerALaDemande } from '../database/on-demand';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { horsEnvies } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
@@ -283,8 +285,11 @@ const DU_PLUS_RECENT = 'ORDER BY carnet.dateCreation DESC, carnet.id DESC';
 const THEMES_DE_LA_TRACE = `(SELECT json_group_array(themes_carnet.nom ORDER BY carnet_theme.ordre) FROM carnet_theme
   JOIN themes_carnet ON themes_carnet.id = carnet_theme.themeId WHERE carnet_theme.carnetId = carnet.id) AS themes`;
 
-const LIVRE_DE_LA_TRACE = `livres.id, livres.titre, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
-  ${depuisLEditionPrincipale('support')}`;
+/** Each book beside its main edition, under the name `editions`. */
+const LIVRES_ET_LEUR_EDITION = `livres LEFT JOIN editions ON editions.id =
+  (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})`;
+
+const LIVRE_DE_LA_TRACE = `livres.id, livres.titre, ${COUVERTURE} AS couverture, ${AUTEURS_EN_JSON}, editions.support`;
 
 type TraceLue = TraceBrute & { themes: string };
 
@@ -297,9 +302,13 @@ type LivreLu = Omit<LivreDeLaTrace, 'auteurs' | 'plusChezMoi'> & {
 
 type EditionLue = EditionDeLaTrace & { id: string };
 
-function versLivreDeLaTrace({ auteurs, support, plusChezMoi, exemplaireId, ...livre }: LivreLu) {
-  const parti = lirePlusChezMoi(plusChezMoi) !== null;
-  return { support, exemplaireId, livre: { ...livre, auteurs: listeDepuisJson(auteurs), plusChezMoi: parti } };
+// These two name every field: gathering "the others" takes ten times as long, and a notebook has thousands of traces.
+
+function versLivreDeLaTrace(lu: LivreLu) {
+  const { id, titre, couverture, triTitre, triAuteur, support, exemplaireId } = lu;
+  const plusChezMoi = lirePlusChezMoi(lu.plusChezMoi) !== null;
+  const livre = { id, titre, couverture, auteurs: listeDepuisJson(lu.auteurs), triTitre, triAuteur, plusChezMoi };
+  return { livre, support, exemplaireId };
 }
 
 function versEntreeDuCarnet(
@@ -308,22 +317,36 @@ function versEntreeDuCarnet(
   edition?: EditionLue,
 ): EntreeDuCarnet {
   const autre = edition && edition.id !== exemplaireId;
-  return Object.assign(trace, {
+  return {
+    id: trace.id,
+    livreId: trace.livreId,
+    type: trace.type,
+    texte: trace.texte,
+    photo: trace.photo,
+    repere: trace.repere,
+    dateCreation: trace.dateCreation,
+    dateModification: trace.dateModification,
+    editionId: trace.editionId,
+    son: trace.son,
+    dureeSon: trace.dureeSon,
     onde: ondeDepuisJson(trace.onde),
+    retranscription: trace.retranscription,
+    retranscriptionRetouchee: trace.retranscriptionRetouchee,
+    retranscriptionEtat: trace.retranscriptionEtat,
     themes: listeDepuisJson(trace.themes),
     support,
     supportDeLaTrace: edition?.support,
     autreEdition: autre ? { maison: edition.maison, format: edition.format, support: edition.support } : null,
     livreTitre: livre.titre,
     livre,
-  });
+  };
 }
 
 /** A notebook has many more traces than books: each book is read once, and its record serves all its traces. */
 function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[] {
   const livres = base.toutes<LivreLu>(
     `SELECT ${LIVRE_DE_LA_TRACE}, livres.triTitre, livres.triAuteur, livres.plusChezMoi, livres.exemplaireId
-     FROM livres WHERE livres.id IN (SELECT livreId FROM carnet WHERE ${condition})`,
+     FROM ${LIVRES_ET_LEUR_EDITION} WHERE livres.id IN (SELECT livreId FROM carnet WHERE ${condition})`,
     ...valeurs,
   );
   const editions = base.toutes<EditionLue>(
@@ -343,7 +366,35 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
     .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
 }
 
-export const chargerToutLeCarnet = () => lireLesTraces('TRUE');
+type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'texte' | 'dateCreation'>;
+
+/** Deleted since the list was made: it keeps its words, without its book, until the screen asks again. */
+function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
+  const livre = versLivreDeLaTrace({ id: debut.livreId, titre: '', auteurs: '', couverture: null, support: null });
+  return versEntreeDuCarnet({ ...debut, themes: '' } as TraceLue, livre);
+}
+
+/**
+ * The newest first. What orders the traces, counts them and draws one of them is known at once; the rest of a trace is
+ * read when somebody looks at it.
+ */
+export function chargerToutLeCarnet(): EntreeDuCarnet[] {
+  // One text in place of thousands of rows: handing them over takes the engine longer than finding them.
+  const { debuts } = base.premiere<{ debuts: string }>(
+    `SELECT json_group_array(json_object(
+       'id', id, 'livreId', livreId, 'type', type, 'texte', texte, 'dateCreation', dateCreation)) AS debuts FROM carnet`,
+  )!;
+  const duPlusRecent = (JSON.parse(debuts) as DebutDeTrace[]).sort((a, b) => comparerLesDates(b, a));
+  return completerALaDemande(duPlusRecent, (regardees) => {
+    // Looking up most of the notebook one by one takes longer than reading all of it.
+    const traces =
+      regardees.length > duPlusRecent.length / 2
+        ? lireLesTraces('TRUE')
+        : lireLesTraces('carnet.id IN (SELECT value FROM json_each(?))', JSON.stringify(regardees.map(({ id }) => id)));
+    const traceDe = new Map(traces.map((trace) => [trace.id, trace]));
+    return regardees.map((debut) => traceDe.get(debut.id) ?? traceDisparue(debut));
+  });
+}
 
 export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
 
@@ -351,7 +402,11 @@ export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet
 export function chargerUneTrace(id: string): EntreeDuCarnet | null {
   const trace = base.premiere<TraceLue>(`SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE id = ?`, id);
   const livre =
-    trace && base.premiere<LivreLu>(`SELECT ${LIVRE_DE_LA_TRACE} FROM livres WHERE livres.id = ?`, trace.livreId);
+    trace &&
+    base.premiere<LivreLu>(
+      `SELECT ${LIVRE_DE_LA_TRACE} FROM ${LIVRES_ET_LEUR_EDITION} WHERE livres.id = ?`,
+      trace.livreId,
+    );
   return livre && versEntreeDuCarnet(trace, versLivreDeLaTrace(livre));
 }
 

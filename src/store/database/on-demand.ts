@@ -1,0 +1,40 @@
+/** About what a screen shows. */
+const LUS_ENSEMBLE = 64;
+
+/** Whoever has looked at so many of these is going through the whole list. */
+const REGARDS_AVANT_DE_TOUT_LIRE = 8;
+
+/**
+ * A list of records of which a few fields are known. The rest is read when somebody looks at one of them: a screenful
+ * at a time while they scroll, and all of it for a search. For whoever uses it, this is a list like any other. `lire`
+ * gives a whole record for each of those it is asked.
+ */
+export function completerALaDemande<Entier extends object, Debut extends Partial<Entier>>(
+  debuts: readonly Debut[],
+  lire: (debuts: readonly Debut[]) => readonly Entier[],
+): Entier[] {
+  const entiers = new Map<Debut, Entier>();
+  let regards = 0;
+
+  function entier(debut: Debut): Entier {
+    const dejaLu = entiers.get(debut);
+    if (dejaLu) return dejaLu;
+    regards += 1;
+    const ensemble = regards > REGARDS_AVANT_DE_TOUT_LIRE ? debuts.length : LUS_ENSEMBLE;
+    const rang = debuts.indexOf(debut);
+    const premier = rang - (rang % ensemble);
+    const aLire = debuts.slice(premier, premier + ensemble).filter((voisin) => !entiers.has(voisin));
+    lire(aLire).forEach((lu, i) => {
+      entiers.set(aLire[i]!, lu);
+    });
+    return entiers.get(debut)!;
+  }
+
+  const regard: ProxyHandler<Debut> = {
+    get: (debut, champ) => Reflect.get(champ in debut ? debut : entier(debut), champ),
+    has: (debut, champ) => champ in debut || champ in entier(debut),
+    ownKeys: (debut) => Reflect.ownKeys(entier(debut)),
+    getOwnPropertyDescriptor: (debut, champ) => Reflect.getOwnPropertyDescriptor(entier(debut), champ),
+  };
+  return debuts.map((debut) => new Proxy(debut, regard) as unknown as Entier);
+}
