@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { PageDeLImport, PageDuBilanDeLEtagere, PageDuBilanDesCodes, PageDuBilanDesPhotos } from './batch';
 import { PageDeLaLecture, PageDesPersonnes, PageDUnLivre, PageDUnRecit } from './book';
 import { PageDesBoutons } from './buttons';
 import { PageDeLAppareil, PageDesDialogues } from './camera';
@@ -40,5 +41,9 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   lecture: PageDeLaLecture,
   personnes: PageDesPersonnes,
   'ou-le-ranger': PageOuLeRanger,
+  import: PageDeLImport,
+  'bilan-codes': PageDuBilanDesCodes,
+  'bilan-photos': PageDuBilanDesPhotos,
+  'bilan-etagere': PageDuBilanDeLEtagere,
   telephone: PageDuTelephone,
 };

@@ -320,7 +320,7 @@ const styles = StyleSheet.create({
     paddingLeft: BILAN_DU_LOT.padBarreGauche,
     paddingRight: BILAN_DU_LOT.padBarreDroite,
   },
-  cote: { width: BILAN_DU_LOT.largeurDesCotes },
+  cote: { minWidth: BILAN_DU_LOT.largeurDesCotes },
   coteDroit: { alignItems: 'flex-end' },
   titre: { ...TYPO.titreFige, flex: 1, color: COULEURS.textePrincipal, textAlign: 'center' },
   echec: {

@@ -1,7 +1,7 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ErreurDeChamp } from '../../design/controls/fields';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
@@ -127,9 +127,9 @@ function CeQuApporteLeFichier({ ligne, apport }: Pick<ProprietesDeLaCarte, 'lign
   return phrase === '' ? null : <Text style={styles.detail}>{phrase}</Text>;
 }
 
-/** Links keep a zone that a finger finds, in a row that stays low. */
-export function RangeeDeLiens({ children }: { children: ReactNode }) {
-  return <View style={styles.liens}>{children}</View>;
+/** Links keep a zone that a finger finds, in a row that stays low. Alone, a long one may take several lines. */
+export function RangeeDeLiens({ seul = false, children }: { seul?: boolean; children: ReactNode }) {
+  return <View style={[styles.liens, !seul && styles.liensCoteACote]}>{children}</View>;
 }
 
 interface ProprietesDeLaPastille {
@@ -211,8 +211,8 @@ function CarteEcartee({ carte, onRemettre }: { carte: CarteDuBilan; onRemettre: 
     <View style={styles.ecartee}>
       <View style={[styles.dos, styles.dosEcarte]} />
       <View style={styles.textes}>
-        <Titre {...carte} style={styles.encreEcartee} />
-        <Text style={[STYLES_DE_LA_PILE.sous, styles.encreEcartee]}>Écarté du lot</Text>
+        <Titre {...carte} style={styles.encrePale} />
+        <Text style={[STYLES_DE_LA_PILE.sous, styles.encrePale]}>Écarté du lot</Text>
       </View>
       <LienSouligne libelle="Remettre" parle={`Remettre ${carte.titre} dans le lot`} onPress={onRemettre} />
     </View>
@@ -235,19 +235,21 @@ interface ProprietesDeLaRangee {
   pale?: boolean;
   detail: string;
   aDroite?: ReactNode;
+  dessous?: ReactNode;
 }
 
-export function Rangee({ dos, titre, pale = false, detail, aDroite }: ProprietesDeLaRangee) {
+export function Rangee({ dos, titre, pale = false, detail, aDroite, dessous }: ProprietesDeLaRangee) {
   return (
     <>
       {dos}
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={[STYLES_DE_LA_PILE.titre, pale && styles.encreEcartee]}>
+        <Text numberOfLines={useLignesAuPlus(2)} style={[STYLES_DE_LA_PILE.titre, pale && styles.encrePale]}>
           {titre}
         </Text>
         <Text numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_PILE.sous}>
           {detail}
         </Text>
+        {dessous}
       </View>
       {aDroite}
     </>
@@ -293,22 +295,22 @@ interface ProprietesDeLaNonReconnue {
 }
 
 export const LigneNonReconnue = memo(function LigneNonReconnue({ ligne, onChercher }: ProprietesDeLaNonReconnue) {
+  const agrandi = useTexteAgrandi();
   const detail = ceQuiAEteLu(ligne.lu!);
+  const chercher = onChercher && (
+    <LienSouligne
+      libelle={CHERCHER_LA_TRANCHE}
+      parle={`${CHERCHER_LA_TRANCHE}, ${detail}`}
+      onPress={() => onChercher(ligne)}
+    />
+  );
   return (
     <View style={styles.rangee}>
       <Rangee
         dos={<DosVide />}
         titre={onChercher ? TRANCHE_NON_RECONNUE : PAS_TROUVE_AU_CATALOGUE}
         detail={detail}
-        aDroite={
-          onChercher && (
-            <LienSouligne
-              libelle={CHERCHER_LA_TRANCHE}
-              parle={`${CHERCHER_LA_TRANCHE}, ${detail}`}
-              onPress={() => onChercher(ligne)}
-            />
-          )
-        }
+        {...(agrandi ? { dessous: chercher } : { aDroite: chercher })}
       />
     </View>
   );
@@ -339,17 +341,19 @@ const styles = StyleSheet.create({
   code: { ...TYPO.codeDeLaPile, color: COULEURS.texteSecondaire },
   sous: { flexDirection: 'row', alignItems: 'center', gap: BILAN_DU_LOT.ecartG },
   quiSeSerre: { flexShrink: 1 },
-  detail: { ...TYPO.detailDuBilan, color: BILAN_DU_LOT.encreDetail },
+  detail: { ...TYPO.detailDuBilan, color: COULEURS.texteSecondaire },
   croix: { marginTop: BILAN_DU_LOT.remonteeCroix, marginRight: BILAN_DU_LOT.debordCroix },
 
   liens: {
+    minHeight: BILAN_DU_LOT.hauteurLien,
+    marginVertical: (BILAN_DU_LOT.hauteurRangee - BILAN_DU_LOT.hauteurLien) / 2,
+  },
+  liensCoteACote: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',
     alignItems: 'center',
     columnGap: BILAN_DES_PHOTOS.ecartDesLiens,
-    minHeight: BILAN_DU_LOT.hauteurLien,
-    marginVertical: (BILAN_DU_LOT.hauteurRangee - BILAN_DU_LOT.hauteurLien) / 2,
   },
   pastille: { alignSelf: 'center' },
   alerte: {
@@ -391,7 +395,7 @@ const styles = StyleSheet.create({
     borderRadius: BILAN_DU_LOT.rayonCarte,
   },
   dosEcarte: { backgroundColor: COULEURS.bordure },
-  encreEcartee: { color: BILAN_DU_LOT.encreEcartee },
+  encrePale: { color: COULEURS.texteSecondaire },
 
   rangee: {
     flexDirection: 'row',

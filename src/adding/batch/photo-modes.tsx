@@ -165,7 +165,7 @@ export function CompteDesPhotos({ pile, compte, rien, uneALaFois, onReprendre }:
       <Text style={styles.entrent}>{joindre(entrent) || rien}</Text>
       {enLecture > 0 ? <SeLit phrase={photoQuiSeLit(pile.rang)} /> : <EchecDeLaLecture pile={pile} />}
       {photosARelire > 0 && (
-        <RangeeDeLiens>
+        <RangeeDeLiens seul>
           <LienSouligne libelle={reessayerLesPhotos(photosARelire)} onPress={pile.relire} />
         </RangeeDeLiens>
       )}

@@ -144,7 +144,7 @@ function EnTeteDeLEtagere({ montrees, onChercherTout, children }: ProprietesDeLE
       )}
       {children}
       {tranches.length > 1 && (
-        <RangeeDeLiens>
+        <RangeeDeLiens seul>
           <LienSouligne libelle={chercherLesTranches(tranches.length)} onPress={() => onChercherTout(tranches)} />
         </RangeeDeLiens>
       )}
@@ -257,7 +257,7 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
 }
 
 const styles = StyleSheet.create({
-  enTete: { gap: BILAN_DU_LOT.ecartTextes },
+  enTete: { gap: BILAN_DU_LOT.ecartTextes, paddingBottom: BILAN_DU_LOT.ecartTextes },
   phrase: { ...TYPO.detailDuBilan, color: COULEURS.texteSecondaire },
   monLivre: {
     flexDirection: 'row',

@@ -1,13 +1,27 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { MessageTemporaire } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
+import { useLectureEnCours } from './reading-progress';
 
 const ON_LIT_TA_LISTE = 'On lit ta liste…';
 
-/** How much of an imported list is read, from 0 to 1. */
+/** Over the page that the import was asked from, until its summary opens. */
+export function ListeQuiSeLit() {
+  const part = useLectureEnCours();
+  return (
+    <MessageTemporaire
+      visible={part !== null}
+      texte={part === null ? '' : `${ON_LIT_TA_LISTE} ${Math.floor(part * 10) * 10} %`}
+      bas={BILAN_DU_LOT.margeDuMessage}
+    />
+  );
+}
+
+/** In place of the lines of a long list, while they are made. `part` goes from 0 to 1. */
 export function LectureDeLaListe({ part }: { part: number }) {
   const pourcent = Math.round(part * 100);
   return (

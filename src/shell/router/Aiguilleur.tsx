@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { ListeQuiSeLit } from '../../adding/import/LectureDeLaListe';
 import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { MessageTemporaire } from '../../design/pieces/messages';
@@ -94,7 +95,14 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
 
   const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
   const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte } = PAGES[page](contexte);
-  if (pleinEcran) return contenu;
+  if (pleinEcran) {
+    return (
+      <>
+        {contenu}
+        <ListeQuiSeLit />
+      </>
+    );
+  }
   return (
     <PageAvecBarre
       onglet={etat.onglet}
@@ -105,6 +113,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
     >
       {contenu}
       <MessageDuRouteur routeur={routeur} />
+      <ListeQuiSeLit />
       <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />
     </PageAvecBarre>
   );

@@ -1,4 +1,5 @@
 import { choisirUneListe } from '../../adding/import/choisirUneListe';
+import { noterLaLecture } from '../../adding/import/reading-progress';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { apportsDeLImport, souhaitsDeLImport } from '../../adding/rules/import-table';
 import { oublierLesEtageres } from '../../shelves/remembered-tab';
@@ -90,7 +91,8 @@ export function trouverChezMoi({ titre, auteur }: { titre: string; auteur: strin
 
 /** Answers the sentence to show where the import was asked for; empty when there is nothing to say. */
 export async function importerUneListe(routeur: Routeur): Promise<string> {
-  const choix = await choisirUneListe();
+  const choix = await choisirUneListe(noterLaLecture);
+  noterLaLecture(null);
   if ('annule' in choix) return '';
   if ('erreur' in choix) return choix.erreur;
   const { lignes, refus } = choix.lu;
