@@ -97,7 +97,8 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
       navigationBarTranslucent
       animationType="none"
       aria-label={parle ?? tete.titre}
-      onRequestClose={onFermer}
+      // Answered already, a leaving sheet must not be answered again.
+      onRequestClose={() => visible && onFermer()}
     >
       <KeyboardAvoidingView
         behavior="padding"
