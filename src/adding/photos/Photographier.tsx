@@ -21,6 +21,7 @@ import {
   CHOISIR_DANS_TES_PHOTOS,
   LECTURE_EN_COURS,
   phraseDeLaLectureRatee,
+  QUESTION_ABANDON_DE_LA_LECTURE,
   questionDAbandonDeLaPile,
 } from '../rules/photo-wording';
 import { usePleinEcran } from '../scanner/camera-frame';
@@ -200,10 +201,13 @@ export function Photographier({
     aReessayer.garder('');
     onChangerDeMode?.(choix);
   };
-  const demanderLAbandon = (pour: Abandon['pour'], { tranches, visite }: PileDesPhotos) =>
+  const demanderLAbandon = (pour: Abandon['pour'], { tranches, enLecture, visite }: PileDesPhotos) =>
     setAbandon({
       pour,
-      question: questionDAbandonDeLaPile(tranches.length),
+      question:
+        tranches.length === 0 && enLecture > 0
+          ? QUESTION_ABANDON_DE_LA_LECTURE
+          : questionDAbandonDeLaPile(tranches.length),
       consequence: consequenceDeLAbandon({ ...visite, photos: true }),
       ouvert: true,
     });

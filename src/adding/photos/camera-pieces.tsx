@@ -57,7 +57,7 @@ interface ProprietesDeLaBarre extends Prise {
   onFermer: () => void;
 }
 
-export function BarreDeLaPrise({ pile, etagere, mode, onMode, onFermer }: ProprietesDeLaBarre) {
+export function BarreDeLaPrise({ pile, etagere, couvertureEnLecture, mode, onMode, onFermer }: ProprietesDeLaBarre) {
   const photos = pile?.photos ?? 0;
   if (etagere) return <BarreDeLEtagere photos={photos} onAnnuler={onFermer} />;
   return (
@@ -67,6 +67,7 @@ export function BarreDeLaPrise({ pile, etagere, mode, onMode, onFermer }: Propri
           parle="Combien de livres"
           modes={MODES}
           choisi={MODES.find((choix) => choix.mode === mode)}
+          eteint={couvertureEnLecture}
           onChoisir={(choix) => onMode(choix.mode)}
         />
         {photos > 0 && (

@@ -41,6 +41,7 @@ interface ProprietesDuMode<M> {
   parle: string;
   modes: readonly M[];
   choisi: M | undefined;
+  eteint?: boolean;
   onChoisir: (mode: M) => void;
 }
 
@@ -49,6 +50,7 @@ export function ChoixDuMode<M extends { libelle: string; aide?: string }>({
   parle,
   modes,
   choisi,
+  eteint = false,
   onChoisir,
 }: ProprietesDuMode<M>) {
   return (
@@ -59,6 +61,7 @@ export function ChoixDuMode<M extends { libelle: string; aide?: string }>({
           role="radio"
           aria-label={mode.aide}
           aria-checked={mode === choisi}
+          disabled={eteint}
           onPress={() => onChoisir(mode)}
           style={styles.mode}
         >
