@@ -5,20 +5,29 @@ import { lireLaPhotoDeProfil } from '../app/settings';
 import { base } from '../database/base';
 import { leJournalEstActif } from './journal';
 
-/** Only the rows that may cite a file: this is asked at every launch, of the whole library. */
-function lignesAvecUneAdresse(table: string): LigneBrute[] {
+/** Only the rows that cite a file: a whole library is asked. */
+function lignesAvecUneAdresse(table: string, ailleursQue: string | null): LigneBrute[] {
   const colonnes = decrireColonnes(table);
   const cle = colonnes.find(({ clePrimaire }) => clePrimaire) ?? colonnes[0]!;
-  const citent = colonnes.map(({ nom }) => `${identifiant(nom)} LIKE 'file://%'`).join(' OR ');
+  // All that begins with "file://" stands between these two: comparing costs half as much as looking for a pattern.
+  const citent = colonnes
+    .map(({ nom }) => identifiant(nom))
+    .map((colonne) => `(${colonne} BETWEEN 'file://' AND 'file:/0' AND instr(${colonne}, ?1) IS NOT 1)`);
   return base.toutes<LigneBrute>(
-    `SELECT * FROM ${identifiant(table)} WHERE ${citent} ORDER BY ${identifiant(cle.nom)}`,
+    `SELECT * FROM ${identifiant(table)} WHERE ${citent.join(' OR ')} ORDER BY ${identifiant(cle.nom)}`,
+    ailleursQue,
   );
 }
 
-/** The photos and voices that the library's rows name. The settings are no part of it. */
-export function fichiersQueLaBibliothequeCite(): FichierCite[] {
+/**
+ * The photos and voices that the library's rows name. The settings are no part of it. With `ailleursQue`, only rows
+ * that name one outside of this folder are read.
+ */
+export function fichiersQueLaBibliothequeCite(ailleursQue: string | null = null): FichierCite[] {
   const tables = listerTables().filter((table) => table !== 'reglages');
-  return fichiersDeLaSauvegarde(Object.fromEntries(tables.map((table) => [table, lignesAvecUneAdresse(table)])));
+  return fichiersDeLaSauvegarde(
+    Object.fromEntries(tables.map((table) => [table, lignesAvecUneAdresse(table, ailleursQue)])),
+  );
 }
 
 export function compterLesFichiersDuTelephone(): number {

@@ -20,7 +20,8 @@ function estLa(adresse: string): boolean {
  */
 export function remettreLesAdressesDesFichiers(): number {
   try {
-    const noms = nomsARemettreDansLeDossier(fichiersQueLaBibliothequeCite(), { dossier: DOCUMENTS, existe: estLa });
+    const ailleurs = fichiersQueLaBibliothequeCite(DOCUMENTS);
+    const noms = nomsARemettreDansLeDossier(ailleurs, { dossier: DOCUMENTS, existe: estLa });
     return noms.length > 0 ? reecrireLesAdressesDesFichiers(noms, DOCUMENTS) : 0;
   } catch {
     return 0;
