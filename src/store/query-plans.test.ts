@@ -49,9 +49,11 @@ function plansDe(appeler: () => unknown): Etape[][] {
 
 const litToutUneTable = ({ detail }: Etape) => /^SCAN (?!json_each|CONSTANT)/.test(detail);
 
+/** A list or a value that needs nothing of the line is made once, wherever it stands. */
 function estRefaitPourChaqueLigne(etape: Etape, plan: readonly Etape[]): boolean {
   const parent = plan.find(({ id }) => id === etape.parent);
-  return parent !== undefined && (parent.detail.startsWith('CORRELATED') || estRefaitPourChaqueLigne(parent, plan));
+  if (!parent || /^(LIST|SCALAR) SUBQUERY/.test(parent.detail)) return false;
+  return parent.detail.startsWith('CORRELATED') || estRefaitPourChaqueLigne(parent, plan);
 }
 
 test.each<[string, () => unknown]>([
