@@ -201,6 +201,14 @@ test.describe('words and choices', () => {
     await expect(field).toHaveValue('');
   });
 
+  test('the press that leaves a theme half typed still reaches the button under it', async ({ page }) => {
+    await page.getByRole('textbox', { name: 'Thèmes' }).fill('Les grands froids du nord');
+    await button(page, 'Pays : Non précisé. Changer').click();
+    await expect(page.getByRole('dialog', { name: 'Pays' })).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(button(page, 'Retirer Les grands froids du nord')).toBeVisible();
+  });
+
   test('a long list is searched without accents or capitals', async ({ page }) => {
     await button(page, 'Pays : Non précisé. Changer').click();
     const sheet = page.getByRole('dialog', { name: 'Pays' });

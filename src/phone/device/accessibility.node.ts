@@ -18,6 +18,10 @@ export function suivre(): () => void {
 
 export function poserLeFocus(): void {}
 
+export function apresLAppui(faire: () => void): void {
+  faire();
+}
+
 export function retenirLeFocus(): () => void {
   return () => {};
 }

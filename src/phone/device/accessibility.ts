@@ -25,6 +25,11 @@ export function poserLeFocus(vue: RefObject<View | null>): void {
   if (vue.current) AccessibilityInfo.sendAccessibilityEvent(vue.current, 'focus');
 }
 
+/** For what moves the page as a field is left. In a browser the press that leaves it is not over yet. */
+export function apresLAppui(faire: () => void): void {
+  faire();
+}
+
 /** Keeps the place of the keyboard while a window is open; the answer gives it back. A phone sees to it by itself. */
 export function retenirLeFocus(): () => void {
   return () => {};

@@ -51,6 +51,17 @@ export function poserLeFocus(vue: RefObject<View | null>): void {
   element.focus({ preventScroll: true });
 }
 
+let appuie = false;
+for (const geste of ['mousedown', 'mouseup']) {
+  window.addEventListener(geste, () => (appuie = geste === 'mousedown'), true);
+}
+
+/** Between the two halves of a press nothing may move: the button under the mouse would not get it. */
+export function apresLAppui(faire: () => void): void {
+  if (appuie) window.addEventListener('mouseup', faire, { capture: true, once: true });
+  else faire();
+}
+
 export function retenirLeFocus(): () => void {
   const place = document.activeElement;
   return () => {
