@@ -258,6 +258,20 @@ test.describe('the camera', () => {
     await expect(page.getByAltText('La photo')).toBeVisible();
   });
 
+  test('shows a title the right way round, even on a computer', async ({ gallery, page }) => {
+    await page.addInitScript(() => {
+      const settings = MediaStreamTrack.prototype.getSettings;
+      MediaStreamTrack.prototype.getSettings = function () {
+        return { ...settings.call(this), facingMode: 'user' };
+      };
+    });
+    await gallery.open('appareil', { phone: { reponses: { camera: 'demandable' } } });
+    await button(page, 'Autoriser l’appareil photo').click();
+    const preview = page.locator('video');
+    await expect.poll(() => preview.evaluate((video: HTMLVideoElement) => video.readyState)).toBeGreaterThan(1);
+    await expect(preview).toHaveCSS('transform', 'none');
+  });
+
   test('refused for good, offers another way', async ({ gallery, page }) => {
     await gallery.open('appareil', { phone: { reponses: { camera: 'refuse' } } });
     await expect(page.getByRole('heading', { name: 'L’appareil photo n’est pas accessible' })).toBeVisible();

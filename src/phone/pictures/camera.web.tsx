@@ -13,6 +13,9 @@ setZXingModuleOverrides({ locateFile: () => Asset.fromModule(lecteurDeCodes).uri
 
 const CODES_DES_LIVRES = { barcodeTypes: ['ean13' as const, 'ean8' as const] };
 
+/** The library turns a computer's camera into a mirror, where the title of a book would be read backwards. */
+const SANS_MIROIR = 'video { transform: none !important }';
+
 export function lireLeDroit(): Promise<Droit> {
   return lireLeDroitDuNavigateur('camera');
 }
@@ -47,13 +50,16 @@ export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCam
     [],
   );
   return (
-    <CameraView
-      ref={vue}
-      style={style}
-      facing="back"
-      onCameraReady={onPrete}
-      barcodeScannerSettings={CODES_DES_LIVRES}
-      onBarcodeScanned={onCode && (({ data }) => suite.current?.(data))}
-    />
+    <>
+      <style>{SANS_MIROIR}</style>
+      <CameraView
+        ref={vue}
+        style={style}
+        facing="back"
+        onCameraReady={onPrete}
+        barcodeScannerSettings={CODES_DES_LIVRES}
+        onBarcodeScanned={onCode && (({ data }) => suite.current?.(data))}
+      />
+    </>
   );
 }
