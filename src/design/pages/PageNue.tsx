@@ -17,7 +17,7 @@ export function PageNue({ titre, retour = '', onRetour }: Proprietes) {
   if (onRetour) {
     return (
       <PageFiche retour={retour} libelle={titre} onRetour={onRetour}>
-        <Text role="heading" style={TYPO_FICHE.titre}>
+        <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
           {titre}
         </Text>
       </PageFiche>
@@ -25,7 +25,7 @@ export function PageNue({ titre, retour = '', onRetour }: Proprietes) {
   }
   return (
     <View style={[PAGE.ecran, styles.onglet]}>
-      <Text role="heading" style={styles.titre}>
+      <Text role="heading" aria-level={1} style={styles.titre}>
         {titre}
       </Text>
     </View>
