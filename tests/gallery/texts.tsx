@@ -30,6 +30,7 @@ import { Cas, Planche } from './specimens';
 const RESUME =
   'Au bout de la jetée, une maison attend que la mer la prenne. Anna y revient chaque été depuis l’enfance, et chaque été il manque une marche à l’escalier. Cette année, elle vient seule, avec une valise de lettres que personne n’a jamais ouvertes et un chien qui n’est pas à elle. Il pleut dès le premier soir. Le phare s’allume, puis hésite.';
 const COURT = 'Une seule ligne, et rien d’autre.';
+const QUATRE_LIGNES = 'Une ligne,\npuis une autre,\net encore une,\net c’est tout.';
 const TITRES = { auteur: 'AUTEUR', carnet: 'CARNET' };
 const AUTEURS = ['Anna Rivière', 'Paul Lenoir', 'Inès Moreau', 'Hugo Blanc'];
 
@@ -44,6 +45,7 @@ export function PageDesTextes() {
       <Cas nom={`Visite ${visite}`}>
         <Repli key={visite} texte={RESUME} style={styles.lecture} memoire={memoire} cle="resume" />
         <Repli texte={COURT} style={styles.lecture} />
+        <Repli texte={QUATRE_LIGNES} style={styles.lecture} />
         <BoutonContour moyen libelle="Revenir plus tard" onPress={() => setVisite((n) => n + 1)} />
       </Cas>
       <Cas nom="Une liste pliée">

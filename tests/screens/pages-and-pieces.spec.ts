@@ -325,15 +325,19 @@ test('a long text unfolds, and is found open at the next visit', async ({ galler
   const text = page.getByText(/^Au bout de la jetée/);
   const height = async () => (await text.boundingBox())!.height;
   expect(await height()).toBe(4 * 21);
-  await button(page, 'Lire la suite').click();
+  const unfold = button(page, 'Lire la suite');
+  await unfold.first().click();
   await expect.poll(height).toBeGreaterThan(4 * 21);
+  // Only once unfolded does the other one prove to be whole already.
+  await unfold.click();
+  await expect(unfold).toHaveCount(0);
   await button(page, 'Revenir plus tard').click();
   await expect(page.getByText('Visite 2')).toBeVisible();
   await expect(button(page, 'Réduire')).toBeVisible();
   await text.click();
   await expect.poll(height).toBe(4 * 21);
-  // The short text beside it has nothing to unfold.
-  await expect(button(page, 'Lire la suite')).toHaveCount(1);
+  // The short texts beside it have nothing to unfold.
+  await expect(unfold).toHaveCount(1);
 });
 
 test('the rest of a list is counted in words', async ({ gallery, page }) => {

@@ -53,6 +53,7 @@ interface ProprietesDuRepli {
 export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle = 'repli', entre }: ProprietesDuRepli) {
   const [ouvert, setOuvert] = useState(memoire?.[cle] === true);
   const [long, setLong] = useState(ouvert);
+  const [ouvertures, setOuvertures] = useState(0);
   const { fontScale } = useWindowDimensions();
   const entier = (texte ?? '').trim();
   if (!entier) return null;
@@ -67,13 +68,14 @@ export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle 
   const basculer = () => {
     if (memoire) memoire[cle] = !ouvert;
     setOuvert(!ouvert);
+    if (!ouvert) setOuvertures(ouvertures + 1);
   };
   return (
     <View>
       <Pressable accessible={false} tabIndex={-1} onPress={long ? basculer : undefined}>
         <Text
-          // Laid out anew each time, or a text that was whole already would not be counted again.
-          key={String(ouvert)}
+          // Laid out anew as it opens, or a text that was whole already would not be counted again.
+          key={ouvertures}
           numberOfLines={ouvert ? undefined : lignes}
           onTextLayout={({ nativeEvent }) => compter(nativeEvent.lines.length)}
           onLayout={
