@@ -1,5 +1,14 @@
 import { useEffect, useRef } from 'react';
-import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { annoncer, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
 import { useTexteAgrandi } from '../controls/large-print';
@@ -27,6 +36,8 @@ export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction
   useEffect(() => {
     if (aDire && texte) annoncer(titre ? `${titre}. ${texte}` : texte);
   }, [aDire, titre, texte]);
+  const premiereLigne = titre ? CONNEXION.typo.titreDeLAlerte : TYPO.texteAide;
+  const { fontScale } = useWindowDimensions();
   return (
     <View role="alert" style={[styles.alerte, style]}>
       <Icone
@@ -34,6 +45,7 @@ export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction
         couleur={COULEURS.textePrincipal}
         taille={MESSAGES.taillePictoAlerte}
         cadre={MESSAGES.taillePictoAlerte}
+        style={{ height: premiereLigne.lineHeight * fontScale }}
       />
       <View style={styles.textesDeLAlerte}>
         {titre ? <Text style={styles.titre}>{titre}</Text> : null}
