@@ -10,7 +10,10 @@ export function charger(faces: Record<string, number>): Promise<void> {
 /** What the page gives to every text that may be cut at the end of its line. */
 const { coupe } = StyleSheet.create({ coupe: { textOverflow: 'ellipsis', whiteSpace: 'nowrap' } as object });
 
-/** A phone draws the tail of a "g" below a tight line; a browser cuts it off each text whose lines are counted. */
+/**
+ * A phone draws the tail of a "g" below a tight line; a browser cuts it off each text whose lines are counted.
+ * Any more room than a tail needs would show the accents of the line that was cut.
+ */
 function montrerLesJambages(): void {
   const [classes] = (StyleSheet as unknown as (style: object) => [string])(coupe);
   const surUneLigne = classes
@@ -19,7 +22,7 @@ function montrerLesJambages(): void {
     .join('');
   const feuille = document.head.appendChild(document.createElement('style'));
   feuille.textContent = `
-    [dir=auto] { overflow-clip-margin: 0.2em }
+    [dir=auto] { overflow-clip-margin: 0.1em }
     ${surUneLigne} { overflow: clip }
     :where(${surUneLigne}) { min-width: 0 }`;
 }
