@@ -23,6 +23,9 @@ import { useEnregistrer } from './pending-words';
 /** What every text input of the app starts from. */
 export const SAISIE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
 
+/** For a field that has a frame of its own, or none: a browser's outline ignores its width unless it is a plain line. */
+export const SANS_CONTOUR = { outlineStyle: 'solid', outlineWidth: 0 } as const;
+
 interface ProprietesDuBloc {
   libelle?: string;
   aide?: string;
@@ -355,8 +358,7 @@ const styles = StyleSheet.create({
     borderColor: SAISIE_DIRECTE.contour,
     borderRadius: SAISIE_DIRECTE.rayon,
     backgroundColor: SAISIE_DIRECTE.fond,
-    outlineStyle: 'solid',
-    outlineWidth: 0,
+    ...SANS_CONTOUR,
     textAlignVertical: 'top',
   },
   boutonsDirects: {

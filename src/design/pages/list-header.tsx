@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
+import { SANS_CONTOUR } from '../controls/fields';
 import { useLignesAuPlus } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -265,9 +266,6 @@ export function IconeAffiner({ point = false, role = 'filtres' }: { point?: bool
   );
 }
 
-/** The caret shows where one types: a browser would draw its own frame, right against the letters. */
-const SANS_CADRE = { outlineWidth: 0 };
-
 const { hauteurLigne, ecartLoupeTexte, rapprochementEffacer, ecartStatuts, traitStatut, ecartBilan, ecartIconeMot } =
   LIVRES.enTete;
 
@@ -287,13 +285,10 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: hauteurLigne,
     padding: 0,
-    ...SANS_CADRE,
+    ...SANS_CONTOUR,
     fontFamily: TYPO.saisieRecherche.fontFamily,
     fontSize: TYPO.saisieRecherche.fontSize,
     color: COULEURS.textePrincipal,
-    // The caret says enough in a field that stands alone. A browser's own outline ignores its width.
-    outlineStyle: 'solid',
-    outlineWidth: 0,
   },
   effacer: {
     width: EN_TETE.zoneOutil,
@@ -321,7 +316,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     minHeight: EN_TETE.zoneTactile,
     padding: 0,
-    ...SANS_CADRE,
+    ...SANS_CONTOUR,
     color: COULEURS.textePrincipal,
   },
   invitation: { fontFamily: TYPO.texteExemple.fontFamily },
