@@ -15,6 +15,8 @@ import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres, PRECISION_
 import { base } from '../database/base';
 import { horsEnvies, type Ligne } from '../database/rows';
 import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import { chargerToutLeCarnet } from '../notebook/traces';
+import { listeDesPays } from '../rules/countries';
 import { objetDuJson } from '../rules/json';
 import type {
   EntreeDuCarnet,
@@ -26,7 +28,7 @@ import type {
   SeanceEnBase,
 } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
-import { livresDeLaCartographie } from './statistics';
+import { parLivre } from './statistics';
 
 // ---------------------------------------------------------------------------
 // What the library holds
@@ -125,7 +127,8 @@ export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
 // What the sentences of the day are drawn from
 // ---------------------------------------------------------------------------
 
-export interface LivreDesPhrases extends LivreDeLaCartographie {
+export interface LivreDesPhrases
+  extends Pick<LivreDeLaCartographie, 'id' | 'titre' | 'lu' | 'statut' | 'annee' | 'genre' | 'pays'> {
   dateFin: string | null;
   precisionFin: PrecisionDeFin | null;
   /** The page reached. */
@@ -142,27 +145,31 @@ export interface MatiereDesPhrases {
   seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
 }
 
+/** The whole library is read each time the app opens: nothing that no sentence says. */
 export function matiereDesPhrases(): MatiereDesPhrases {
-  const lectures = base.toutes<
-    Pick<LivreDesPhrases, 'id' | 'dateFin' | 'precisionFin' | 'page' | 'pages'> & {
-      nom: string | null;
-      court: string | null;
-    }
-  >(
-    `SELECT livres.id, livres.dateFin, ${PRECISION_DE_LA_FIN}, livres.pageAtteinte AS page,
-       ${depuisLEditionPrincipale('pages')}, auteurs.nomAffichage AS nom,
-       COALESCE(NULLIF(TRIM(auteurs.nom), ''), auteurs.nomAffichage) AS court
-     FROM livres LEFT JOIN auteurs ON auteurs.id = (SELECT auteurId FROM livre_auteur WHERE livreId = livres.id
-       ORDER BY role = 'Auteur' DESC, ordre LIMIT 1) WHERE ${horsEnvies()}`,
+  const personnes = parLivre(
+    base.toutes<Pick<PersonneBrute, 'nomAffichage' | 'nom' | 'pays'> & { livreId: string }>(
+      `SELECT livreId, nomAffichage, nom, pays FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId
+       ORDER BY role = 'Auteur' DESC, ordre`,
+    ),
   );
-  const lectureDe = new Map(lectures.map((lecture) => [lecture.id, lecture]));
+  const livres = base.toutes<Omit<LivreDesPhrases, 'lu' | 'pays' | 'auteur'>>(
+    `SELECT id, titre, etatLecture AS statut, anneePublication AS annee, NULLIF(TRIM(genre), '') AS genre,
+       dateFin, ${PRECISION_DE_LA_FIN}, pageAtteinte AS page, ${depuisLEditionPrincipale('pages')}
+     FROM livres WHERE ${horsEnvies()} ORDER BY id`,
+  );
   return {
-    livres: livresDeLaCartographie().map((livre) => {
-      const { dateFin, precisionFin, page, pages, nom, court } = lectureDe.get(livre.id)!;
-      const auteur = nom === null ? null : { nom, court: court! };
-      return Object.assign(livre, { dateFin, precisionFin, page, pages, auteur });
+    livres: livres.map((livre) => {
+      const siennes = personnes.get(livre.id) ?? [];
+      const [premiere] = siennes;
+      return Object.assign(livre, {
+        lu: livre.statut === 'Lu',
+        annee: Number.isInteger(livre.annee) ? livre.annee : null,
+        pays: [...new Set(siennes.flatMap(({ pays }) => listeDesPays(pays)))],
+        auteur: premiere ? { nom: premiere.nomAffichage, court: premiere.nom?.trim() || premiere.nomAffichage } : null,
+      });
     }),
-    traces: base.toutes('SELECT type, texte, dateCreation, livreId FROM carnet ORDER BY dateCreation DESC, id DESC'),
+    traces: chargerToutLeCarnet(),
     seances: base.toutes('SELECT debut, livreId FROM seances WHERE fin IS NOT NULL ORDER BY debut'),
   };
 }

@@ -42,7 +42,7 @@ export function compterMesLivres(): number {
 // ---------------------------------------------------------------------------
 
 /** What is found for each book, in the order of the rows. */
-function parLivre<L extends { livreId: string }>(lignes: readonly L[]): Map<string, L[]> {
+export function parLivre<L extends { livreId: string }>(lignes: readonly L[]): Map<string, L[]> {
   const groupes = new Map<string, L[]>();
   for (const ligne of lignes) {
     const groupe = groupes.get(ligne.livreId);
