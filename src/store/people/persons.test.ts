@@ -50,6 +50,10 @@ test.each<[string, string, string, boolean]>([
   expect(noms(premier)).toContain(premier.replace('  ', ' '));
 });
 
+test('a whole page pasted in place of a name finds nobody', () => {
+  expect(noms('Marc Petit marchait. '.repeat(5000))).toEqual([]);
+});
+
 test('an empty name is nobody, a single word a family name', () => {
   const avant = toutesLesLignes();
   expect(trouverOuCreerAuteur('  ')).toBeNull();

@@ -11,7 +11,7 @@ import { cleDAuteur, sansAccents } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, roleDuLivre } from '../rules/names';
 import type { LivreEnBase, PersonneBrute, PersonneEnBase, Resultat } from '../rules/records';
-import { net } from '../rules/texts';
+import { couperAuPlus, net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
@@ -64,6 +64,9 @@ const GENRES_DES_PERSONNES: readonly string[] = ['Féminin', 'Masculin'];
 
 const PROPOSITIONS_AU_PLUS = 5;
 
+/** A whole page may be pasted where a name is asked for, and an engine takes only so many words. */
+const SIGNES_D_UN_NOM = 200;
+
 /** Every book that names the person, as a work or in one of its editions. Takes the id twice. */
 const LIVRES_DE_LA_PERSONNE = `SELECT livreId, role FROM livre_auteur WHERE auteurId = ?
   UNION SELECT editions.livreId, edition_personne.role FROM edition_personne
@@ -114,9 +117,10 @@ export const combienDEnviesDeLAuteur = (id: string) => livresQuiNomment(id, "eta
  * puts the family name first.
  */
 export function chercherDesPersonnes(texte: Texte): PersonneEnBase[] {
-  const cherche = sansAccents(net(texte));
+  const nom = couperAuPlus(net(texte), SIGNES_D_UN_NOM);
+  const cherche = sansAccents(nom);
   if (cherche.length < 2) return [];
-  const cle = cleDAuteur(decouperNom(texte));
+  const cle = cleDAuteur(decouperNom(nom));
   const mots = cle.split(' ').filter(Boolean);
   return base
     .toutes<Ligne>(
