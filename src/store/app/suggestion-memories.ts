@@ -61,12 +61,14 @@ export const lesPropositionsSontAccordees = () => etatDeLAccordDesPropositions()
 
 /** A refusal also forgets what was proposed. What the reader pinned or set aside is theirs, and stays. */
 export function accorderLesPropositions(accord: boolean): void {
-  ecrireUnInterrupteur(REGLAGE.propositions, accord);
-  if (accord) return;
-  oublierPropositionDuJour();
-  oublierLaDecouverteSansLivre();
-  oublierLesDecouvertesMontrees();
-  oublierTonUnivers();
+  base.transaction(() => {
+    ecrireUnInterrupteur(REGLAGE.propositions, accord);
+    if (accord) return;
+    oublierPropositionDuJour();
+    oublierLaDecouverteSansLivre();
+    oublierLesDecouvertesMontrees();
+    oublierTonUnivers();
+  });
 }
 
 export const lEnvoiDesPhotosEstAccorde = () => lireReglage(REGLAGE.envoiDesPhotos, null) === 'oui';
@@ -145,8 +147,10 @@ export function pasPourMoi(
 }
 
 export function annulerPasPourMoi({ id, retirees = [] }: Partial<LivresEcartes> = {}): void {
-  if (id) base.lancer('DELETE FROM ecartes WHERE id = ?', id);
-  changerLesLivres(retirees, { retiree: false });
+  base.transaction(() => {
+    if (id) base.lancer('DELETE FROM ecartes WHERE id = ?', id);
+    changerLesLivres(retirees, { retiree: false });
+  });
 }
 
 // ---------------------------------------------------------------------------

@@ -225,16 +225,12 @@ export function garderLesAutresLivres(
   const personne = ligneDeLaPersonne(id);
   if (!personne) return { ok: false, raison: 'introuvable' };
   const connues = oeuvres.filter(({ qid, titre }) => /^Q\d+$/.test(String(qid)) && net(titre) !== '');
-  const ecrites: string[] = [];
-  if (connues.length > 0) {
-    changerLaLigne('auteurs', id, { autresLivres: JSON.stringify(connues), autresLivresLe: le });
-    ecrites.push('autresLivres');
-  }
-  if (net(description) !== '' && net(personne.descriptionCourte) === '') {
-    changerLaLigne('auteurs', id, { descriptionCourte: net(description) });
-    ecrites.push('descriptionCourte');
-  }
-  return { ok: true, ecrites };
+  const nouveaux: Partial<PersonneBrute> = {
+    ...(connues.length > 0 && { autresLivres: JSON.stringify(connues) }),
+    ...(net(description) !== '' && net(personne.descriptionCourte) === '' && { descriptionCourte: net(description) }),
+  };
+  changerLaLigne('auteurs', id, { ...nouveaux, ...(nouveaux.autresLivres && { autresLivresLe: le }) });
+  return { ok: true, ecrites: Object.keys(nouveaux) };
 }
 
 // ---------------------------------------------------------------------------
