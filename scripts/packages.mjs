@@ -5,8 +5,8 @@ import { fileURLToPath } from 'node:url';
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 
-/** Expo asks its servers for advice and sends usage figures unless told not to. */
-export const ENVIRONMENT = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1' };
+/** Expo asks its servers for advice, sends usage figures and rewrites the TypeScript settings unless told not to. */
+export const ENVIRONMENT = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_TYPESCRIPT_SETUP: '1' };
 
 const STAMP = join(ROOT, 'node_modules', '.pagelin-lock');
 
