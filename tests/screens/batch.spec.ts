@@ -148,7 +148,8 @@ test('leaving in the middle asks first, writes nothing, and takes back no choice
   await button(page, 'Lu').click();
   await button(page, 'Fermer le bilan').click();
   await expect(page.getByText('Rien n’a été enregistré, et le lot ne se retrouve pas après.')).toBeVisible();
-  await button(page, 'Annuler').click();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('1 nouveau', { exact: true })).toBeVisible();
   await button(page, 'Fermer le bilan').click();
   await button(page, 'Abandonner').click();
@@ -161,7 +162,7 @@ test('a number that belongs to another book keeps the batch out, and is shown', 
   await button(page.getByRole('dialog'), 'À lire').click();
   await button(page, 'Ajouter').click();
   await expect(page.getByText(/^Le lot n’a pas pu être ajouté/)).toBeVisible();
-  await expect(page.getByText('Ce livre n’a pas pu entrer. Écarte-le pour ajouter les autres.')).toBeInViewport();
+  await expect(page.getByText('Ce livre n’a pas pu entrer. Tu peux l’écarter du lot.')).toBeInViewport();
   await button(page, 'Écarter Le Phare du lot').click();
   await button(page, 'Réessayer').click();
   await end(page, /^Fini : 10 livres ajoutés\./);

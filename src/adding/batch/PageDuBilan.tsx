@@ -34,7 +34,7 @@ import {
   toutMettreA,
 } from './barcode-lines';
 import type { Apports } from './batch-write';
-import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue } from './line-cards';
+import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue, RangeeDeLiens } from './line-cards';
 import { FeuilleDeSaisie, FeuilleDesEditions, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
 import { changerLEdition } from './spine-lines';
 import type { ChangerLesLignes, Ecriture } from './useBilan';
@@ -119,7 +119,9 @@ export function PageDuBilan({
       {ecriture.echec && (
         <View role="alert" style={styles.echec}>
           <ErreurDeChamp texte={ecriture.echec === 'etagere' ? ECHEC_DU_RANGEMENT : ECHEC_DU_LOT} />
-          <LienSouligne libelle="Réessayer" onPress={ecriture.lancer} />
+          <RangeeDeLiens>
+            <LienSouligne libelle="Réessayer" onPress={ecriture.lancer} />
+          </RangeeDeLiens>
         </View>
       )}
       <View>

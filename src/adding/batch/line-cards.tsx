@@ -47,7 +47,7 @@ export interface GestesDuBilan {
   choisirLEdition: (cle: string) => void;
 }
 
-const LIGNE_REFUSEE = 'Ce livre n’a pas pu entrer. Écarte-le pour ajouter les autres.';
+const LIGNE_REFUSEE = 'Ce livre n’a pas pu entrer. Tu peux l’écarter du lot.';
 
 interface ProprietesDeLaCarte {
   ligne: LigneDeScan;

@@ -108,7 +108,7 @@ function EditionsAuChoix({ ligne, onChoisir }: { ligne: LigneDeScan; onChoisir: 
 // A book typed by hand
 // ---------------------------------------------------------------------------
 
-export interface LivreSaisi extends TitreEtAuteur {
+interface LivreSaisi extends TitreEtAuteur {
   isbn: string;
 }
 
