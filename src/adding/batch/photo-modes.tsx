@@ -13,7 +13,7 @@ import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
-import { MESSAGES_DE_LA_LECTURE, rechercheDeLaTranche, rechercheDuTitreSeul } from '../../shell/rules/relay-answers';
+import { rechercheDeLaTranche, rechercheDuTitreSeul } from '../../shell/rules/relay-answers';
 import { AJOUT_EN_COURS } from '../../shelves/places/OuLeRanger';
 import { FeuilleEnvoiDesPhotos } from '../photos/FeuilleEnvoiDesPhotos';
 import type { PileDesPhotos } from '../photos/usePileDesPhotos';
@@ -29,6 +29,7 @@ import {
   LIRE_LE_RESTE_EN_LIGNE,
   ligneDeLAccordDuReste,
   photoQuiSeLit,
+  phraseDeLaLectureRatee,
   phraseDeLEnvoiDuReste,
   piedDeCeQuiEstParti,
   QUESTION_ABANDON_DE_LA_LECTURE,
@@ -208,7 +209,7 @@ function SeLit({ phrase }: { phrase: string }) {
 function EchecDeLaLecture({ pile: { echec, surLeTelephone } }: Pick<ProprietesDuCompte, 'pile'>) {
   // The phone's own alert speaks for a photo on which it read nothing.
   if (!echec || (echec === 'rien-lu' && surLeTelephone)) return null;
-  return <ErreurDeChamp texte={MESSAGES_DE_LA_LECTURE[echec] ?? MESSAGES_DE_LA_LECTURE.ia} />;
+  return <ErreurDeChamp texte={phraseDeLaLectureRatee(echec)} />;
 }
 
 function Note({ children }: { children: ReactNode }) {
