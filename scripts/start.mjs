@@ -2,6 +2,8 @@ import { spawn } from 'node:child_process';
 import { createServer } from 'node:net';
 import { command, ENVIRONMENT, installPackages, ROOT } from './packages.mjs';
 
+const ON_WINDOWS = process.platform === 'win32';
+
 /** The first free port from here on: a port in use would make Expo ask a question. */
 async function freePort(from) {
   const free = await new Promise((answer) => {
@@ -12,14 +14,25 @@ async function freePort(from) {
   return free ? from : freePort(from + 1);
 }
 
+/** Expo stops when it finds no browser to open; this only does what it can. */
+async function openInBrowser(address) {
+  while (!(await fetch(address).catch(() => null))) await new Promise((next) => setTimeout(next, 500));
+  const opener = { darwin: 'open', win32: 'start' }[process.platform] ?? 'xdg-open';
+  const child = spawn(opener, [address], { stdio: 'ignore', detached: true, shell: ON_WINDOWS });
+  child.on('error', () => {});
+  child.unref();
+}
+
 installPackages();
 const port = await freePort(8081);
-console.log(`Pagelin opens in your browser at http://localhost:${port}`);
+const address = `http://localhost:${port}`;
+console.log(`Pagelin opens in your browser at ${address}`);
 console.log('On a phone, scan the code below with Expo Go. Ctrl+C stops it.');
-const expo = spawn(command('expo'), ['start', '--web', '--port', String(port), ...process.argv.slice(2)], {
+const expo = spawn(command('expo'), ['start', '--port', String(port), ...process.argv.slice(2)], {
   cwd: ROOT,
   env: ENVIRONMENT,
   stdio: 'inherit',
-  shell: process.platform === 'win32',
+  shell: ON_WINDOWS,
 });
 expo.on('exit', (code) => process.exit(code ?? 0));
+openInBrowser(address);
