@@ -26,7 +26,7 @@ function fichierDe(bibliotheque: string): string {
   return readFileSync(fichier).toString('base64');
 }
 
-function appliSur(page: Page): Appli {
+export function appliSur(page: Page): Appli {
   return {
     async ouvrir({ bibliotheque, mode = 'clair', telephone = {} } = {}) {
       const banc: Banc = bibliotheque

@@ -1,4 +1,14 @@
-import { memo, type ReactNode, type RefObject, useCallback, useLayoutEffect, useState } from 'react';
+import {
+  memo,
+  type ReactNode,
+  type RefObject,
+  startTransition,
+  useCallback,
+  useEffect,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { ScrollView, type ScrollViewProps, useWindowDimensions, View } from 'react-native';
 
 /** Outlives the list, so that whoever comes back finds it where it was. It is written in place. */
@@ -37,11 +47,17 @@ export function LongueListe({
 }: Proprietes) {
   const ecran = useWindowDimensions().height;
   const [mesures] = useState({ avant: 0, visible: ecran });
-  const [montre, setMontre] = useState(() => ({ sujet, depuis: memoire.defilement }));
+  // What the reader waits for is drawn first, and the rest once it stands.
+  const [montre, setMontre] = useState(() => ({ sujet, depuis: memoire.defilement, autour: 0 }));
+  const etaitAilleurs = useRef(memoire.defilement > 0);
   if (montre.sujet !== sujet) {
+    etaitAilleurs.current = memoire.defilement > 0;
     memoire.defilement = 0;
-    setMontre({ sujet, depuis: 0 });
+    setMontre({ sujet, depuis: 0, autour: 0 });
   }
+  useEffect(() => {
+    if (montre.autour === 0) startTransition(() => setMontre((actuel) => ({ ...actuel, autour: 1 })));
+  }, [montre.autour]);
 
   const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
   const hauteurEntre = (debut: number, fin: number) => {
@@ -49,20 +65,21 @@ export function LongueListe({
     for (let place = debut; place < fin; place += 1) total += hauteurDe(place);
     return total;
   };
-  /** The rows in sight at this offset, with as many above and below. */
-  const fenetreA = (decalage: number): [debut: number, fin: number] => {
+  /** The rows in sight at this offset, and those of so many screens above and below. */
+  const fenetreA = (decalage: number, autour: number): [debut: number, fin: number] => {
+    const marge = autour * mesures.visible;
     let bas = mesures.avant;
     let debut = 0;
-    while (debut < combien && bas + hauteurDe(debut) < decalage - mesures.visible) bas += hauteurDe(debut++);
+    while (debut < combien && bas + hauteurDe(debut) < decalage - marge) bas += hauteurDe(debut++);
     let fin = debut;
-    while (fin < combien && bas < decalage + 2 * mesures.visible) bas += hauteurDe(fin++);
+    while (fin < combien && bas < decalage + mesures.visible + marge) bas += hauteurDe(fin++);
     return [debut, fin];
   };
-  const [debut, fin] = fenetreA(montre.depuis);
+  const [debut, fin] = fenetreA(montre.depuis, montre.autour);
   const places = Array.from({ length: fin - debut }, (_, rang) => debut + rang);
 
   useLayoutEffect(() => {
-    ref.current?.scrollTo({ y: memoire.defilement, animated: false });
+    if (etaitAilleurs.current) ref.current?.scrollTo({ y: memoire.defilement, animated: false });
   }, [sujet]);
 
   const mesurer = useCallback(
@@ -85,8 +102,8 @@ export function LongueListe({
       onScroll={(evenement) => {
         const { y } = evenement.nativeEvent.contentOffset;
         memoire.defilement = y;
-        const [premiere, derniere] = fenetreA(y);
-        if (premiere !== debut || derniere !== fin) setMontre({ sujet, depuis: y });
+        const [premiere, derniere] = fenetreA(y, 1);
+        if (premiere !== debut || derniere !== fin) setMontre({ sujet, depuis: y, autour: 1 });
         onScroll?.(evenement);
       }}
     >

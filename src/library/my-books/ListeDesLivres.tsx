@@ -14,6 +14,9 @@ import { EnTeteDAuteurDeLaListe, LigneDeMesLivres, TuileDeMesLivres } from './bo
 /** A reader who comes back from a book finds the list where it was. */
 const memoireDeMesLivres = { defilement: 0, hauteurs: [] as number[], forme: '', remontee: 0 };
 
+/** Milliseconds. Whoever types a search hasn't finished before. */
+const LE_TEMPS_DE_REGARDER = 300;
+
 interface Proprietes {
   livres: readonly LivreEnBase[];
   mode: string;
@@ -36,6 +39,12 @@ export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, 
   const forme = `${mode} ${grille.largeur}`;
   // Rows of another shape tell nothing of these.
   if (memoire.forme !== forme) Object.assign(memoire, { forme, hauteurs: [], defilement: 0 });
+
+  useEffect(() => {
+    // Only the first books are in order yet: the others are, before the reader comes to them.
+    const bientot = setTimeout(() => livres.at(-1), LE_TEMPS_DE_REGARDER);
+    return () => clearTimeout(bientot);
+  }, [livres]);
 
   const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, rangees.onOuvrirLivre);
   const ligne = useLigne(livres, demande, rangees);

@@ -293,7 +293,7 @@ function Voie({ entree, etat, onPress }: { entree: EntreeDAjout; etat: EtatDeLEn
       </View>
       <View style={[styles.picto, pale]}>
         <View>
-          <Icone role={entree.role} taille={picto} cadre={picto} />
+          <Icone role={entree.role} taille={picto} />
           {etat.connexionPerdue && <PointSurLeCoin cerne={COULEURS.fondPage} />}
         </View>
       </View>

@@ -1,0 +1,113 @@
+// Times what a reader feels of a library of 10,000 books in the built app: npm run bench:screens
+import { spawn, spawnSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { chromium, type Page } from '@playwright/test';
+import { appliSur } from '../app';
+
+const APP = process.env.PAGELIN_APP ?? 'build/app';
+const PORT = process.env.PAGELIN_PORT ?? '8095';
+const BIBLIOTHEQUE = 'dix-mille-livres';
+
+function fabriquer(commande: string, ...reste: string[]): void {
+  if (spawnSync(commande, reste, { stdio: 'inherit' }).status !== 0) process.exit(1);
+}
+
+if (!existsSync(`${process.env.PAGELIN_LIBRARIES ?? 'build/libraries'}/${BIBLIOTHEQUE}.db`)) {
+  fabriquer('node', 'scripts/libraries.mjs');
+}
+if (!existsSync(APP)) fabriquer('npx', 'expo', 'export', '--platform', 'web', '--output-dir', APP);
+
+/** Other work on this machine only adds to a measure: the shortest of three is the app's own. */
+async function laPlusCourte(mesurer: () => Promise<number>): Promise<number> {
+  return Math.min(await mesurer(), await mesurer(), await mesurer());
+}
+
+/** Milliseconds from a touch or a key to the picture that answers it, as the browser counts them: by steps of 8. */
+async function jusquALImage(page: Page, agir: () => Promise<void>): Promise<number> {
+  await page.evaluate(() => {
+    const lieu = window as unknown as { reponses: number[]; veille?: PerformanceObserver };
+    lieu.veille?.disconnect();
+    lieu.reponses = [0];
+    lieu.veille = new PerformanceObserver((liste) => {
+      for (const { duration } of liste.getEntries()) lieu.reponses.push(duration);
+    });
+    lieu.veille.observe({ type: 'event', durationThreshold: 16 } as PerformanceObserverInit);
+  });
+  await agir();
+  await page.waitForTimeout(400);
+  return page.evaluate(() => Math.max(...(window as unknown as { reponses: number[] }).reponses));
+}
+
+/** From the top of the list to its bottom, so many points at each frame. The longest time that the page was blocked. */
+async function defiler(page: Page, pas: number): Promise<number> {
+  return page.evaluate(async (pas) => {
+    const liste = [...document.querySelectorAll('div')].find(
+      (vue) => vue.scrollHeight > 20 * vue.clientHeight && getComputedStyle(vue).overflowY === 'auto',
+    )!;
+    const blocages = [0];
+    const veille = new PerformanceObserver((taches) => {
+      for (const { duration } of taches.getEntries()) blocages.push(duration);
+    });
+    veille.observe({ type: 'longtask' });
+    liste.scrollTop = 0;
+    while (liste.scrollTop + liste.clientHeight < liste.scrollHeight - 1) {
+      liste.scrollTop += pas;
+      await new Promise(requestAnimationFrame);
+    }
+    await new Promise((fini) => setTimeout(fini, 300));
+    veille.disconnect();
+    return Math.max(...blocages);
+  }, pas);
+}
+
+const serveur = spawn(process.execPath, ['scripts/serve.mjs', APP, PORT], { stdio: 'ignore' });
+const navigateur = await chromium.launch({
+  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+  args: ['--no-sandbox'],
+});
+
+function noter(mesure: string, ms: number, auPlus: number): void {
+  console.log(`${mesure.padEnd(48)}${ms.toFixed(0).padStart(6)} ms${ms > auPlus ? `  ← trop, ${auPlus} au plus` : ''}`);
+}
+
+try {
+  const page = await navigateur.newPage({
+    baseURL: `http://localhost:${PORT}`,
+    viewport: { width: 390, height: 844 },
+    locale: 'fr-FR',
+    timezoneId: 'Europe/Paris',
+  });
+  await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });
+  const onglet = page.getByRole('tab', { name: 'Livres' });
+  const toucherLOnglet = async () => {
+    await onglet.click();
+    await page.getByText(/^\d+ livres$/).waitFor();
+  };
+  noter('Toucher l’onglet, la première fois', await jusquALImage(page, toucherLOnglet), 300);
+  await page.getByRole('tab', { name: 'Accueil' }).click();
+  noter('Toucher l’onglet, les fois suivantes', await jusquALImage(page, toucherLOnglet), 300);
+
+  for (const mode of ['couvertures', 'liste']) {
+    for (const pas of [2000, 40_000]) {
+      noter(`Défiler (${mode}, ${pas} points par image)`, await laPlusCourte(() => defiler(page, pas)), 50);
+    }
+    await page.getByRole('button', { name: /^Afficher en/ }).click();
+  }
+
+  await page.getByRole('button', { name: 'Chercher', exact: true }).click();
+  const champ = page.getByRole('textbox');
+  for (const texte of ['la neige mar', 'anaïs', 'xyz']) {
+    for (let i = 0; i < texte.length; i += 1) {
+      const frapper = async () => {
+        await champ.fill(texte.slice(0, i));
+        await page.waitForTimeout(400);
+        return jusquALImage(page, () => page.keyboard.type(texte[i]!));
+      };
+      noter(`Taper « ${texte.slice(0, i + 1)} »`, await laPlusCourte(frapper), 50);
+    }
+  }
+} finally {
+  await navigateur.close();
+  serveur.kill();
+}
+process.exit(0);
