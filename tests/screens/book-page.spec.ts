@@ -144,3 +144,36 @@ test('a book set aside closes with its sheet, and a wish that came true joins th
   await expect(page.getByText('Rangé dans À lire')).toBeVisible();
   await expect(bouton(page, 'Statut : À lire. Changer.')).toBeVisible();
 });
+
+test('a wish tells why and where, and its words go with it into the library', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Thérèse Raquin');
+  await bouton(page, 'Ajouter un mot').click();
+  await expect(champ(page, 'Mon mot')).toBeFocused();
+  await champ(page, 'Mon mot').fill('Prêté par Inès, jamais fini.');
+  // Typed and never chosen: it is kept all the same.
+  await champ(page, 'Où le trouver').pressSequentially('la-mer.fr/zola');
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Quitter sans enregistrer ?')).toBeVisible();
+  await bouton(page, 'Annuler').last().click();
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByText('Prêté par Inès, jamais fini.')).toBeVisible();
+  await expect(bouton(page, 'Ouvrir la-mer.fr')).toBeVisible();
+
+  await bouton(page, 'Je l’ai').click();
+  await expect(page.getByText('Ton mot devient la première note de son carnet.')).toBeVisible();
+  await bouton(page, 'En cours').click();
+  await expect(page.getByText('Rangé dans En cours')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(bouton(page, 'Statut : En cours. Changer.')).toBeVisible();
+  await expect(bouton(page, 'Je l’ai')).toHaveCount(0);
+});
+
+test('a book is shared from its page', async ({ appli, page }) => {
+  await ouvrirLeLivre(appli, page, 'Madame Bovary');
+  await bouton(page, 'Partager cette fiche').click();
+  const feuille = page.getByRole('dialog', { name: 'Partager ce livre' });
+  await expect(feuille.getByRole('switch', { name: 'Mes étoiles et mon avis' })).toBeChecked();
+  await page.keyboard.press('Escape');
+  await expect(feuille).toHaveCount(0);
+  await expect(page.getByRole('heading', { name: 'Madame Bovary' })).toBeVisible();
+});

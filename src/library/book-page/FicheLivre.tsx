@@ -13,7 +13,7 @@ import { premiereFaute } from '../../store/rules/forms';
 import type { LivreEnBase } from '../../store/rules/records';
 import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
-import { FicheEnModification } from './edit-form';
+import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
 import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche, QuitterSansEnregistrer } from './page-sheets';
 import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
 import { useModification } from './working-copy';
@@ -82,6 +82,8 @@ export function FicheLivre({
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   const [quitte, setQuitte] = useState(false);
   const places = usePlacesDansLaPage();
+  /** The field of a wish that the form opens on, once. */
+  const aRemplir = useRef<ChampDeLEnvie | null>(null);
   /** The edition whose cover is being photographed. */
   const [photographiee, setPhotographiee] = useState<string | null>(null);
   const editionIds = editionsRangees(fiche).map(({ id }) => id);
@@ -129,7 +131,10 @@ export function FicheLivre({
             enregistrable={copie.oeuvre.titre.trim() !== ''}
           />
         ) : (
-          <ActionsFiche onMenu={() => setFeuille({ quoi: 'menu' })} />
+          <ActionsFiche
+            onPartager={() => setFeuille({ quoi: 'partager' })}
+            onMenu={() => setFeuille({ quoi: 'menu' })}
+          />
         )
       }
       pardessus={<MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />}
@@ -139,6 +144,7 @@ export function FicheLivre({
           fiche={fiche}
           copie={copie}
           modification={modification}
+          aRemplir={aRemplir}
           onPlacee={places.poser}
           onPhotographier={(editionId) => {
             aPhotographier.current = editionId;
@@ -159,6 +165,10 @@ export function FicheLivre({
             onAtteindre={places.attendre}
             onPlacee={places.poser}
             onFeuille={setFeuille}
+            onRemplir={(champ) => {
+              aRemplir.current = champ;
+              modification.ouvrir();
+            }}
             onChange={onChange}
           />
         </>

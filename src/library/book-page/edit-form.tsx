@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { StyleSheet, Text, type TextInput, View, type ViewProps } from 'react-native';
 import { BoutonBrique, BoutonContour } from '../../design/controls/buttons';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fields';
@@ -23,6 +23,8 @@ import {
   PAS_SUR_CE_TELEPHONE,
 } from '../../notebook/reading/document-scanner';
 import { titreDesPersonnes } from '../../people/rules/author-wording';
+import { ChampDuLieu } from '../../shelves/places/ChampDuLieu';
+import { ChampDuMot } from '../../shelves/places/ChampDuMot';
 import { PastilleEnvie } from '../../shelves/wishes/PastilleEnvie';
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
 import { chercherDesPersonnes } from '../../store/people/persons';
@@ -46,6 +48,8 @@ const MOTS = {
   annee: 'Année',
   luEn: 'Lu en',
   aideDeLuEn: '« 2019 » ou « mars 2019 ».',
+  monMot: 'MON MOT',
+  ouLeTrouver: 'OÙ LE TROUVER',
   monImpression: 'MON IMPRESSION',
   ceQuIlALaisse: 'Ce que ce livre t’a laissé',
   leLivre: 'LE LIVRE',
@@ -92,10 +96,15 @@ const CHAMPS_DE_L_EDITION: Readonly<Record<ChampDeLEdition, { libelle: string; a
   dureeMinutes: { libelle: 'Durée', aide: 'En minutes', enChiffres: true },
 };
 
+/** What only a wish has. */
+export type ChampDeLEnvie = 'mot' | 'lieu';
+
 interface Proprietes {
   fiche: FicheLue;
   copie: CopieDeTravail;
   modification: Modification;
+  /** Emptied as the form takes the reader there. */
+  aRemplir: RefObject<ChampDeLEnvie | null>;
   /** Records where the card of an edition stands. */
   onPlacee: (editionId: string) => ViewProps['onLayout'];
   onPhotographier: (editionId: string) => void;
@@ -103,14 +112,14 @@ interface Proprietes {
 
 /** The whole record, to be corrected. Nothing reaches the library before it is saved. */
 export function FicheEnModification(props: Proprietes) {
-  const { fiche, copie, modification, onPlacee } = props;
+  const { fiche, copie, modification, aRemplir, onPlacee } = props;
   const { estUneEnvie } = fiche;
   const editions = editionsRangees(fiche);
   const deLOeuvre = { fiche, ...copie, fautes: modification.fautes, onChange: modification.changerLOeuvre };
   return (
     <>
       <LEnTete {...deLOeuvre} />
-      {!estUneEnvie && <LImpression {...deLOeuvre} />}
+      {estUneEnvie ? <LEnvie {...deLOeuvre} aRemplir={aRemplir} /> : <LImpression {...deLOeuvre} />}
       <LOeuvre {...deLOeuvre} />
       <SectionAFilet>{titreDesPersonnes(copie.oeuvre.personnes.length)}</SectionAFilet>
       <ChampDePersonnes
@@ -198,7 +207,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
             style={styles.annee}
           />
           {estUneEnvie ? (
-            <PastilleEnvie />
+            <PastilleEnvie style={styles.statut} />
           ) : (
             <PastilleStatut etat={livre.etatLecture} precision={precisionDuStatut(livre)} style={styles.statut} />
           )}
@@ -207,6 +216,22 @@ function LEnTete(props: ProprietesDeLOeuvre) {
       <ErreurDeChamp texte={fautes.anneePublication} />
       {sansDate && <Champ {...champ('luEn')} libelle={MOTS.luEn} aide={MOTS.aideDeLuEn} erreur={fautes.luEn} />}
     </View>
+  );
+}
+
+function LEnvie({ oeuvre, onChange, aRemplir }: ProprietesDeLOeuvre & Pick<Proprietes, 'aRemplir'>) {
+  const champs = { mot: useRef<TextInput>(null), lieu: useRef<TextInput>(null) };
+  useEffect(() => {
+    if (aRemplir.current) champs[aRemplir.current].current?.focus();
+    aRemplir.current = null;
+  }, []);
+  return (
+    <>
+      <SectionAFilet>{MOTS.monMot}</SectionAFilet>
+      <ChampDuMot valeur={oeuvre.mot ?? ''} onChange={(mot) => onChange({ mot })} champRef={champs.mot} />
+      <SectionAFilet>{MOTS.ouLeTrouver}</SectionAFilet>
+      <ChampDuLieu lieu={oeuvre.lieu} onChange={(lieu) => onChange({ lieu })} champRef={champs.lieu} />
+    </>
   );
 }
 

@@ -22,6 +22,7 @@ import { TYPO } from '../../design/tokens/type';
 import { peutEtreMisDeCote } from '../../home/rules/session-pages';
 import { nomsDesFiches } from '../../people/rules/author-wording';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
+import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../../store/app/useLecture';
 import { changerPossession } from '../../store/books/copies';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
@@ -41,6 +42,7 @@ import { champDepuisQuand, possessionAEnregistrer, questionDuDetail } from '../r
 import { phraseDuSupport } from '../rules/page-sections';
 import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION, MOTS_DE_RETIRER } from '../rules/removal';
 import type { FicheLue } from './book-record';
+import { FeuilleDePartageDuLivre } from './book-share-card';
 import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
 import { FeuilleRetirer } from './FeuilleRetirer';
 
@@ -67,7 +69,7 @@ interface PossessionEnSaisie {
 
 /** The one sheet or menu that is open, with what it is about. */
 export type FeuilleDeLaFiche =
-  | { quoi: 'menu' | 'statut' | 'seance' | 'retirer' | 'fin' }
+  | { quoi: 'menu' | 'statut' | 'jeLAi' | 'seance' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' }
   | { quoi: 'supprimer'; avecLesFiches: boolean }
   | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
   | ({ quoi: 'possession' } & PossessionEnSaisie);
@@ -111,6 +113,7 @@ export function FeuillesDeLaFiche({
   onChange,
 }: Proprietes) {
   const { livre, estUneEnvie, seance } = fiche;
+  const envie = useRetenu(fiche.envie);
   const parti = exemplaire.parti !== null;
   const visible = (quoi: FeuilleDeLaFiche['quoi']) => feuille?.quoi === quoi;
   const de = <Q extends FeuilleDeLaFiche['quoi']>(quoi: Q) =>
@@ -124,15 +127,20 @@ export function FeuillesDeLaFiche({
   const seRetire = visible('retirer');
   const traces = useLecture(() => (seRetire ? combienDeTraces(livre.id) : 0), [livre.id, seRetire]);
 
+  /** The wish becomes a book of the library. */
+  const ranger = (statut: string) => {
+    fermer();
+    const rangee = jeLAi(livre.id, { statut });
+    if (rangee.ok) {
+      onMessage(messageDeJeLAi(rangee.statut));
+      onChange();
+    } else if (rangee.raison === 'ecriture') onMessage(MESSAGE_JE_L_AI_ECHEC);
+  };
   const choisirLeStatut = (statut: string) => {
     fermer();
     if (statut === livre.etatLecture) return;
     if (estUneEnvie) {
-      const rangee = jeLAi(livre.id, { mode: null, statut });
-      if (rangee.ok) {
-        onMessage(messageDeJeLAi(rangee.statut));
-        onChange();
-      } else if (rangee.raison === 'ecriture') onMessage(MESSAGE_JE_L_AI_ECHEC);
+      ranger(statut);
     } else if (statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance) {
       changerEtatLecture(livre.id, statut);
       onChange();
@@ -165,6 +173,15 @@ export function FeuillesDeLaFiche({
         onChoisir={choisirLeStatut}
         onFermer={fermer}
       />
+      {envie && (
+        <FeuilleJeLAi
+          visible={visible('jeLAi')}
+          livre={envie}
+          avecUnMot={envie.mot.trim() !== ''}
+          onChoisir={ranger}
+          onFermer={fermer}
+        />
+      )}
       <FeuilleRetirer
         visible={seRetire}
         traces={traces}
@@ -199,7 +216,26 @@ export function FeuillesDeLaFiche({
       <MenuDesSupports livre={livre} ouvert={de('support')} onFermer={fermer} onChange={onChange} />
       <FeuilleDeLaPossession ouverte={de('possession')} onFeuille={onFeuille} onChange={onChange} />
       <FeuillesDeLExemplaire etat={exemplaire} />
-      <FeuilleDeFin visible={visible('fin')} livre={livre} onFermer={puis(onChange)} />
+      <FeuilleDeFin
+        visible={visible('fin')}
+        livre={livre}
+        onFermer={puis(onChange)}
+        onPartager={() => {
+          onFeuille({ quoi: 'partagerLaFin' });
+          onChange();
+        }}
+      />
+      <FeuilleDePartageDuLivre
+        fiche
+        visible={visible('partager')}
+        livreId={visible('partager') ? livre.id : null}
+        onFermer={fermer}
+      />
+      <FeuilleDePartageDuLivre
+        visible={visible('partagerLaFin')}
+        livreId={visible('partagerLaFin') ? livre.id : null}
+        onFermer={fermer}
+      />
     </>
   );
 }

@@ -19,9 +19,10 @@ import { titreDesPersonnes } from '../../people/rules/author-wording';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import { ligneDeLEditionVisee } from '../../shelves/rules/wish-wording';
 import { PastilleEnvie } from '../../shelves/wishes/PastilleEnvie';
+import { ActionJeLAi, MonMot, OuLeTrouver } from '../../shelves/wishes/wish-page-pieces';
 import { changerImpression, definirMonExemplaire, modifierLivre } from '../../store/books/editing';
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
-import type { EditionEnBase } from '../../store/rules/records';
+import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { LigneDePersonne } from '../pieces/ChampDePersonnes';
 import { MesEditions } from '../pieces/MesEditions';
@@ -42,6 +43,8 @@ import {
   ligneDeLaSeanceEnCours,
   ligneDeLecture,
   ligneDesAuteursDuLivre,
+  luAujourdhui,
+  MOTS_D_OU_TU_EN_ES,
   pageDeLaBande,
   precisionDeLaLigneDuStatut,
   progressionDuLivre,
@@ -50,6 +53,7 @@ import {
 import { BandeOuTuEnEs } from './BandeOuTuEnEs';
 import { type FicheLue, identiteDe } from './book-record';
 import { type EtatDeLExemplaire, HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
+import type { ChampDeLEnvie } from './edit-form';
 import { type FeuilleDeLaFiche, feuilleDeLaPossession } from './page-sheets';
 
 const MOTS = {
@@ -88,6 +92,8 @@ interface Proprietes {
   onAtteindre: (section: SectionASaisir) => void;
   onPlacee: (section: SectionASaisir) => ViewProps['onLayout'];
   onFeuille: (feuille: FeuilleDeLaFiche) => void;
+  /** Opens the form on that field. */
+  onRemplir: (champ: ChampDeLEnvie) => void;
   onChange: () => void;
   onAllerALaSeance: () => void;
   onOuvrirAuteur: (id: string, retour: string) => void;
@@ -144,6 +150,7 @@ export function FicheEnLecture(props: Proprietes) {
   return (
     <>
       <EnTeteDuLivre {...props} />
+      {fiche.envie && <LEnvie {...props} envie={fiche.envie} />}
       {!estUneEnvie && exemplaire.parti === null && livre.etatLecture !== 'Lu' && <OuTuEnEs {...props} />}
       {montrees.map((section) => (
         <Fragment key={section}>{sections[section]}</Fragment>
@@ -210,6 +217,16 @@ function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
 
 const DEBORD_DE_LA_PASTILLE = (FICHE_LIVRE.pastille.zone - FICHE_LIVRE.pastille.hauteur) / 2;
 
+function LEnvie({ envie, maintenant, onFeuille, onRemplir }: Proprietes & { envie: EnvieEnBase }) {
+  return (
+    <>
+      <ActionJeLAi sansAuteur={envie.premierAuteurId === null} onPress={() => onFeuille({ quoi: 'jeLAi' })} />
+      <MonMot mot={envie.mot} gardeeLe={envie.gardeeLe} maintenant={maintenant} onAjouter={() => onRemplir('mot')} />
+      <OuLeTrouver lieu={envie.lieu} onDire={() => onRemplir('lieu')} />
+    </>
+  );
+}
+
 function OuTuEnEs({ fiche, maintenant, onAllerALaSeance }: Proprietes) {
   const { livre, exemplaire, seance, seances, lectures } = fiche;
   const { pages = null, support = null, dureeMinutes = null } = exemplaire ?? {};
@@ -240,9 +257,9 @@ function OuTuEnEs({ fiche, maintenant, onAllerALaSeance }: Proprietes) {
 // What the book left, and what it is about
 // ---------------------------------------------------------------------------
 
-function MonImpression({ fiche, memoire, saisies, onSaisir, onChange }: Proprietes) {
-  const { livre, exemplaire, seances, lectures } = fiche;
-  const bilan = livre.etatLecture === 'Lu' ? bilanDuLivreLu({ pages: exemplaire?.pages, seances, lectures }) : '';
+function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSaisir, onFeuille, onChange }: Proprietes) {
+  const { livre, seances, lectures } = fiche;
+  const bilan = livre.etatLecture === 'Lu' ? bilanDuLivreLu({ pages: fiche.exemplaire?.pages, seances, lectures }) : '';
   return (
     <>
       <SectionAFilet>{MOTS.monImpression}</SectionAFilet>
@@ -284,6 +301,9 @@ function MonImpression({ fiche, memoire, saisies, onSaisir, onChange }: Propriet
           </Pressable>
         )}
         {bilan !== '' && <Text style={styles.bilan}>{bilan}</Text>}
+        {exemplaire.parti === null && luAujourdhui(livre.etatLecture, lectures, maintenant) && (
+          <LienSobre libelle={MOTS_D_OU_TU_EN_ES.partager} onPress={() => onFeuille({ quoi: 'partagerLaFin' })} />
+        )}
       </View>
     </>
   );

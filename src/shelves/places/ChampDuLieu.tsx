@@ -1,6 +1,7 @@
 import { type Ref, type RefObject, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { SAISIE } from '../../design/controls/fields';
+import { useMotEnAttente } from '../../design/controls/pending-words';
 import { Icone } from '../../design/icons/Icone';
 import { CHAMP_DU_LIEU } from '../../design/layout/book-page';
 import { COULEURS } from '../../design/tokens/colours';
@@ -171,6 +172,7 @@ function Recherche({
   const garder = (tape: string) => choisir(estUnSite(tape) ? siteDeLaFrappe(tape) : lieuLibre(tape));
   const garderPlusTard = useRef(garder);
   garderPlusTard.current = garder;
+  useMotEnAttente(texte !== '', () => garder(frappe));
 
   const changer = (nouvelle: string) => {
     const collee = nouvelle.length - frappe.length > 1;
