@@ -274,6 +274,8 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     flexDirection: 'row',
     alignItems: 'center',
+    // The title stays where it is on a page without tools.
+    minHeight: EN_TETE.zoneOutil,
     marginRight: -BIBLIOTHEQUE.debordementOutils,
   },
   titre: { ...TYPO.titrePage, flex: 1, color: COULEURS.textePrincipal },
