@@ -5,6 +5,7 @@ import { useRetourAndroid } from '../../design/controls/motion';
 import { choisirUneImage } from '../../design/controls/pickers';
 import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
 import { SCANNER } from '../../design/layout/add-and-scan';
+import { usePleinEcran } from '../../design/pages/page-frame';
 import { COULEURS } from '../../design/tokens/colours';
 import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import {
@@ -24,7 +25,6 @@ import {
   QUESTION_ABANDON_DE_LA_LECTURE,
   questionDAbandonDeLaPile,
 } from '../rules/photo-wording';
-import { usePleinEcran } from '../scanner/camera-frame';
 import { BarreDeLaPrise, MilieuDeLaPrise, PiedDeLaPrise } from './camera-pieces';
 import { FeuilleEnvoiDesPhotos } from './FeuilleEnvoiDesPhotos';
 import { laLectureSurLeTelephone, lireLaPhoto } from './photo-reading';

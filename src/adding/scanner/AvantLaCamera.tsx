@@ -4,14 +4,14 @@ import { BoutonPlein } from '../../design/controls/buttons';
 import { useDroitDeLaCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { SCAN_VIDE } from '../../design/layout/add-and-scan';
-import { PAGE } from '../../design/pages/page-frame';
+import { PAGE, usePleinEcran } from '../../design/pages/page-frame';
 import { COULEURS } from '../../design/tokens/colours';
 import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ouvrirLesReglages } from '../../phone/device/links';
-import { BarreDeLAppareil, usePleinEcran } from './camera-frame';
+import { BarreDeLAppareil } from './camera-frame';
 import { useBasDeLEcran } from './shared-pieces';
 import { DessinDuCode } from './Viseur';
 

@@ -3,6 +3,7 @@ import { KeyboardAvoidingView, StatusBar, StyleSheet, Text, View } from 'react-n
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation } from '../../design/controls/sheets';
 import { PILE_DU_SCAN, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { usePleinEcran } from '../../design/pages/page-frame';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -21,7 +22,7 @@ import { aideDuViseur, type CodeLu, formeDeLaCarteDuScan, MODES_DU_SCAN } from '
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';
 import { AvantLaCamera, FERMER_LE_SCANNER } from './AvantLaCamera';
 import { CarteDuScan, MonteeDeLaCarte } from './CarteDuScan';
-import { BarreDeLAppareil, ChoixDuMode, usePleinEcran } from './camera-frame';
+import { BarreDeLAppareil, ChoixDuMode } from './camera-frame';
 import { PileDuScan } from './PileDuScan';
 import { EcranABalayer } from './swipe-away';
 import { useCodesLus } from './useCodesLus';

@@ -2,19 +2,8 @@ import { type ReactNode, useContext } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
-import { decalageDuHaut } from '../../design/pages/page-frame';
 import { TYPO } from '../../design/tokens/type';
 import { Croix } from './shared-pieces';
-
-/** Height of the phone's status bar. */
-function useBarreDEtat(): number {
-  return useContext(SafeAreaInsetsContext)?.top ?? 0;
-}
-
-/** For a screen that fills the phone up to its very top, where the app's pages begin a little lower. */
-export function usePleinEcran(): ViewStyle {
-  return { marginTop: -decalageDuHaut(useBarreDEtat()) };
-}
 
 interface ProprietesDeLaBarre {
   /** What the cross says. */
@@ -27,7 +16,7 @@ interface ProprietesDeLaBarre {
 
 /** The top of a camera screen: the way out, and what stands beside it. */
 export function BarreDeLAppareil({ fermer, onFermer, encre, style, children }: ProprietesDeLaBarre) {
-  const haut = useBarreDEtat();
+  const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
   return (
     <View style={[styles.barre, { minHeight: haut + SCAN_VIDE.hauteurBarre, paddingTop: haut }, style]}>
       <Croix parle={fermer} dessin={SCAN_VIDE.dessinCroix} encre={encre} onPress={onFermer} />

@@ -6,6 +6,8 @@ import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../.
 import type { Droit } from '../../phone/types';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { SCANNER } from '../layout/add-and-scan';
+import { usePleinEcran } from '../pages/page-frame';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { APPAREIL, PERMISSION } from '../tokens/controls';
 import { BARRE_D_ETAT } from '../tokens/mode';
@@ -104,7 +106,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
   };
 
   return (
-    <View style={styles.appareil}>
+    <View style={[styles.appareil, usePleinEcran()]}>
       <StatusBar barStyle="light-content" />
       <VueDeLaCamera
         ref={appareil}
@@ -210,14 +212,23 @@ function EcranDePermission({ role, titre, explication, refusee = false, children
   );
 }
 
+/** What is framed may be as white as the words. */
+const SUR_L_APERCU = {
+  color: FIXES.surLaCamera,
+  textShadowColor: FIXES.ombre,
+  textShadowOffset: { width: 0, height: 0 },
+  textShadowRadius: ESPACES.tresPetit,
+} as const;
+
 const styles = StyleSheet.create({
   appareil: { flex: 1, justifyContent: 'space-between', backgroundColor: COULEURS.fondCamera },
   bandeau: {
     paddingTop: ESPACES.maximum + APPAREIL.padBandeau,
     paddingHorizontal: APPAREIL.padBandeau,
     paddingBottom: ESPACES.grand,
+    backgroundColor: SCANNER.voileEcran,
   },
-  aide: { ...TYPO.texteAide, color: FIXES.surLaCamera, textAlign: 'center' },
+  aide: { ...TYPO.texteAide, ...SUR_L_APERCU, textAlign: 'center' },
   barre: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -225,9 +236,10 @@ const styles = StyleSheet.create({
     paddingTop: ESPACES.grand,
     paddingHorizontal: APPAREIL.padBandeau,
     paddingBottom: ESPACES.maximum,
+    backgroundColor: SCANNER.voileEcran,
   },
   annuler: { paddingVertical: ESPACES.petit },
-  texteAnnuler: { ...TYPO.texteRetour, color: FIXES.surLaCamera },
+  texteAnnuler: { ...TYPO.texteRetour, ...SUR_L_APERCU },
   contrepoids: { opacity: 0 },
   declencheur: {
     width: APPAREIL.declencheur,

@@ -41,6 +41,11 @@ export function decalageDuHaut(marge: number | null | undefined): number {
   return Math.round(marge + EN_TETE.airSousLaBarre - EN_TETE.barreEtat);
 }
 
+/** For a screen that fills the phone up to its very top. */
+export function usePleinEcran(): ViewStyle {
+  return { marginTop: -decalageDuHaut(useContext(SafeAreaInsetsContext)?.top) };
+}
+
 /** Around the whole app. */
 export function CadreDuTelephone({ children }: { children?: ReactNode }) {
   const marges = useContext(SafeAreaInsetsContext);
