@@ -29,6 +29,13 @@ for (const mode of ['clair', 'sombre'] as const) {
   });
 }
 
+test('no text is cut or leaves its frame on a phone set to large print', async ({ gallery }) => {
+  for (const name of ['livre', 'lecture', 'personnes', 'ou-le-ranger']) {
+    await gallery.open(name, { texts: 2 });
+    expect(await gallery.misplacedTexts(), name).toEqual([]);
+  }
+});
+
 test('the copy is chosen among the editions without unfolding one', async ({ gallery, page }) => {
   await gallery.open('livre');
   const labels = page.getByRole('button', { name: /(Déplier|Replier)$/ });

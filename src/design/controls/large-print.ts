@@ -1,4 +1,4 @@
-import { useWindowDimensions } from 'react-native';
+import { type TextStyle, useWindowDimensions } from 'react-native';
 
 const TEXTE_AGRANDI = 1.5;
 
@@ -11,3 +11,6 @@ export function useTexteAgrandi(): boolean {
 export function useLignesAuPlus(lignes: number): number | undefined {
   return useTexteAgrandi() ? undefined : lignes;
 }
+
+/** For the letters of a drawing, with `allowFontScaling` off: a browser too leaves them as large as they are drawn. */
+export const DESSINE = { textSizeAdjust: '100%' } as TextStyle;

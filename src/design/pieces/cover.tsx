@@ -1,9 +1,10 @@
 import { useContext, useRef, useState } from 'react';
-import { Animated, Modal, Pressable, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { Animated, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { Photo } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
+import { DESSINE } from '../controls/large-print';
 import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
 import { SCAN_VIDE } from '../layout/add-and-scan';
 import { adresseEnGrand, MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../rules/photo-words';
@@ -47,9 +48,6 @@ export function Couverture({ livre, largeur, avecTitre = true, initiale = false,
     </View>
   );
 }
-
-/** Part of a drawing: neither a phone nor a browser enlarges it with the texts around. */
-const DESSINE = { textSizeAdjust: '100%' } as TextStyle;
 
 function TitreDeSubstitution({ titre, hauteur }: { titre: string | null | undefined; hauteur: number }) {
   const lignes = Math.floor((hauteur - 2 * ESPACES.moyen) / TYPO.titreSubstitution.lineHeight);

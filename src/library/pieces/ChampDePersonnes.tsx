@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Animated, PanResponder, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { CADRE_DE_CHAMP, SAISIE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
@@ -161,6 +162,7 @@ export function ChampDePersonnes<P extends Proposee>({
 }
 
 function Proposition({ personne, detail, onPress }: { personne: Proposee; detail: string; onPress: () => void }) {
+  const uneLigne = useLignesAuPlus(1);
   return (
     <Pressable
       role="button"
@@ -170,11 +172,11 @@ function Proposition({ personne, detail, onPress }: { personne: Proposee; detail
     >
       <RondDeLaPersonne personne={personne} cote={saisie.rond} />
       <View style={styles.textes}>
-        <Text numberOfLines={1} style={styles.nom}>
+        <Text numberOfLines={uneLigne} style={styles.nom}>
           {personne.nomAffichage}
         </Text>
         {detail !== '' && (
-          <Text numberOfLines={1} style={styles.detail}>
+          <Text numberOfLines={uneLigne} style={styles.detail}>
             {detail}
           </Text>
         )}
@@ -304,6 +306,7 @@ interface ProprietesEnLecture {
 
 export function LigneDePersonne({ personne, detail = '', derniere = false, onPress }: ProprietesEnLecture) {
   const { nomAffichage, roleDit } = personne;
+  const uneLigne = useLignesAuPlus(1);
   return (
     <Pressable
       role="link"
@@ -313,12 +316,12 @@ export function LigneDePersonne({ personne, detail = '', derniere = false, onPre
     >
       <RondDeLaPersonne personne={personne} cote={FICHE_LIVRE.personne.rond} />
       <View style={styles.textes}>
-        <Text numberOfLines={1} style={styles.nom}>
+        <Text numberOfLines={uneLigne} style={styles.nom}>
           {nomAffichage}
           {roleDit !== '' && <Text style={styles.roleDit}>{` · ${roleDit}`}</Text>}
         </Text>
         {detail !== '' && (
-          <Text numberOfLines={1} style={styles.detail}>
+          <Text numberOfLines={uneLigne} style={styles.detail}>
             {detail}
           </Text>
         )}

@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import type { LivreRelie } from '../../design/pieces/binding';
@@ -136,6 +137,7 @@ interface ProprietesDeLEtiquette {
 
 function Etiquette({ edition, livre, ou, badge, ouverte, onBascule, onExemplaire }: ProprietesDeLEtiquette) {
   const premiere = premiereLigneDeLEtiquette(edition);
+  const deuxLignes = useLignesAuPlus(2);
   return (
     <View style={styles.etiquette}>
       {/* Behind what it shows, so that the badge stays a button of its own. */}
@@ -155,10 +157,10 @@ function Etiquette({ edition, livre, ou, badge, ouverte, onBascule, onExemplaire
       </View>
       <View style={styles.textes}>
         <View aria-hidden style={[styles.lignes, styles.montre]}>
-          <Text numberOfLines={2} style={styles.premiere}>
+          <Text numberOfLines={deuxLignes} style={styles.premiere}>
             {premiere}
           </Text>
-          <Text numberOfLines={2} style={[styles.seconde, ou.teinte === 'ocre' && styles.absent]}>
+          <Text numberOfLines={deuxLignes} style={[styles.seconde, ou.teinte === 'ocre' && styles.absent]}>
             {ou.texte}
           </Text>
         </View>
@@ -278,20 +280,21 @@ export function LigneDeFait({ ligne, retrait = false, onGeste, onPersonne }: Pro
 }
 
 function Valeur({ valeur, depuis, teinte }: FaitDeLEdition) {
+  const deuxLignes = useLignesAuPlus(2);
   const style = [styles.valeur, teinte === 'gris' && styles.aDonner, teinte === 'ocre' && styles.absent];
   if (!depuis) {
     return (
-      <Text numberOfLines={2} style={[style, styles.aDroite]}>
+      <Text numberOfLines={deuxLignes} style={[style, styles.aDroite]}>
         {valeur}
       </Text>
     );
   }
   return (
     <View style={styles.aDroite}>
-      <Text numberOfLines={2} style={style}>
+      <Text numberOfLines={deuxLignes} style={style}>
         {valeur}
       </Text>
-      <Text numberOfLines={1} style={styles.depuis}>
+      <Text numberOfLines={deuxLignes && 1} style={styles.depuis}>
         {depuis}
       </Text>
     </View>

@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import { LayoutAnimation, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useMouvementReduit } from '../../design/controls/motion';
 import { ICONES } from '../../design/icons/glyphs';
 import { OU_LE_RANGER } from '../../design/layout/filing-and-entry';
@@ -64,6 +64,7 @@ export function OuLeRanger({
   style,
 }: Proprietes) {
   const reduit = useMouvementReduit();
+  const enColonne = useTexteAgrandi();
   const choisir = (sorte: SorteDeRangement) => () => {
     if (!reduit) {
       LayoutAnimation.configureNext(
@@ -79,7 +80,9 @@ export function OuLeRanger({
   return (
     <View style={style}>
       {!compact && <Intitule titre="OÙ LE RANGER" />}
-      <View style={[styles.boutons, compact && { gap: OU_LE_RANGER.compact.ecartBoutons }]}>
+      <View
+        style={[styles.boutons, compact && { gap: OU_LE_RANGER.compact.ecartBoutons }, enColonne && styles.enColonne]}
+      >
         <Rangement
           sorte="livres"
           choisi={rangement === 'livres'}
@@ -149,7 +152,8 @@ function Rangement({
   compact,
   onPress,
 }: ProprietesDuRangement) {
-  const uneLigne = useLignesAuPlus(1);
+  const enColonne = useTexteAgrandi();
+  const lignesAuPlus = useLignesAuPlus(refus ? 2 : 1);
   const mots = RANGEMENTS[sorte];
   const precision = refus ?? mots.sousTitre;
   const inerte = verrouille || enAjout || refus !== null;
@@ -168,7 +172,7 @@ function Rangement({
       style={[
         styles.bouton,
         compact && styles.boutonCompact,
-        replie ? [styles.replie, compact && { gap: OU_LE_RANGER.compact.ecartReplie }] : styles.deplie,
+        replie ? [styles.replie, compact && { gap: OU_LE_RANGER.compact.ecartReplie }] : !enColonne && styles.deplie,
         choisi && styles.choisi,
         refus !== null && styles.refuse,
       ]}
@@ -185,7 +189,7 @@ function Rangement({
           ) : (
             <View style={styles.titres}>
               <Text
-                numberOfLines={uneLigne}
+                numberOfLines={lignesAuPlus && 1}
                 // Beside the other one, the large type has no room.
                 style={[compact || !choisi ? TYPO.titreRangementCompact : TYPO.titreRangement, { color: encre }]}
               >
@@ -193,7 +197,7 @@ function Rangement({
               </Text>
               {!compact && (
                 <Text
-                  numberOfLines={refus ? 2 : 1}
+                  numberOfLines={lignesAuPlus}
                   style={[
                     TYPO.sousTitreRangement,
                     { color: verrouille || choisi ? encre : OU_LE_RANGER.sousTitreRepos },
@@ -289,8 +293,9 @@ interface ProprietesDesCases {
 }
 
 export function CasesDuStatut({ statut = null, enAjout = null, onStatut, style }: ProprietesDesCases) {
+  const enColonne = useTexteAgrandi();
   return (
-    <View style={[styles.cases, style]}>
+    <View style={[styles.cases, enColonne && styles.enColonne, style]}>
       {OU_LE_RANGER.statuts.map((possible) => {
         const occupee = enAjout === possible;
         const grisee = enAjout !== null && !occupee;
@@ -306,7 +311,7 @@ export function CasesDuStatut({ statut = null, enAjout = null, onStatut, style }
             aria-busy={occupee}
             disabled={enAjout !== null}
             onPress={() => onStatut(possible)}
-            style={[styles.case, choisie && styles.choisi]}
+            style={[styles.case, !enColonne && styles.deplie, choisie && styles.choisi]}
           >
             {occupee ? (
               <EnAjout encre={encre} />
@@ -359,6 +364,7 @@ const styles = StyleSheet.create({
   filet: { flex: 1, height: MESURES.filet, backgroundColor: COULEURS.bordure },
 
   boutons: { flexDirection: 'row', gap: OU_LE_RANGER.ecartBoutons },
+  enColonne: { flexDirection: 'column' },
   bouton: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -391,7 +397,6 @@ const styles = StyleSheet.create({
 
   cases: { flexDirection: 'row', gap: OU_LE_RANGER.ecartStatuts },
   case: {
-    flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: OU_LE_RANGER.hauteurStatut,
