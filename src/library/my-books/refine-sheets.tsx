@@ -48,7 +48,7 @@ export function GroupeDAffiner({ titre, premier = false, aDroite, children }: Pr
   return (
     <View style={premier ? styles.premierGroupe : styles.groupe}>
       <View style={styles.tete}>
-        <Text role="heading" style={styles.titre}>
+        <Text role="heading" aria-level={2} style={styles.titre}>
           {titre}
         </Text>
         {aDroite}

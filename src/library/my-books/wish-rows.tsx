@@ -173,7 +173,13 @@ export function IntertitreDEnvies({
 }: ProprietesDeLIntertitre) {
   const taille = MES_ENVIES.intertitre.icone;
   return (
-    <View role="heading" accessible aria-label={parle} style={[styles.intertitre, premier && styles.premierIntertitre]}>
+    <View
+      role="heading"
+      aria-level={2}
+      accessible
+      aria-label={parle}
+      style={[styles.intertitre, premier && styles.premierIntertitre]}
+    >
       {icone && <Icone role={icone} couleur={ROLES.marque} taille={taille} cadre={taille} trait={ICONES.trait.objet} />}
       <Text style={styles.texteDeLIntertitre}>{titre}</Text>
       <View style={styles.filet} />
