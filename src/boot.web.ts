@@ -1,9 +1,11 @@
 import { registerRootComponent } from 'expo';
 import { preparer } from './phone/start';
+import './shell/fonts';
 
 const MOTS = {
   dejaOuverte: 'Pagelin est déjà ouvert dans un autre onglet. Ferme-le pour continuer ici.',
-  impossible: 'Pagelin n’a pas pu s’ouvrir dans ce navigateur. Recharge la page pour réessayer.',
+  impossible:
+    'Pagelin n’a pas pu s’ouvrir dans ce navigateur. Recharge la page, ou permets à ce site de garder des données.',
 } as const;
 
 const page = document.createElement('p');

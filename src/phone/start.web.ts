@@ -26,7 +26,11 @@ function tenirLaBibliotheque(onDejaOuverte: () => void): Promise<void> {
       tenue();
       return new Promise(() => {});
     };
-    navigator.locks.request('pagelin', jusquALaFin).catch(echouer);
+    // Settled only by a refusal: what keeps the browser from answering isn't another tab.
+    navigator.locks
+      .request('pagelin', jusquALaFin)
+      .catch(echouer)
+      .finally(() => clearTimeout(minuterie));
   });
 }
 
