@@ -1,4 +1,5 @@
 import { reloadAppAsync } from 'expo';
+import { imposer } from './appearance';
 
 export function peutRelancer(): boolean {
   return typeof globalThis.expo?.reloadAppAsync === 'function';
@@ -8,6 +9,8 @@ export function peutRelancer(): boolean {
 export async function relancer(): Promise<boolean> {
   if (!peutRelancer()) return false;
   try {
+    // What was imposed outlives the scripts: they would take it for the phone's own colours.
+    imposer('unspecified');
     await reloadAppAsync();
     return true;
   } catch {
