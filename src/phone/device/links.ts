@@ -19,13 +19,17 @@ export async function ouvrirLesReglages(): Promise<void> {
   }
 }
 
-/** Tells first the link that opened the app, when there is one, then those that come while it runs. */
+let premierDit = false;
+
+/** Tells first the link that opened the app, once for the whole run, then those that come while it runs. */
 export function suivreLesLiens(onLien: (adresse: string) => void): () => void {
   let suivi = true;
   const ecoute = Linking.addEventListener('url', ({ url }) => onLien(url));
   Linking.getInitialURL().then(
     (premier) => {
-      if (suivi && premier) onLien(premier);
+      if (!suivi || !premier || premierDit) return;
+      premierDit = true;
+      onLien(premier);
     },
     () => {},
   );

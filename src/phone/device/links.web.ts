@@ -18,9 +18,14 @@ export async function ouvrirLesReglages(): Promise<void> {
   garderPourLeBanc('links', 'app-settings:');
 }
 
+let premierDit = false;
+
 export function suivreLesLiens(onLien: (adresse: string) => void): () => void {
   const premier = reponseDuBanc('links');
-  if (premier === undefined) return () => {};
-  const minuterie = setTimeout(() => onLien(premier), 0);
+  if (premier === undefined || premierDit) return () => {};
+  const minuterie = setTimeout(() => {
+    premierDit = true;
+    onLien(premier);
+  }, 0);
   return () => clearTimeout(minuterie);
 }
