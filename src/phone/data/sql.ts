@@ -1,11 +1,12 @@
 /**
- * What an engine takes in place of each value: nothing is null, SQLite knows no booleans, and half of an emoji, which
- * a text cut too short ends with, would not come back as the text that was written.
+ * What an engine takes in place of each value: nothing is null, and SQLite knows no booleans. Half of an emoji, which
+ * a text cut too short ends with, would not come back as the text that was written, and a null sign would hide all
+ * that follows it.
  */
 export function valeursSQL(valeurs: readonly unknown[]): (string | number | null | Uint8Array)[] {
   const liste = valeurs.length === 1 && Array.isArray(valeurs[0]) ? valeurs[0] : valeurs;
   return liste.map((valeur) => {
-    if (typeof valeur === 'string') return valeur.replace(/[\ud800-\udfff]/gu, '\ufffd');
+    if (typeof valeur === 'string') return valeur.replace(/[\0\ud800-\udfff]/gu, '\ufffd');
     return typeof valeur === 'boolean' ? Number(valeur) : (valeur ?? null);
   });
 }

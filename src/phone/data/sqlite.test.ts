@@ -46,6 +46,12 @@ test('a text cut in the middle of an emoji is found again by what was read of it
   expect(base.premiere('SELECT id FROM livres WHERE titre = ?', titres())).toEqual({ id: 'a' });
 });
 
+test('a text pasted with a null sign in it keeps what follows', () => {
+  baseNeuve();
+  base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 'Candide\0 ou l’Optimisme');
+  expect(titres()).toEqual(['Candide\ufffd ou l’Optimisme']);
+});
+
 test('the count of changed rows is never that of an earlier statement', () => {
   baseNeuve();
   base.lancer("INSERT INTO livres VALUES ('a', 'x'), ('b', 'y')");
