@@ -98,6 +98,9 @@ export function reunirMaisons(
 export function defaireLaReunion(souvenir: SouvenirDeReunion | null | undefined): Resultat {
   if (!souvenir?.quittee || !souvenir.gardee) return { ok: false, raison: 'sans-souvenir' };
   const { quittee, gardee, editions } = souvenir;
+  // A kept publisher that was renamed meanwhile takes its former name back, in all its books.
+  const renommee = ligneDeLaMaison(gardee.id)?.nom !== gardee.nom;
+  const relues = renommee ? [...editions, ...editionsQuiNomment(gardee.id)] : editions;
   try {
     base.transaction(() => {
       changerLaLigne('editeurs', gardee.id, gardee);
@@ -105,7 +108,7 @@ export function defaireLaReunion(souvenir: SouvenirDeReunion | null | undefined)
       for (const { id, collection } of editions) {
         changerLaLigne('editions', id, { editeurId: quittee.id, collection });
       }
-      refaireLaRechercheDe(editions.map(({ livreId }) => livreId));
+      refaireLaRechercheDe(relues.map(({ livreId }) => livreId));
     });
     return { ok: true };
   } catch (erreur) {

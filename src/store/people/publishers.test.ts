@@ -172,6 +172,14 @@ test('a value changed just before the join wins over the kept publisher’s', ()
   expect(chargerMaison('M2')).toMatchObject({ ville: 'Paris', logo: 'file:///d/nouveau.jpg' });
 });
 
+test('a kept publisher renamed before the undo is found by its former name again', () => {
+  const reunion = reunirMaisons('M1', 'M2');
+  if (!reunion.ok) throw new Error(reunion.raison);
+  renommerMaison('M2', 'Fougère');
+  defaireLaReunion(reunion.souvenir);
+  expect([trouves('mousse'), trouves('fougere')]).toEqual([['B4'], []]);
+});
+
 test('a join that can’t be undone any more changes nothing', () => {
   const reunion = reunirMaisons('M1', 'M2');
   if (!reunion.ok) throw new Error(reunion.raison);

@@ -1,3 +1,4 @@
+import { refaireLaRechercheDe } from '../books/card';
 import { supprimerLivre } from '../books/editing';
 import { isbnDejaPris } from '../books/writing';
 import { base } from '../database/base';
@@ -86,17 +87,16 @@ export function retirerEnvie(id: string): Resultat<{ photos: string[] }, { photo
   return retrait.ok ? { ok: true, photos: retrait.photos } : retrait;
 }
 
-/** Each wish comes back as it was, where it was in the list. */
+/** Each wish comes back as it was, where it was in the list. One that is back already stays as it is. */
 export function rendreLesEnvies(retour: readonly SouvenirDEnvie[]): { ok: boolean } {
   if (retour.length === 0) return { ok: false };
   base.transaction(() => {
-    for (const { lignes } of retour) remettreLesLignes(lignes);
-    const rendues = new Map(retour.map(({ livreId, rang }) => [livreId, rang]));
-    const envies = idsDesEnvies();
-    const ordre = envies.filter((id) => !rendues.has(id));
-    for (const [id, rang] of [...rendues].sort(([, a], [, b]) => a - b)) {
-      if (envies.includes(id)) ordre.splice(rang - 1, 0, id);
-    }
+    const ordre = idsDesEnvies();
+    const parties = retour.filter(({ livreId }) => !base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId));
+    for (const { lignes } of parties) remettreLesLignes(lignes);
+    // Their persons and publishers may have another name by now.
+    refaireLaRechercheDe(parties.map(({ livreId }) => livreId));
+    for (const { livreId, rang } of parties.sort((a, b) => a.rang - b.rang)) ordre.splice(rang - 1, 0, livreId);
     numeroterLesEnvies(ordre);
   });
   return { ok: true };

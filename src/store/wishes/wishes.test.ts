@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
+import { refaireLaRechercheDe } from '../books/card';
 import { ecrireLivre } from '../books/writing';
 import { base } from '../database/base';
 import { attacherMots, MOTS } from '../database/words';
-import { trouverOuCreerAuteur } from '../people/persons';
+import { modifierAuteur, trouverOuCreerAuteur } from '../people/persons';
 import { rendreLesEnvies, retirerEnvie, supprimerEnvies } from './removal';
 import {
   ajouterEnvie,
@@ -179,6 +180,7 @@ function cinqEnvies(): string[] {
     attacherMots(MOTS.themes, id, ['Mer', 'Nuit']);
     attacherMots(MOTS.etiquettes, id, ['À offrir']);
   }
+  refaireLaRechercheDe(ids);
   return ids;
 }
 
@@ -224,6 +226,17 @@ test('a wish comes back into a library that has changed', () => {
   expect(chargerEnvie(ids[3]!)).toMatchObject({ premierAuteurId: ana, isbn: '9782000000003' });
   expect(base.toutes('PRAGMA foreign_key_check')).toEqual([]);
   expect(toutesLesLignes()).toMatchObject({ etagere_livre: [], carnet_theme: [], carnet: { length: 2 } });
+});
+
+test('a wish comes back with the name that its author has by now', () => {
+  const [id] = [voulu({ titre: 'Un', auteur: 'Ana Sol' }), voulu({ titre: 'Deux', auteur: 'Ana Sol' })];
+  const { retour } = supprimer(id!);
+  modifierAuteur(trouverOuCreerAuteur('Ana Sol')!, { nomAffichage: 'Eva Roy' });
+  rendreLesEnvies(retour);
+  expect(base.premiere('SELECT recherche, triAuteur FROM livres WHERE id = ?', id)).toEqual({
+    recherche: 'un eva roy',
+    triAuteur: 'roy eva',
+  });
 });
 
 test('a wish beyond the end of the list comes back last', () => {
