@@ -28,6 +28,7 @@ function poser(adresse: string, contenu: Uint8Array<ArrayBuffer>): void {
 }
 
 function oter(ici: string): void {
+  nePlusMontrer(ici);
   DISQUE.fichiers.delete(ici);
   DISQUE.noter('fichiers', ici);
 }
@@ -120,7 +121,13 @@ export function creerLeDossier(adresse: string): void {
   }
 }
 
+/** The browser holds a copy of each of these until it is told otherwise. */
 const montrees = new Map<string, { contenu: Uint8Array; adresse: string }>();
+
+function nePlusMontrer(ici: string): void {
+  URL.revokeObjectURL(montrees.get(ici)?.adresse ?? '');
+  montrees.delete(ici);
+}
 
 export function aAfficher(adresse: string): string {
   if (!/^file:/i.test(adresse)) return adresse;
@@ -128,8 +135,7 @@ export function aAfficher(adresse: string): string {
   const contenu = DISQUE.fichiers.get(ici);
   const connue = montrees.get(ici);
   if (connue && connue.contenu === contenu) return connue.adresse;
-  if (connue) URL.revokeObjectURL(connue.adresse);
-  montrees.delete(ici);
+  nePlusMontrer(ici);
   // An address that fails to load, as a missing file does, without the browser's complaint about local files.
   if (!contenu) return 'data:,';
   const montree = URL.createObjectURL(new Blob([contenu]));
