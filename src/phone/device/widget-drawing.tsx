@@ -1,6 +1,14 @@
 import type { ReactElement } from 'react';
 import { FlexWidget, ImageWidget, OverlapWidget, SvgWidget, TextWidget } from 'react-native-android-widget';
-import type { Affiche, CouleurDuWidget, Face, ImageDUnLivre, Palette, RoleDeCouleur } from './widget-poster';
+import type {
+  Affiche,
+  CouleurDuWidget,
+  CouvertureReduite,
+  Face,
+  ImageDUnLivre,
+  Palette,
+  RoleDeCouleur,
+} from './widget-poster';
 
 export type TailleDuWidget = 'petit' | 'moyen';
 
@@ -9,7 +17,7 @@ interface Dessin {
   taille: TailleDuWidget;
   couleur: (role: RoleDeCouleur) => CouleurDuWidget;
   /** Reduced covers, by the address that the poster gives them. */
-  couvertures: Readonly<Record<string, string>>;
+  couvertures: Readonly<Record<string, CouvertureReduite>>;
 }
 
 const RAYON = 22;
@@ -35,8 +43,17 @@ const POLICES = {
 const SIGNES = {
   lire: '<path d="M6 3.5v17l14-8.5z"/>',
   pause: '<path d="M5 3h5v18H5zM14 3h5v18h-5z"/>',
-  plume: '<path d="M21 3C12 3 6 8 5 16l-2 5 1.500.5L6 17c8 0 13-5 15-14zM7 15c2-4 5-7 9-9-4 3-7 6-9 9z"/>',
+  plume: '<path d="M21 3C12 3 6 8 5 16l-2 5 1.5.5L6 17c8 0 13-5 15-14zM7 15c2-4 5-7 9-9-4 3-7 6-9 9z"/>',
 } as const;
+
+/** To a screen reader the whole widget is one picture: this is what it says of it. */
+function enMots(face: Face): string {
+  const { etiquette, date, nom, lieuEtDates, titre, auteur, citation, phrase, progression, aide } = face;
+  const jour = date && `${date.nombre} ${date.mois}`;
+  return [etiquette, jour, nom, lieuEtDates, titre, auteur, citation, phrase, progression?.texte, aide]
+    .filter(Boolean)
+    .join('. ');
+}
 
 function toucher(adresse: string | null | undefined) {
   return adresse ? { clickAction: 'OPEN_URI', clickActionData: { uri: adresse } } : {};
@@ -77,15 +94,17 @@ function Livre({ dessin, image }: { dessin: Dessin; image: ImageDUnLivre }) {
   const { face, taille, couleur, couvertures } = dessin;
   const prime = taille === 'moyen' && face.prix !== undefined;
   const { largeur, hauteur } = prime ? LIVRE_PRIME : MESURES[taille].livre;
-  const couverture = image.couverture && couvertures[image.couverture];
+  const couverture = image.couverture ? couvertures[image.couverture] : undefined;
+  // Given in its own proportions, or the phone would squeeze a square cover into the frame.
+  const echelle = couverture ? Math.max(largeur / couverture.largeur, hauteur / couverture.hauteur) : 1;
   return (
-    <OverlapWidget style={{ width: largeur, height: hauteur }}>
+    <OverlapWidget style={{ width: largeur, height: hauteur, borderRadius: 3, overflow: 'hidden' }}>
       {couverture ? (
         <ImageWidget
-          image={couverture as `data:image${string}`}
-          imageWidth={largeur}
-          imageHeight={hauteur}
-          radius={3}
+          image={couverture.image}
+          imageWidth={couverture.largeur * echelle}
+          imageHeight={couverture.hauteur * echelle}
+          resizeMode="cover"
           style={{ width: largeur, height: hauteur }}
         />
       ) : (
@@ -95,7 +114,6 @@ function Livre({ dessin, image }: { dessin: Dessin; image: ImageDUnLivre }) {
             height: hauteur,
             padding: 6,
             justifyContent: 'flex-end',
-            borderRadius: 3,
             backgroundColor: image.dos.couleur as CouleurDuWidget,
           }}
         >
@@ -262,7 +280,11 @@ function Progression({ dessin }: { dessin: Dessin }) {
 function Pied({ dessin }: { dessin: Dessin }) {
   const { couleur, face } = dessin;
   return (
-    <FlexWidget {...toucher(face.pied?.toucher)} style={{ width: 'match_parent', flexGap: 4 }}>
+    <FlexWidget
+      {...toucher(face.pied?.toucher)}
+      accessibilityLabel={face.pied?.phrase}
+      style={{ width: 'match_parent', flexGap: 4 }}
+    >
       <FlexWidget style={{ width: 'match_parent', height: 1, backgroundColor: couleur('filetNote') }} />
       <FlexWidget style={{ width: 'match_parent', flexDirection: 'row', alignItems: 'center', flexGap: 6 }}>
         <FlexWidget
@@ -290,6 +312,7 @@ function Appel({ dessin }: { dessin: Dessin }) {
   return (
     <FlexWidget
       {...toucher(face.appel?.adresse)}
+      accessibilityLabel={face.appel?.texte}
       style={{
         paddingHorizontal: 12,
         paddingVertical: 8,
@@ -358,7 +381,7 @@ export function dessinerLeWidget(
   affiche: Affiche,
   taille: TailleDuWidget,
   look: 'papier' | 'nuit',
-  couvertures: Readonly<Record<string, string>>,
+  couvertures: Readonly<Record<string, CouvertureReduite>>,
 ): ReactElement {
   const palette: Palette = affiche.couleurs[look];
   const couleur = (role: RoleDeCouleur) => (palette[role] ?? palette.texte ?? '#241915') as CouleurDuWidget;
@@ -376,6 +399,7 @@ export function dessinerLeWidget(
   return (
     <OverlapWidget
       {...toucher(face.toucher)}
+      accessibilityLabel={enMots(face)}
       style={{
         width: 'match_parent',
         height: 'match_parent',

@@ -21,6 +21,13 @@ export interface ImageDUnLivre {
   dos: { couleur: string; initiale: string };
 }
 
+/** A cover as the phone draws it: within the text of the drawing, which tells its size in pixels too. */
+export interface CouvertureReduite {
+  image: `data:image${string}`;
+  largeur: number;
+  hauteur: number;
+}
+
 export interface Face {
   toucher: string | null;
   bouton?: { glyphe: 'lire' | 'pause'; adresse: string | null } | null;

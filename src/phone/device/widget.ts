@@ -1,13 +1,13 @@
 import { Platform, TurboModuleRegistry } from 'react-native';
-import { adresseDe, DOCUMENTS, ecrire, existe, lireLeTexte, supprimer } from '../data/files';
+import { adresseDe, DOCUMENTS, ecrire, lireLeTexte, supprimer } from '../data/files';
 import { refaire } from '../pictures/image';
-import type { Affiche, Face } from './widget-poster';
+import type { Affiche, CouvertureReduite, Face } from './widget-poster';
 
 type Bibliotheque = typeof import('react-native-android-widget');
 
 interface AfficheGardee {
   affiche: Affiche;
-  couvertures: Record<string, string>;
+  couvertures: Record<string, CouvertureReduite>;
 }
 
 /** The names under which the phone lists them. */
@@ -16,8 +16,8 @@ const WIDGETS = { PagelinPetit: 'petit', PagelinMoyen: 'moyen' } as const;
 /** Beside the library, for the times when the phone redraws the widget without opening the app. */
 const FICHIER = '.widget.json';
 
-/** Enough for the sharpest screens, on the widest drawing of a cover. */
-const COTE_DES_COUVERTURES = 180;
+/** The tallest drawing of a cover has 108 points, of three pixels each on most phones. */
+const HAUTEUR_DES_COUVERTURES = 324;
 
 let gardee: AfficheGardee | null = null;
 let enCours: Promise<void> = Promise.resolve();
@@ -28,19 +28,19 @@ export function estLa(): boolean {
 }
 
 /** The phone draws a picture only from within its own text, which therefore stays small. */
-async function reduire(couverture: string): Promise<string> {
-  const reduite = await refaire(couverture, {
-    auPlus: COTE_DES_COUVERTURES,
+async function reduire(couverture: string): Promise<CouvertureReduite> {
+  const { adresse, largeur, hauteur, base64 } = await refaire(couverture, {
+    auPlus: HAUTEUR_DES_COUVERTURES,
     format: 'jpeg',
     qualite: 0.8,
     base64: true,
   });
-  supprimer(reduite.adresse);
-  return `data:image/jpeg;base64,${reduite.base64 ?? ''}`;
+  supprimer(adresse);
+  return { largeur, hauteur, image: `data:image/jpeg;base64,${base64 ?? ''}` };
 }
 
-async function reduireLesCouvertures(faces: readonly Face[]): Promise<Record<string, string>> {
-  const couvertures: Record<string, string> = {};
+async function reduireLesCouvertures(faces: readonly Face[]): Promise<Record<string, CouvertureReduite>> {
+  const couvertures: Record<string, CouvertureReduite> = {};
   for (const { image } of faces) {
     const adresse = image && 'couverture' in image ? image.couverture : null;
     if (!adresse || couvertures[adresse]) continue;
@@ -80,8 +80,12 @@ export function donner(affiche: Affiche): void {
 }
 
 function lireLAfficheGardee(): AfficheGardee | null {
-  const adresse = adresseDe(DOCUMENTS, FICHIER);
-  return existe(adresse) ? JSON.parse(lireLeTexte(adresse)) : null;
+  try {
+    return JSON.parse(lireLeTexte(adresseDe(DOCUMENTS, FICHIER)));
+  } catch {
+    // Not written yet, or cut short by a phone that went out.
+    return null;
+  }
 }
 
 /**
