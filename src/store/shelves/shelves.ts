@@ -198,7 +198,8 @@ export function supprimerEtagere(id: string): Resultat {
 
 /** The list must hold every shelf once. */
 export function reordonnerEtageres(ids: readonly string[]): Resultat {
-  if (JSON.stringify([...ids].sort()) !== JSON.stringify(idsDesEtageres().sort())) {
+  const demandees = Array.isArray(ids) ? [...ids] : [];
+  if (JSON.stringify(demandees.sort()) !== JSON.stringify(idsDesEtageres().sort())) {
     return { ok: false, raison: 'la liste ne correspond pas aux étagères' };
   }
   base.transaction(() => numeroterLesEtageres(ids));
