@@ -89,7 +89,10 @@ export function supprimer(adresse: string): void {
 
 export function lister(dossier: string): { nom: string; adresse: string; dossier: boolean }[] {
   adresses.cheminPermis(dossier, [DOCUMENTS, CACHE], 'dossier');
-  return new Directory(dossier).list().map((entree) => {
+  const lu = new Directory(dossier);
+  // Android lists nothing in a folder that isn't there, where an iPhone fails.
+  if (!lu.exists) throw new Error(`No such folder: ${dossier}`);
+  return lu.list().map((entree) => {
     const nom = adresses.nomDe(entree.uri);
     return { nom, adresse: adresseDe(dossier, nom), dossier: entree instanceof Directory };
   });
