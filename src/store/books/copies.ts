@@ -165,7 +165,7 @@ export function compterPlusChezMoi(): number {
 // Where the reader borrows books
 // ---------------------------------------------------------------------------
 
-const CLE_DE_LA_MEDIATHEQUE = 'mediatheque';
+export const CLE_DE_LA_MEDIATHEQUE = 'mediatheque';
 
 export function lireLaMediatheque(): Mediatheque | null {
   return laMediatheque(lireReglage(CLE_DE_LA_MEDIATHEQUE, null));
