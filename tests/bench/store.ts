@@ -36,15 +36,24 @@ const etageres = await import('../../src/store/shelves/shelves');
 const accueil = await import('../../src/store/app/home');
 const { cartographieDeLaVue } = await import('../../src/store/app/statistics');
 
-/** The middle one of several runs, in milliseconds. */
+/** One run in milliseconds: what takes less than the clock can tell is done many times over. */
 function duree(faire: () => unknown): number {
-  faire();
-  const temps = Array.from({ length: 9 }, () => {
-    const depart = performance.now();
+  const depart = performance.now();
+  let fois = 0;
+  do {
     faire();
-    return performance.now() - depart;
-  });
-  return temps.sort((a, b) => a - b)[4]!;
+    fois += 1;
+  } while (performance.now() - depart < 5);
+  return (performance.now() - depart) / fois;
+}
+
+const milieu = (temps: number[]) => temps.sort((a, b) => a - b)[temps.length >> 1]!;
+
+/** The middle one of several runs of each, by turns: a machine that is busy with something else slows both down. */
+function comparer(...deux: [() => unknown, () => unknown]): [number, number] {
+  for (const faire of deux) duree(faire);
+  const tours = Array.from({ length: 9 }, () => deux.map(duree));
+  return [milieu(tours.map(([app]) => app!)), milieu(tours.map(([, sql]) => sql!))];
 }
 
 const toutes = (sql: string, ...valeurs: unknown[]) => base.toutes(sql, ...valeurs);
@@ -61,7 +70,7 @@ function listeSimple(ordre: string, ou = '', ...valeurs: unknown[]): void {
 }
 
 const livre = ids[4321]!;
-const enVue = (liste: readonly unknown[]) => liste.slice(0, EN_VUE);
+const enVue = <T>(liste: readonly T[]) => liste.slice(0, EN_VUE);
 
 const TRIS = {
   titre: 'triTitre',
@@ -126,8 +135,23 @@ const MESURES: [nom: string, dansLApp: () => unknown, enSql: () => unknown, auPl
     },
   ],
   [
-    'Carnet entier',
-    () => traces.chargerToutLeCarnet(),
+    'Phrase du jour',
+    () => accueil.matiereDesPhrases(),
+    () => {
+      toutes("SELECT * FROM livres WHERE etatLecture IS NOT 'envie'");
+      toutes('SELECT livreId, nomAffichage, pays FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId');
+      toutes('SELECT type, texte, dateCreation, livreId FROM carnet ORDER BY dateCreation DESC, id DESC');
+      toutes('SELECT debut, livreId FROM seances');
+    },
+  ],
+  [
+    'Carnet, à son ouverture',
+    () => enVue(traces.chargerToutLeCarnet()).map((trace) => JSON.stringify(trace)),
+    () => toutes('SELECT id, type, texte, dateCreation FROM carnet ORDER BY dateCreation DESC, id DESC'),
+  ],
+  [
+    'Carnet, lu jusqu’au bout',
+    () => traces.chargerToutLeCarnet().map(({ livre, themes }) => [livre, themes]),
     () => {
       toutes('SELECT * FROM carnet ORDER BY dateCreation DESC, id DESC');
       toutes('SELECT * FROM carnet_theme JOIN themes_carnet ON themes_carnet.id = themeId');
@@ -151,8 +175,7 @@ const MESURES: [nom: string, dansLApp: () => unknown, enSql: () => unknown, auPl
 dire(`${AMPLEUR.livres} livres, ${AMPLEUR.traces} traces (${(remplissage / 1000).toFixed(0)} s pour les écrire)\n`);
 dire(`${''.padEnd(42)}${'app'.padStart(9)}${'SQL'.padStart(9)}   rapport`);
 for (const [nom, dansLApp, enSql, auPlus] of MESURES) {
-  const app = duree(dansLApp);
-  const sql = duree(enSql);
+  const [app, sql] = comparer(dansLApp, enSql);
   const trop = app / sql > 2 || (auPlus !== undefined && app > auPlus);
   const ligne = `${nom.padEnd(42)}${app.toFixed(1).padStart(9)}${sql.toFixed(1).padStart(9)}${(app / sql).toFixed(1).padStart(8)}`;
   dire(trop ? `${ligne}  ← trop` : ligne);
