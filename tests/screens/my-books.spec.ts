@@ -135,12 +135,17 @@ test.describe('among 500 books', () => {
   });
 
   test('a status shows its books alone, until it is touched again', async ({ page }) => {
+    await bouton(page, 'Afficher en liste').click();
     await bouton(page, 'Filtrer : En cours').click();
     await expect(bouton(page, 'Germinal, Émile Zola. En cours, page 90 sur 592.')).toBeVisible();
     await expect(bouton(page, /^Tes envies|^Mes envies/)).toHaveCount(0);
     await bouton(page, 'En cours, sélectionné. Touche à nouveau pour voir tous les livres.').click();
     await expect(page.getByText('517 livres', { exact: true })).toBeVisible();
     await expect(bouton(page, 'Mes envies, 2 livres')).toBeVisible();
+
+    // A book read some time in a year was not read in January.
+    await ouvrirLaRecherche(page, 'clèves');
+    await expect(page.getByText('lu en 2019', { exact: true })).toBeVisible();
   });
 });
 

@@ -49,6 +49,7 @@ export function LongueListe({
   const [mesures] = useState({ avant: 0, visible: ecran });
   // What the reader waits for is drawn first, and the rest once it stands.
   const [montre, setMontre] = useState(() => ({ sujet, depuis: memoire.defilement, autour: 0 }));
+  const [aLOuverture] = useState({ x: 0, y: memoire.defilement });
   const etaitAilleurs = useRef(memoire.defilement > 0);
   if (montre.sujet !== sujet) {
     etaitAilleurs.current = memoire.defilement > 0;
@@ -93,6 +94,8 @@ export function LongueListe({
     <ScrollView
       {...defilement}
       ref={ref}
+      // A browser has to be told to scroll; a phone is told too early, when nothing stands yet.
+      contentOffset={aLOuverture}
       // A row above those in sight may turn out higher than was thought.
       maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
       scrollEventThrottle={16}

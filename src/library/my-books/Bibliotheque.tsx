@@ -3,7 +3,6 @@ import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { laFeuilleEstPartie } from '../../design/controls/sheets';
-import { LIVRES } from '../../design/layout/library';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { EcranVide, LieuVide } from '../../design/pages/empty';
 import { PAGE } from '../../design/pages/page-frame';
@@ -24,7 +23,7 @@ import {
 import { CHEZ_MOI_AU_REPOS, choisirChezMoi } from '../rules/where-copies-are';
 import { BoutonAjout, type CleDAjout, EventailAjout } from './add-entries';
 import { EnTeteDeMesLivres } from './EnTeteDeMesLivres';
-import { ListeDesLivres } from './ListeDesLivres';
+import { CONTENU, ListeDesLivres } from './ListeDesLivres';
 import { FeuilleAffiner } from './refine-sheets';
 import { compterPourAffiner, useLivresMontres } from './shown-books';
 import { BoutonDesEnvies } from './wish-rows';
@@ -162,7 +161,7 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
       ) : (
         <ScrollView
           keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[styles.contenu, !dansTesEnvies && styles.auMilieu]}
+          contentContainerStyle={[CONTENU.page, !dansTesEnvies && styles.auMilieu]}
         >
           {porte}
           {vide ? (
@@ -230,6 +229,5 @@ const { porteHaut, porteBas } = MES_ENVIES.depuisLivres;
 
 const styles = StyleSheet.create({
   porte: { marginTop: porteHaut, marginBottom: porteBas },
-  contenu: { paddingTop: LIVRES.enTete.airAvantLesLivres, paddingHorizontal: LIVRES.marge },
   auMilieu: { flexGrow: 1, justifyContent: 'center' },
 });

@@ -34,6 +34,7 @@ interface Proprietes {
 
 export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, onDefile, ...rangees }: Proprietes) {
   const grille = useGrille();
+  const liste = useRemontee(remonter);
   const enListe = mode === 'liste';
   const memoire = memoireDeMesLivres;
   const forme = `${mode} ${grille.largeur}`;
@@ -46,12 +47,14 @@ export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, 
     return () => clearTimeout(bientot);
   }, [livres]);
 
+  useEffect(() => onDefile(memoire.defilement > 0), [mode, demande]);
+
   const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, rangees.onOuvrirLivre);
   const ligne = useLigne(livres, demande, rangees);
   return (
     <LongueListe
       key={mode}
-      ref={useRemontee(remonter)}
+      ref={liste}
       combien={enListe ? livres.length : Math.ceil(livres.length / grille.colonnes)}
       rangee={enListe ? ligne : rangeeDeTuiles}
       hauteur={enListe ? LIVRES.liste.hauteurLigne : grille.hauteur}
@@ -61,7 +64,7 @@ export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, 
       apres={apres}
       keyboardShouldPersistTaps="handled"
       onScroll={({ nativeEvent }) => onDefile(nativeEvent.contentOffset.y > 0)}
-      contentContainerStyle={styles.contenu}
+      contentContainerStyle={CONTENU.page}
     />
   );
 }
@@ -150,12 +153,16 @@ function useRemontee(remonter: number) {
 
 const { plus, enTete, grille } = LIVRES;
 
-const styles = StyleSheet.create({
-  contenu: {
+/** Of the page, whatever it shows. */
+export const CONTENU = StyleSheet.create({
+  page: {
     paddingTop: enTete.airAvantLesLivres,
     paddingHorizontal: LIVRES.marge,
     // The last book can leave the add button.
     paddingBottom: plus.marge + plus.diametre + ESPACES.grand,
   },
+});
+
+const styles = StyleSheet.create({
   rangee: { flexDirection: 'row', gap: grille.ecartColonnes, paddingBottom: grille.ecartRangees },
 });
