@@ -173,6 +173,10 @@ test('a book is shared from its page', async ({ appli, page }) => {
   await bouton(page, 'Partager cette fiche').click();
   const feuille = page.getByRole('dialog', { name: 'Partager ce livre' });
   await expect(feuille.getByRole('switch', { name: 'Mes étoiles et mon avis' })).toBeChecked();
+  // The large cards that become images stay away from the one that is seen.
+  const titres = await feuille.getByText('Madame Bovary').all();
+  const places = await Promise.all(titres.map((titre) => titre.boundingBox()));
+  expect(places.filter((place) => place!.x + place!.width > 0)).toHaveLength(1);
   await page.keyboard.press('Escape');
   await expect(feuille).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Madame Bovary' })).toBeVisible();

@@ -34,11 +34,11 @@ export async function rangerDansLesPhotos(vues: readonly Vue[], format: FormatDI
   return { fait: true };
 }
 
-/** Holds what is drawn to be captured, and never seen. */
+/** Holds what is drawn to be captured, and never seen. On a computer's screen a card is wider than a narrow window. */
 export function HorsChamp({ children }: { children: ReactNode }) {
   const { width } = useWindowDimensions();
   return (
-    <View aria-hidden style={[styles.horsChamp, { left: -2 * width }]}>
+    <View aria-hidden style={[styles.horsChamp, { left: -width - CARTES_DE_LA_CARTOGRAPHIE.largeur }]}>
       {children}
     </View>
   );
