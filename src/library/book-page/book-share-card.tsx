@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
+import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { CHIFFRES_ALIGNES } from '../../design/layout/figures';
 import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
@@ -261,7 +262,7 @@ function Etoiles({ note, taille, ecart }: { note: number; taille: number; ecart:
 
 const styles = StyleSheet.create({
   carte: { overflow: 'hidden', backgroundColor: COULEURS.fondPage },
-  etiquette: { fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
+  etiquette: { ...DESSINE, fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   corpsStory: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   corpsCarre: { flex: 1, flexDirection: 'row', alignItems: 'flex-start' },
   couverture: { overflow: 'hidden' },
@@ -269,11 +270,11 @@ const styles = StyleSheet.create({
   textesStory: { alignSelf: 'stretch', alignItems: 'center' },
   textesCarre: { flex: 1, alignItems: 'flex-start' },
   centre: { textAlign: 'center' },
-  titre: { fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
-  auteurs: { fontFamily: POLICES.texte400, color: COULEURS.texteSecondaire },
+  titre: { ...DESSINE, fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
+  auteurs: { ...DESSINE, fontFamily: POLICES.texte400, color: COULEURS.texteSecondaire },
   trait: { backgroundColor: ROLES.signal },
   traitCentre: { alignSelf: 'center' },
-  ligne: { fontFamily: POLICES.texte600, fontVariant: CHIFFRES_ALIGNES, color: COULEURS.textePrincipal },
-  avis: { fontFamily: POLICES.titre400Italique, color: COULEURS.texteCourant },
+  ligne: { ...DESSINE, fontFamily: POLICES.texte600, fontVariant: CHIFFRES_ALIGNES, color: COULEURS.textePrincipal },
+  avis: { ...DESSINE, fontFamily: POLICES.titre400Italique, color: COULEURS.texteCourant },
   etoiles: { flexDirection: 'row' },
 });

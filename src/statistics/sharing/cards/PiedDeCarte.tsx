@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { DESSINE } from '../../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
 import { COULEURS } from '../../../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
@@ -20,7 +21,7 @@ export function PiedDeCarte({ echelle = 1 }: { echelle?: number }) {
         },
       ]}
     >
-      <Logotype echelon="interface" taille={PIED.logotype * echelle} />
+      <Logotype echelon="interface" taille={PIED.logotype * echelle} allowFontScaling={false} style={DESSINE} />
       <Text
         allowFontScaling={false}
         numberOfLines={1}
@@ -39,5 +40,5 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     borderTopColor: COULEURS.bordure,
   },
-  phrase: { fontFamily: POLICES.titre400Italique, color: COULEURS.phraseMarque },
+  phrase: { ...DESSINE, fontFamily: POLICES.titre400Italique, color: COULEURS.phraseMarque },
 });
