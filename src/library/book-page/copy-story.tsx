@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { Champ, ErreurDeChamp } from '../../design/controls/fields';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { choisirUneImage } from '../../design/controls/pickers';
 import {
   FeuilleBasse,
@@ -265,6 +266,7 @@ export function HistoireDeLExemplaire({ etat }: Proprietes) {
 export function MotEtPhotoDeLExemplaire({ etat }: Proprietes) {
   const mot = etat.histoire?.mot.trim() ?? '';
   const { dedicace } = etat;
+  const lignes = useLignesAuPlus(etiquette.lignesDuMot);
   if (mot === '' && dedicace === '') return null;
   return (
     <View style={styles.motEtPhoto}>
@@ -281,7 +283,7 @@ export function MotEtPhotoDeLExemplaire({ etat }: Proprietes) {
           onPress={etat.raconter}
           style={({ pressed }) => [styles.plein, pressed && styles.appuye]}
         >
-          <Text numberOfLines={etiquette.lignesDuMot} style={styles.mot}>
+          <Text numberOfLines={lignes} style={styles.mot}>
             {entreGuillemets(mot)}
           </Text>
         </Pressable>

@@ -1,9 +1,10 @@
-import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
+import { Children, type ReactNode, type RefObject, useEffect, useRef } from 'react';
 import { StyleSheet, Text, type TextInput, View, type ViewProps } from 'react-native';
 import { BoutonBrique, BoutonContour } from '../../design/controls/buttons';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fields';
 import { Champ, ChampNu, ErreurDeChamp } from '../../design/controls/fields';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { choisirUneImage } from '../../design/controls/pickers';
 import { FIN } from '../../design/layout/sessions';
 import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
@@ -148,6 +149,18 @@ export function FicheEnModification(props: Proprietes) {
   );
 }
 
+/** Shares a line equally, as long as texts leave room for it. */
+function Rangee({ children }: { children: ReactNode }) {
+  const enColonne = useTexteAgrandi();
+  return (
+    <View style={!enColonne && styles.rangee}>
+      {Children.map(children, (champ) => (
+        <View style={!enColonne && styles.part}>{champ}</View>
+      ))}
+    </View>
+  );
+}
+
 // ---------------------------------------------------------------------------
 // The work
 // ---------------------------------------------------------------------------
@@ -175,11 +188,12 @@ function LEnTete(props: ProprietesDeLOeuvre) {
   const { fiche, oeuvre, fautes } = props;
   const { livre, estUneEnvie, lectures } = fiche;
   const champ = champDe(props);
+  const enColonne = useTexteAgrandi();
   const sansDate = livre.etatLecture === 'Lu' && lectures.every(({ fin }) => !fin);
   return (
     <View style={styles.enTete}>
       <ChampNu {...champ('titre')} libelle={MOTS.titre} enFaute={oeuvre.titre.trim() === ''} style={TYPO_FICHE.titre} />
-      <View style={styles.rangee}>
+      <Rangee>
         <ChampNu
           {...champ('titreOriginal')}
           libelle={MOTS.titreOriginal}
@@ -192,9 +206,9 @@ function LEnTete(props: ProprietesDeLOeuvre) {
           aide={MOTS.transcription}
           style={styles.titreSecondaire}
         />
-      </View>
-      <View style={[styles.rangee, styles.auMilieu]}>
-        <View style={styles.moitie}>
+      </Rangee>
+      <View style={[styles.auteursEtAnnee, enColonne && styles.enColonne]}>
+        <View style={!enColonne && styles.part}>
           <SousTitreFiche>{livre.auteurs.join(' & ')}</SousTitreFiche>
         </View>
         <View style={styles.anneeEtStatut}>
@@ -322,13 +336,11 @@ function LEdition(props: ProprietesDeLEdition) {
       <LaCouverture {...props} />
       <Cadre>
         {enRangees(champsDeLEdition(edition.support)).map((rangee) => (
-          <View key={rangee[0]} style={styles.rangee}>
+          <Rangee key={rangee[0]}>
             {rangee.map((champ) => (
-              <View key={champ} style={styles.moitie}>
-                <UnChamp {...props} champ={champ} onChange={(texte) => changer({ [champ]: texte })} />
-              </View>
+              <UnChamp key={champ} {...props} champ={champ} onChange={(texte) => changer({ [champ]: texte })} />
             ))}
-          </View>
+          </Rangee>
         ))}
         {personnes(MOTS.traduction, 'Traducteur')}
         {edition.support === 'Audio' && personnes(MOTS.narration, 'Lecteur')}
@@ -485,9 +497,10 @@ function LaPossession({
 const styles = StyleSheet.create({
   enTete: { gap: FICHE.espaceLigneEntete },
   rangee: { flexDirection: 'row', gap: ESPACES.moyen },
-  auMilieu: { alignItems: 'center' },
-  moitie: { flex: 1 },
-  titreSecondaire: { ...TYPO.texteExemple, flex: 1, minWidth: 0, color: COULEURS.texteSecondaire },
+  auteursEtAnnee: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.moyen },
+  enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
+  part: { flex: 1 },
+  titreSecondaire: { ...TYPO.texteExemple, color: COULEURS.texteSecondaire },
   anneeEtStatut: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
   statut: { alignSelf: 'center' },
   annee: { ...TYPO.texteLecture, width: FICHE.largeurAnnee, color: COULEURS.textePrincipal },

@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View, type ViewProps } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { FIN } from '../../design/layout/sessions';
 import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
@@ -178,15 +179,16 @@ function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
   const precision = estUneEnvie
     ? envie?.rang && `n° ${envie.rang}`
     : precisionDeLaLigneDuStatut(livre, lectures, maintenant);
+  const enColonne = useTexteAgrandi();
   return (
-    <View style={styles.enTete}>
+    <View style={[styles.enTete, enColonne && styles.enColonne]}>
       <Couverture
         livre={{ ...livre, couverture: couvertureChoisie(fiche.exemplaire) }}
         largeur={FICHE_LIVRE.entete.couverture}
         avecTitre={false}
         agrandissable
       />
-      <View style={styles.colonne}>
+      <View style={[styles.textes, !enColonne && styles.aCote]}>
         <Text
           role="heading"
           aria-level={1}
@@ -429,7 +431,9 @@ const { entete, compact, encart, inviterAEcrire, impressionLue, pastille } = FIC
 
 const styles = StyleSheet.create({
   enTete: { flexDirection: 'row', gap: entete.ecart },
-  colonne: { flex: 1, gap: entete.ecartColonne },
+  enColonne: { flexDirection: 'column' },
+  textes: { gap: entete.ecartColonne },
+  aCote: { flex: 1 },
   titresSecondaires: { ...entete.titresSecondaires, color: COULEURS.texteSecondaire },
   auteurs: { ...entete.ligne, color: COULEURS.texteSecondaire },
   ligneDuStatut: {

@@ -90,7 +90,9 @@ function Lieu({ lieu }: { lieu: LieuNote }) {
         <Text style={styles.nom}>{lieu.nom}</Text>
         {adresse !== '' && <Text style={styles.adresse}>{adresse}</Text>}
       </View>
-      <LienSobre {...actionDuLieu(lieu)!} onPress={() => ouvrir(lienDuLieu(lieu, SYSTEME.nom)!)} />
+      <View>
+        <LienSobre {...actionDuLieu(lieu)!} onPress={() => ouvrir(lienDuLieu(lieu, SYSTEME.nom)!)} />
+      </View>
     </View>
   );
 }
