@@ -6,7 +6,7 @@ import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
 import { ajouterEnvie, envieDejaLa } from '../wishes/wishes';
 import { envieDeLaFiche, estAGarderEnEnvie, ficheDeLEdition, type LivreDuCatalogue, refusDeLEdition } from './adding';
 import { rafraichirLaFicheDuLivre } from './card';
-import { ecrireEdition, ecrireLivre, type FicheDAjout, refusDeLaFiche } from './writing';
+import { ecrireEdition, ecrireLivres, type FicheDAjout, refusDeLaFiche } from './writing';
 
 /** One more edition, of a book of the library (`livreId`) or of the book of the batch whose ISBN is `duLot`. */
 export interface EditionDuLot {
@@ -95,7 +95,7 @@ function verifierUneEdition(
 function ecrireLesLivres(fiches: readonly FicheDAjout[], editions: readonly EditionVerifiee[]): string[] {
   const instant = new Date().toISOString();
   return base.transaction(() => {
-    const ids = fiches.map((fiche) => ecrireLivre(fiche, instant));
+    const ids = ecrireLivres(fiches, instant);
     for (const { cible, fiche } of editions) {
       const livreId = typeof cible === 'number' ? ids[cible]! : cible;
       ecrireEdition(livreId, fiche, instant);

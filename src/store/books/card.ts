@@ -1,15 +1,12 @@
 import { base } from '../database/base';
-import { ficheDuLivre } from '../database/rows';
+import { fichesDesLivres } from '../database/rows';
 
 /**
  * Writes what lists find and sort a book by, from the rows as they stand. Whoever changes a title, a
  * name, a publisher, a collection or a word calls this afterwards, for wishes too.
  */
 export function refaireLaRechercheDe(livreIds: readonly string[]): void {
-  for (const livreId of new Set(livreIds)) {
-    const fiche = ficheDuLivre(livreId);
-    if (!fiche) continue;
-    const { recherche, triTitre, triAuteur } = fiche;
+  for (const [livreId, { recherche, triTitre, triAuteur }] of fichesDesLivres(livreIds)) {
     base.lancer(
       'UPDATE livres SET recherche = ?, triTitre = ?, triAuteur = ? WHERE id = ?',
       recherche,

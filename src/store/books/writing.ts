@@ -284,8 +284,18 @@ export function ecrireLesTraducteurs(editionId: string, fiche: FicheDAjout): voi
   poserLesPersonnesDeLEditionEnListe(editionId, role, traducteurs);
 }
 
-/** A new book with its first edition, which becomes the reader's copy. Answers its id. */
+/** New books, each with its first edition, which becomes the reader's copy. Answers their ids. */
+export function ecrireLivres(fiches: readonly FicheDAjout[], instant: string): string[] {
+  const ids = fiches.map((fiche) => ecrireSansSaFiche(fiche, instant));
+  refaireLaRechercheDe(ids);
+  return ids;
+}
+
 export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
+  return ecrireLivres([fiche], instant)[0]!;
+}
+
+function ecrireSansSaFiche(fiche: FicheDAjout, instant: string): string {
   const livreId = nouvelIdentifiant('B');
   const titre = net(fiche.titre);
   insererLaLigne('livres', {
@@ -305,7 +315,6 @@ export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
   ecrireEdition(livreId, fiche, instant);
   attacherMots(MOTS.themes, livreId, fiche.themes);
   attacherMots(MOTS.etiquettes, livreId, fiche.etiquettes);
-  refaireLaRechercheDe([livreId]);
   return livreId;
 }
 

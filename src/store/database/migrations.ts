@@ -10,7 +10,7 @@ import {
   poserLIndexDesIsbn,
   siUneLigne,
 } from './repairs';
-import { annuaireDesMaisons, auteursDuLivre, ficheDuLivre } from './rows';
+import { annuaireDesMaisons, auteursDuLivre, ficheDuLivre, fichesDesLivres } from './rows';
 import { ajouterLesColonnes, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 import { attacherMots, MOTS } from './words';
@@ -47,8 +47,7 @@ export const unTexte = (colonne: string) => `${colonne} TEXT`;
 function refaireToutesLesFiches(colonnes: readonly ('recherche' | 'triTitre' | 'triAuteur')[]): number {
   const livres = base.toutes<{ id: string }>('SELECT id FROM livres');
   const aEcrire = colonnes.map((colonne) => `${colonne} = ?`).join(', ');
-  for (const { id } of livres) {
-    const fiche = ficheDuLivre(id)!;
+  for (const [id, fiche] of fichesDesLivres(livres.map(({ id }) => id))) {
     base.lancer(`UPDATE livres SET ${aEcrire} WHERE id = ?`, [...colonnes.map((colonne) => fiche[colonne]), id]);
   }
   return livres.length;

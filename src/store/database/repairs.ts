@@ -7,7 +7,7 @@ import { cleDAuteur, cleDeMaison, clesDeRangement } from '../rules/keys';
 import { teinteDuLivre } from '../rules/title-tint';
 import { base } from './connection';
 import { nouvelIdentifiant } from './identifiers';
-import { auteursDuLivre, ficheDuLivre, TABLES_FILLES } from './rows';
+import { auteursDuLivre, fichesDesLivres, TABLES_FILLES } from './rows';
 import { colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
@@ -333,11 +333,15 @@ export function rafraichirLesClesDeRangement(): number {
 
 /** Search cards and sort keys made anew from the rows; only those that differ are written. */
 export function refaireLesFiches(): number {
-  const perimees = base
-    .toutes<{ id: string; recherche: string | null; triTitre: string | null; triAuteur: string | null }>(
-      'SELECT id, recherche, triTitre, triAuteur FROM livres',
-    )
-    .map((livre) => ({ ...livre, fiche: ficheDuLivre(livre.id)! }))
+  const livres = base.toutes<{
+    id: string;
+    recherche: string | null;
+    triTitre: string | null;
+    triAuteur: string | null;
+  }>('SELECT id, recherche, triTitre, triAuteur FROM livres');
+  const fiches = fichesDesLivres(livres.map(({ id }) => id));
+  const perimees = livres
+    .map((livre) => ({ ...livre, fiche: fiches.get(livre.id)! }))
     .filter(
       ({ fiche, recherche, triTitre, triAuteur }) =>
         fiche.recherche !== recherche || fiche.triTitre !== triTitre || fiche.triAuteur !== triAuteur,

@@ -1,8 +1,8 @@
 import { listeDepuisJson } from '../rules/json';
-import { clesDeRangement, ficheDeRecherche } from '../rules/keys';
+import { clesDeRangement, type EditionAFicher, ficheDeRecherche } from '../rules/keys';
 import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneEnBase, PersonneLiee } from '../rules/records';
 import { base } from './connection';
-import { MOTS, motsDe } from './words';
+import { type FamilleDeMots, MOTS } from './words';
 
 /** A row as read, with what the query selected beside its own columns. */
 export type Ligne = Record<string, unknown>;
@@ -102,19 +102,48 @@ export interface FicheDuLivre {
   triAuteur: string;
 }
 
-/** Made anew from the rows as they stand; null when there is no such book. */
+const DE_LA_LISTE = 'IN (SELECT value FROM json_each(?))';
+
+function motsEnJson({ table, pont, colonne }: FamilleDeMots): string {
+  return `(SELECT json_group_array(m.nom ORDER BY p.ordre) FROM ${pont} p JOIN ${table} m ON m.id = p.${colonne}
+    WHERE p.livreId = l.id)`;
+}
+
+const LIVRES_A_FICHER = `SELECT l.*, ${motsEnJson(MOTS.themes)} AS sesThemes, ${motsEnJson(MOTS.etiquettes)} AS sesEtiquettes,
+    (SELECT json_group_array(json_object('nomAffichage', a.nomAffichage, 'nom', a.nom, 'prenom', a.prenom) ORDER BY la.ordre)
+     FROM livre_auteur la JOIN auteurs a ON a.id = la.auteurId WHERE la.livreId = l.id) AS personnes
+  FROM livres l WHERE l.id ${DE_LA_LISTE}`;
+
+const EDITIONS_A_FICHER = `SELECT e.*, m.nom AS editeur,
+    (SELECT group_concat(a.nomAffichage, ', ' ORDER BY ep.ordre) FROM edition_personne ep
+     JOIN auteurs a ON a.id = ep.auteurId WHERE ep.editionId = e.id AND ep.role = 'Lecteur') AS lecteurs
+  FROM editions e LEFT JOIN editeurs m ON m.id = e.editeurId WHERE e.livreId ${DE_LA_LISTE} ORDER BY e.id`;
+
+const LIVRES_D_UNE_LECTURE = 100;
+
+/** Made anew from the rows as they stand, many at once: an imported list or a restored file has thousands of books. */
+export function fichesDesLivres(livreIds: readonly string[]): Map<string, FicheDuLivre> {
+  const fiches = new Map<string, FicheDuLivre>();
+  for (let place = 0; place < livreIds.length; place += LIVRES_D_UNE_LECTURE) {
+    const ids = JSON.stringify(livreIds.slice(place, place + LIVRES_D_UNE_LECTURE));
+    const editions = base.toutes<EditionAFicher & { livreId: string; lecteurs: string | null }>(EDITIONS_A_FICHER, ids);
+    for (const livre of base.toutes<Ligne & { id: string; titre: string }>(LIVRES_A_FICHER, ids)) {
+      const personnes = listeDepuisJson<PersonneLiee>(livre.personnes);
+      // Books of an old file still hold their words themselves, and its editions the name of their narrator.
+      const mots = { themes: livre.themes ?? livre.sesThemes, etiquettes: livre.tags ?? livre.sesEtiquettes };
+      const siennes = editions
+        .filter(({ livreId }) => livreId === livre.id)
+        .map((edition) => ({ ...edition, narrateur: edition.lecteurs || edition.narrateur }));
+      fiches.set(livre.id, {
+        recherche: ficheDeRecherche({ ...livre, ...mots }, siennes, personnes),
+        ...clesDeRangement(livre, personnes),
+      });
+    }
+  }
+  return fiches;
+}
+
+/** Null when there is no such book. */
 export function ficheDuLivre(livreId: string): FicheDuLivre | null {
-  const ligne = base.premiere<Ligne>('SELECT * FROM livres WHERE id = ?', livreId);
-  if (!ligne) return null;
-  const livre = versLivre({
-    ...ligne,
-    // Books of an old file still hold their words themselves.
-    themes: ligne.themes ?? motsDe(MOTS.themes, livreId),
-    etiquettes: ligne.tags ?? motsDe(MOTS.etiquettes, livreId),
-  });
-  const personnes = auteursDuLivre(livreId);
-  return {
-    recherche: ficheDeRecherche(livre, editionsDuLivre(livreId), personnes),
-    ...clesDeRangement(livre, personnes),
-  };
+  return fichesDesLivres([livreId]).get(livreId) ?? null;
 }

@@ -2,6 +2,7 @@ import {
   adresseDuSite,
   type MaisonComptee,
   maisonSousUnAutreNom,
+  nomDeMaison,
   paysDUneMaison,
 } from '../../people/rules/publisher-names';
 import { refaireLaRechercheDe } from '../books/card';
@@ -189,8 +190,11 @@ export function trouverOuCreerEditeur(texte: Texte): string | null {
   const nomNormalise = cleDeMaison(nom);
   const connue = base.premiere<{ id: string }>('SELECT id FROM editeurs WHERE nomNormalise = ?', nomNormalise);
   if (connue) return connue.id;
+  // An imported list may bring a thousand new names: their words leave few publishers to compare.
   const maisons = base.toutes<MaisonComptee>(
-    'SELECT id, nom, (SELECT COUNT(*) FROM editions WHERE editeurId = editeurs.id) AS combien FROM editeurs',
+    `SELECT id, nom, (SELECT COUNT(*) FROM editions WHERE editeurId = editeurs.id) AS combien
+     FROM editeurs WHERE nomNormalise LIKE ?`,
+    `%${nomDeMaison(nom).replaceAll(' ', '%')}%`,
   );
   const sousUnAutreNom = maisonSousUnAutreNom(nom, maisons);
   if (sousUnAutreNom) return sousUnAutreNom;
