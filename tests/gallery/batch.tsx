@@ -3,15 +3,12 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Bilan, type ProprietesDuBilan } from '../../src/adding/batch/Bilan';
 import { lignesDeLaPile, recevoirLaRecherche, traiterHorsDuBilan } from '../../src/adding/batch/spine-lines';
-import { choisirUneListe } from '../../src/adding/import/choisirUneListe';
 import type { PileDesPhotos } from '../../src/adding/photos/usePileDesPhotos';
 import type { Lignes } from '../../src/adding/rules/batch-line';
 import { AUCUNE_ENTREE, ajouterLesEntrees } from '../../src/adding/rules/batch-wording';
 import { type EditionCandidate, FICHE_VIDE, type OeuvreCandidate } from '../../src/adding/rules/catalogue-records';
-import { apportsDeLImport, type LigneImportee, souhaitsDeLImport } from '../../src/adding/rules/import-table';
 import { PILE_VIDE } from '../../src/adding/rules/pile-counters';
 import type { CodeLu } from '../../src/adding/rules/scan';
-import { BoutonContour } from '../../src/design/controls/buttons';
 import { COULEURS } from '../../src/design/tokens/colours';
 import { ESPACES } from '../../src/design/tokens/spacing';
 import { TYPO } from '../../src/design/tokens/type';
@@ -97,8 +94,8 @@ function usePileDuBanc(etat: Partial<PileDesPhotos>): PileDesPhotos {
 }
 
 /** Where the summary leads, in words. */
-function useSuite(depart = ''): [string, (suite: string) => void, ProprietesDuBilan['onFini']] {
-  const [suite, setSuite] = useState(depart);
+function useSuite(): [string, (suite: string) => void, ProprietesDuBilan['onFini']] {
+  const [suite, setSuite] = useState('');
   return [suite, setSuite, (totaux, message) => setSuite(`Fini : ${message} ${JSON.stringify(totaux)}`)];
 }
 
@@ -151,31 +148,6 @@ export function PageDuBilanDesCodes() {
   return (
     <Hote suite={suite}>
       <Bilan lues={lues} onFini={onFini} />
-    </Hote>
-  );
-}
-
-/** From the reader's file to the library, as the app leads there. */
-export function PageDeLImport() {
-  const [suite, setSuite, onFini] = useSuite('Rien encore');
-  const [lignes, setLignes] = useState<readonly LigneImportee[]>([]);
-  useState(viderLaBibliotheque);
-  const importer = async () => {
-    const choix = await choisirUneListe();
-    if ('annule' in choix) return;
-    const { lignes, refus } = 'lu' in choix ? choix.lu : { lignes: [], refus: choix.erreur };
-    setLignes(lignes);
-    setSuite(refus);
-  };
-  return (
-    <Hote suite={suite} apres={<BoutonContour libelle="Importer une liste" onPress={importer} />}>
-      <Bilan
-        importees={lignes}
-        souhaits={souhaitsDeLImport(lignes)}
-        apports={apportsDeLImport(lignes)}
-        titre="Les livres importés"
-        onFini={onFini}
-      />
     </Hote>
   );
 }

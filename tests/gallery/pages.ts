@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { PageDeLImport, PageDuBilanDeLEtagere, PageDuBilanDesCodes, PageDuBilanDesPhotos } from './batch';
+import { PageDuBilanDeLEtagere, PageDuBilanDesCodes, PageDuBilanDesPhotos } from './batch';
 import { PageDeLaLecture, PageDesPersonnes, PageDUnLivre, PageDUnRecit } from './book';
 import { PageDesBoutons } from './buttons';
 import { PageDeLAppareil, PageDesDialogues } from './camera';
@@ -7,6 +7,8 @@ import { PageDesCouvertures } from './covers';
 import { PageDesVides, PageSansLivre } from './empty';
 import { PageDesChamps, PageDesChoix } from './fields';
 import { PageOuLeRanger } from './filing';
+import { PageDeLApplicationVide } from './first-launch';
+import { PageDesLignesDEnvies, PageDesLignesDeLivres, PageDesPeriodes } from './library';
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
 import { PageDesMessages } from './messages';
@@ -32,6 +34,7 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   menus: PageDesMenus,
   vides: PageDesVides,
   sansLivre: PageSansLivre,
+  'application-vide': PageDeLApplicationVide,
   couvertures: PageDesCouvertures,
   messages: PageDesMessages,
   textes: PageDesTextes,
@@ -41,9 +44,11 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   lecture: PageDeLaLecture,
   personnes: PageDesPersonnes,
   'ou-le-ranger': PageOuLeRanger,
-  import: PageDeLImport,
   'bilan-codes': PageDuBilanDesCodes,
   'bilan-photos': PageDuBilanDesPhotos,
   'bilan-etagere': PageDuBilanDeLEtagere,
+  'lignes-de-livres': PageDesLignesDeLivres,
+  'lignes-d-envies': PageDesLignesDEnvies,
+  periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
 };

@@ -4,6 +4,8 @@ import { DISQUE } from '../../src/phone/data/memory-disk';
 import { MOMENT, poserLeMoment } from '../moment';
 
 const BIBLIOTHEQUES: Record<string, () => Promise<void>> = {
+  /** Of a reader who has gone through the first launch, and may have signed in there. */
+  'sans-livre': async () => (await import('../../src/store/app/settings')).marquerLEcranDuPrenomVu(),
   'quelques-livres': async () => (await import('./some-books')).quelquesLivres(),
   'cinq-cents-livres': async () => {
     (await import('./some-books')).quelquesLivres();

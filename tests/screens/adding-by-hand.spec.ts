@@ -6,10 +6,14 @@ const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
 const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const champ = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
+async function ouvrirLaRecherche(page: Page): Promise<void> {
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, /^Chercher par titre/).click();
+}
+
 async function chercherUnTitre(page: Page, texte = ''): Promise<void> {
   await page.getByRole('tab', { name: 'Livres' }).click();
-  await bouton(page, /^Ajouter (un|mon premier) livre$/).click();
-  await bouton(page, /^Chercher par titre/).click();
+  await ouvrirLaRecherche(page);
   await champ(page, LA_RECHERCHE).fill(texte);
 }
 
@@ -31,7 +35,9 @@ async function revenirAMesLivres(page: Page): Promise<void> {
 
 test('a new reader types a book', async ({ appli, page }) => {
   await appli.ouvrir();
-  await saisirALaMain(page, { Titre: 'La Mer', Auteur: 'A', ISBN: '2-04-011001-5' });
+  await ouvrirLaRecherche(page);
+  await bouton(page, /^Saisir à la main/).click();
+  await remplir(page, { Titre: 'La Mer', Auteur: 'A', ISBN: '2-04-011001-5' });
   await bouton(page, /^Mes livres/).click();
   await bouton(page, 'Lu').click();
   await expect(page.getByText('sa clé de contrôle est fausse')).toBeVisible();

@@ -14,14 +14,14 @@ test('the opening writes the name of the app, and a tap sends it away', async ({
   await appli.photo('ouverture');
   await ouverture.click();
   await expect(ouverture).toHaveCount(0);
-  await expect(page.getByRole('tab')).toHaveText(ONGLETS.map(([onglet]) => onglet));
+  await expect(page.getByRole('heading', { name: 'Ta bibliothèque attend son premier livre' })).toBeVisible();
 });
 
 test('left alone, the opening ends by itself', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByTestId('ouverture')).toBeVisible();
   await expect(page.getByTestId('ouverture')).toHaveCount(0);
-  await expect(page.getByRole('tablist')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Ta bibliothèque attend son premier livre' })).toBeVisible();
 });
 
 for (const [mode, fond] of [
@@ -30,6 +30,7 @@ for (const [mode, fond] of [
 ] as const) {
   test(`each tab shows its page, in its colours (${mode})`, async ({ page, appli }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres', mode });
+    await expect(page.getByRole('tab')).toHaveText(ONGLETS.map(([onglet]) => onglet));
     await expect(page.getByRole('tab', { selected: true })).toHaveText('Accueil');
     await expect(page.getByRole('tablist')).toHaveCSS('background-color', fond);
     for (const [onglet, titre] of ONGLETS) {
