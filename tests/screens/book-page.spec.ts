@@ -98,9 +98,12 @@ test('an edit outlives the camera and a turn of the phone, and is left only on p
   await expect(page.getByRole('heading', { name: 'Une vie', exact: true })).toBeVisible();
 });
 
-test('what stops a save is brought into view', async ({ appli, page }) => {
+test('the form opens at its top, and goes to what stops a save', async ({ appli, page }) => {
   await ouvrirLeLivre(appli, page, 'Une vie');
+  await bouton(page, /Déplier$/).click();
+  await page.getByText('QUAND TU VOUDRAS').scrollIntoViewIfNeeded();
   await modifier(page);
+  await expect(champ(page, 'Titre')).toBeInViewport();
   await champ(page, 'Pages').fill('beaucoup');
   await champ(page, 'Titre').fill('Une vie entière');
   await expect(champ(page, 'Pages')).not.toBeInViewport();

@@ -180,7 +180,10 @@ export function FicheLivre({
         feuille={feuille}
         onFeuille={setFeuille}
         onMessage={setMessage}
-        onModifier={modification.ouvrir}
+        onModifier={() => {
+          places.allerA(null);
+          modification.ouvrir();
+        }}
         onChange={onChange}
       />
       <QuitterSansEnregistrer

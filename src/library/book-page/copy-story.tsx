@@ -542,7 +542,8 @@ const styles = StyleSheet.create({
 
   encart: {
     marginBottom: exemplaire.encart.apres,
-    paddingVertical: exemplaire.encart.padV,
+    // The link at its foot has room of its own.
+    paddingTop: exemplaire.encart.padV,
     paddingHorizontal: exemplaire.encart.padH,
     borderRadius: exemplaire.encart.rayon,
     backgroundColor: COULEURS.fondEncart,

@@ -218,7 +218,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
             aide={MOTS.annee}
             clavier="number-pad"
             enFaute={Boolean(fautes.anneePublication)}
-            style={styles.annee}
+            style={[styles.annee, enColonne && styles.anneeEnGrand]}
           />
           {estUneEnvie ? (
             <PastilleEnvie style={styles.statut} />
@@ -504,6 +504,7 @@ const styles = StyleSheet.create({
   anneeEtStatut: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
   statut: { alignSelf: 'center' },
   annee: { ...TYPO.texteLecture, width: FICHE.largeurAnnee, color: COULEURS.textePrincipal },
+  anneeEnGrand: { width: 2 * FICHE.largeurAnnee },
 
   etoiles: { marginLeft: FIN.retraitEtoiles },
   carte: { marginBottom: FICHE.espaceEntreEditions },
