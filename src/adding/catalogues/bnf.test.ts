@@ -109,3 +109,12 @@ test('an answer cut in the middle has no record, and is read at once', () => {
   expect(sousZone('<a code="b">'.repeat(50_000), 'a')).toBe('');
   expect(performance.now() - debut).toBeLessThan(500);
 });
+
+test('neither endless digits nor endless blanks hold the app up', () => {
+  const maison = `Le Phare${' '.repeat(100_000)}!`;
+  const format = `${'1'.repeat(100_000)} ; 212 p.`;
+  const notice = `<dc:title>La Mer</dc:title><dc:publisher>${maison}</dc:publisher><dc:format>${format}</dc:format>`;
+  const debut = performance.now();
+  expect(traduireNoticeBnf(notice)).toMatchObject({ editeur: maison, pages: '212' });
+  expect(performance.now() - debut).toBeLessThan(1000);
+});

@@ -81,7 +81,7 @@ function decoder(texte: string): string {
 
 /** "320" of "1 vol. (320 p.) ; 18 cm". */
 export function pagesBnf(texte: string): string {
-  return /(\d+)\s*p\./.exec(texte)?.[1] ?? '';
+  return /(?<!\d)(\d+)\s*p\./.exec(texte)?.[1] ?? '';
 }
 
 /** The lasting identifier of a record. */
@@ -249,7 +249,9 @@ export function traduireNoticeBnf(notice: string, isbn = ''): FicheCatalogue | n
     auteurNaissance: naissance,
     auteurMort: mort,
     isbn: normaliserIsbn(numero.replace(/ISBN/i, '')) || isbn10Vers13(isbn) || normaliserIsbn(isbn),
-    editeur: champBnf(notice, 'publisher').replace(/\s*\([^()]*\)$/, ''),
+    editeur: champBnf(notice, 'publisher')
+      .replace(/\([^()]*\)$/, '')
+      .trim(),
     annee: anneeDuCatalogue(champBnf(notice, 'date')),
     pages: pagesBnf(champBnf(notice, 'format')),
     langue: langueDuCatalogue(champBnf(notice, 'language')),

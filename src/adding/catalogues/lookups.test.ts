@@ -285,6 +285,7 @@ test('a hostile record changes no address', async () => {
     identifiers: { isbn_13: 'rien' },
     authors: { name: 'Personne' },
     number_of_pages: '12',
+    publish_date: { toString: 'rien' },
   };
   const details = { works: [{ key: '/works/OL1W/../../account' }], languages: 'fre' };
   repondrePartout(JSON.stringify({ 'ISBN:9780140110609': { ...livre, details } }));
@@ -309,6 +310,13 @@ test.each(['null', '[]', '7', '"livre"', '{"docs": 3, "entries": {"a": 1}}', '{"
     expect((await chercherLeResume('/works/OL1W')).resume).toBe('');
   },
 );
+
+test('a number that is none leaves the work without it', async () => {
+  const rien = { toString: 'rien' };
+  const docs = [{ title: 'La Mer', cover_i: rien, edition_count: rien, first_publish_year: rien }];
+  repondrePartout(JSON.stringify({ docs }));
+  expect((await chercherParTitre('la mer')).oeuvres).toMatchObject([{ annee: '', couverture: '', nbEditions: 1 }]);
+});
 
 test('half of an emoji is no reason to fail', async () => {
   expect(await chercherParTitre('la mer \ud83d')).toMatchObject({ etat: 'trouve' });

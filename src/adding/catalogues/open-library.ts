@@ -8,6 +8,7 @@ import {
   FICHE_VIDE,
   type FicheCatalogue,
   langueDuCatalogue,
+  nombreDuCatalogue,
   type OeuvreCandidate,
   OPEN_LIBRARY,
   ROLE_DE_L_AUTEUR,
@@ -54,7 +55,7 @@ function langueDe(langues: unknown): string {
 }
 
 function pagesDe(nombre: unknown): string {
-  return typeof nombre === 'number' && Number.isSafeInteger(nombre) && nombre > 0 ? String(nombre) : '';
+  return String(nombreDuCatalogue(nombre) || '');
 }
 
 function nomsDesMaisons(maisons: unknown, auteurs: readonly string[] = []): string[] {

@@ -182,9 +182,15 @@ export function texteDuCatalogue(valeur: unknown): string {
   return typeof valeur === 'string' ? valeur.replace(/(?![\t\n\r])[\p{Cc}\p{Cs}]/gu, '').trim() : '';
 }
 
+/** A catalogue's whole number; 0 for anything else. */
+export function nombreDuCatalogue(valeur: unknown): number {
+  return Number.isSafeInteger(valeur) ? Math.max(0, valeur as number) : 0;
+}
+
 /** The first year in a text, even inside a longer number; empty when there is none. */
 export function anneeDuCatalogue(valeur: unknown): string {
-  return /(?:1\d|20)\d\d/.exec(String(valeur ?? ''))?.[0] ?? '';
+  const texte = typeof valeur === 'number' ? String(valeur) : texteDuCatalogue(valeur);
+  return /(?:1\d|20)\d\d/.exec(texte)?.[0] ?? '';
 }
 
 /** All the authors of a record, the main one first. */

@@ -1,5 +1,6 @@
 import type { PrecisionDeFin } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
+import { texteDuCatalogue } from './catalogue-records';
 import { isbnTape } from './isbn';
 import { pourIdentifier } from './works';
 
@@ -151,7 +152,7 @@ export function souhaitDuStatut(texte: string): Souhait | null {
 /** Stars, or a number of 5 at most; 0 is how reading services write that there is no rating. */
 export function noteDuFichier(texte: string): number | null {
   const etoiles = texte.split('★').length - 1;
-  const note = etoiles || Number(texte.replace(',', '.').replace(/\s*\/\s*5\s*$/, ''));
+  const note = etoiles || Number(texte.replace(',', '.').replace(/\/\s*5\s*$/, ''));
   return note > 0 && note <= 5 ? Math.max(1, Math.floor(note + 0.5)) : null;
 }
 
@@ -190,7 +191,7 @@ const SIGNES_DU_HTML: readonly [string, string][] = [
 export function impressionDuFichier(texte: string): string {
   const sansBalises = texte
     .replace(/\r\n?/g, '\n')
-    .replace(/<br\s*\/?\s*>/gi, '\n')
+    .replace(/<br[\s/]*>/gi, '\n')
     .replace(/<\/p\s*>\s*<p(?:\s[^<>]*)?>/gi, '\n\n')
     .replace(/<[/!]?[a-z-][^<>]*>/gi, '');
   return SIGNES_DU_HTML.reduce((lu, [reference, signe]) => lu.replaceAll(reference, signe), sansBalises)
@@ -271,7 +272,7 @@ export function* lireUnTableauPeuAPeu(
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee((colonne) => (cases[places.get(colonne)!] ?? '').trim(), maintenant);
+    const ligne = ligneDeLaRangee((colonne) => texteDuCatalogue(cases[places.get(colonne)!]), maintenant);
     const deja = ligne && lignes.get(ligne.cle);
     if (deja) completerLaLigne(deja, ligne);
     else if (ligne) lignes.set(ligne.cle, ligne);

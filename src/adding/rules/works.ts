@@ -7,6 +7,7 @@ import {
   COUVERTURES_D_OPEN_LIBRARY,
   type FicheCatalogue,
   MAXIMUM_DE_PROPOSITIONS,
+  nombreDuCatalogue,
   type OeuvreCandidate,
   ROLE_DE_L_AUTEUR,
   SIGNES_DU_RESUME_AU_PLUS,
@@ -44,14 +45,14 @@ function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
   if (titre === '') return null;
   const auteurs = listeDepuisJson<unknown>(lu?.author_name).map(texteDuCatalogue).filter(Boolean);
   const cle = texteDuCatalogue(lu?.key);
-  const image = Number(lu?.cover_i);
+  const image = nombreDuCatalogue(lu?.cover_i);
   return {
     titre,
     auteur: auteurs.join(', '),
     ...(auteurs.length > 1 && { auteurs }),
     annee: anneeDuCatalogue(lu?.first_publish_year),
-    couverture: Number.isSafeInteger(image) && image > 0 ? `${COUVERTURES_D_OPEN_LIBRARY}/b/id/${image}-M.jpg` : '',
-    nbEditions: Math.max(1, Math.trunc(Number(lu?.edition_count)) || 0),
+    couverture: image > 0 ? `${COUVERTURES_D_OPEN_LIBRARY}/b/id/${image}-M.jpg` : '',
+    nbEditions: nombreDuCatalogue(lu?.edition_count) || 1,
     cles: cle === '' ? [] : [cle],
     source: SOURCES.openLibrary,
   };
