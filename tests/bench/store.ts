@@ -181,6 +181,27 @@ for (const [nom, dansLApp, enSql, auPlus] of MESURES) {
   dire(trop ? `${ligne}  ← trop` : ligne);
 }
 
+// What a reader waits for once: in seconds, with the most that it may take.
+const { lireUnTableauImporte, apportsDeLImport } = await import('../../src/adding/rules/import-table');
+const { ecrireLesLignes } = await import('../../src/adding/batch/batch-write');
+const { lignesTrouvees, unLongTableau } = await import('../long-list');
+
+function attendre<T>(quoi: string, auPlus: number, faire: () => T): T {
+  const depart = performance.now();
+  const fait = faire();
+  const secondes = (performance.now() - depart) / 1000;
+  dire(`${quoi.padEnd(42)}${secondes.toFixed(1).padStart(9)} s${secondes > auPlus ? '  ← trop' : ''}`);
+  return fait;
+}
+
+dire('');
+const tableau = unLongTableau(5000);
+const { lignes } = attendre('Une liste de 5 000 lignes, lue', 2, () => lireUnTableauImporte(tableau));
+const trouvees = lignesTrouvees(lignes);
+attendre('Une liste de 5 000 lignes, écrite', 5, () =>
+  ecrireLesLignes(trouvees, { apports: apportsDeLImport(lignes) }),
+);
+
 // The same disk, with all modules loaded anew: a launch with nothing to do only reads.
 const { load } = await import('../../scripts/load.mjs');
 await load('src/store/start.ts');

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { lignesTrouvees, unLongTableau } from '../../../tests/long-list';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
-import { chargerLivres } from '../../store/books/books';
+import { chargerLivres, chercherLivres } from '../../store/books/books';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import { ecarter, rangerLaLigne, recevoirLaReponse, remettre } from '../batch/barcode-lines';
 import { ecrireLesLignes } from '../batch/batch-write';
-import { recevoirLaRecherche } from '../batch/spine-lines';
 import type { Lignes } from '../rules/batch-line';
 import { FICHE_VIDE } from '../rules/catalogue-records';
 import { apportsDeLImport, lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
@@ -103,34 +103,10 @@ describe('the filing that the file asks for', () => {
   });
 });
 
-test('a list of 5,000 rows enters within 5 seconds', () => {
-  for (let i = 0; i < 500; i += 1) unLivre({ titre: `Carnet ${i}`, auteur: 'Paul Martin' });
-  const isbnDe = (i: number) => {
-    const douze = `978204${String(i).padStart(6, '0')}`;
-    const somme = [...douze].reduce((total, chiffre, rang) => total + Number(chiffre) * (rang % 2 ? 3 : 1), 0);
-    return `${douze}${(10 - (somme % 10)) % 10}`;
-  };
-  const rangees = lire(
-    ...Array.from({ length: 5000 }, (_, i) => {
-      const isbn = i % 2 ? '' : isbnDe(i);
-      return `${isbn};Titre ${i};Auteur ${i % 900};Maison ${i % 40};${i % 10 ? 'Lu' : 'Envie'};${(i % 5) + 1};2019;Un avis.`;
-    }),
-  );
-  const depart = lignesDeLImport(rangees);
-  expect(depart).toHaveLength(5000);
-  const repondues = depart.map((ligne, i) => {
-    const { titre, auteur } = ligne.lu ?? ligne.duFichier!;
-    const livre = { ...FICHE_VIDE, titre, auteur, isbn: ligne.isbn, editeur: `Maison ${i % 40}`, annee: '1998' };
-    const oeuvre = { titre, auteur, annee: '1998', couverture: '', nbEditions: 1, cles: [], source: 'BnF' };
-    return ligne.lu
-      ? recevoirLaRecherche([ligne], ligne.cle!, { reponse: { etat: 'trouve', oeuvres: [oeuvre], muets: [] } })[0]!
-      : recevoirLaReponse([ligne], ligne.isbn, { etat: 'trouve', livre })[0]!;
-  });
-  const { lignes } = appliquerLesSouhaits(repondues, souhaitsDeLImport(rangees));
-
-  const debut = performance.now();
-  const ecriture = ecrireLesLignes(lignes, { apports: apportsDeLImport(rangees) });
-  const duree = performance.now() - debut;
-  expect(ecriture).toMatchObject({ ok: true, lignes: [], entrees: { livres: 4500, editions: 0, envies: 500 } });
-  expect(duree).toBeLessThan(5000);
-}, 30_000);
+test('a long list enters whole, its wishes apart, whatever the library holds', () => {
+  for (let i = 0; i < 20; i += 1) unLivre({ titre: `Carnet ${i}`, auteur: 'Paul Martin' });
+  const rangees = lireUnTableauImporte(unLongTableau(1000)).lignes;
+  const ecriture = ecrireLesLignes(lignesTrouvees(rangees), { apports: apportsDeLImport(rangees) });
+  expect(ecriture).toMatchObject({ ok: true, lignes: [], entrees: { livres: 900, editions: 0, envies: 100 } });
+  expect(chercherLivres('titre 999', 'titre')).toMatchObject([{ titre: 'Titre 999', auteurs: ['Auteur 99'], note: 5 }]);
+});
