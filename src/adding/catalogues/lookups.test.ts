@@ -243,7 +243,8 @@ test('one edition listed twice is one, and completes itself; one without a numbe
   const entries = [
     { isbn_13: ['978-2-37-011002-2'], publishers: ['LE PHARE'] },
     { title: 'Sans numéro', publish_date: '2001' },
-    { isbn_10: ['2370110023'], publish_date: 'mars 2016', number_of_pages: 224 },
+    { isbn_10: ['2370110023'], publish_date: 'mars 2016' },
+    { isbn_13: ['2-37-011002-3'], number_of_pages: 224 },
   ];
   repondrePartout(JSON.stringify({ entries }));
   const { editions } = await chercherEditionsDeLOeuvre('/works/OL1W');

@@ -111,7 +111,8 @@ export function traduireEdition(entree: unknown): EditionCandidate {
   const lue = objetDuJson(entree);
   const [treize] = textesDe(lue?.isbn_13);
   const [dix] = textesDe(lue?.isbn_10);
-  const isbn = treize ? normaliserIsbn(treize) : isbn10Vers13(dix);
+  // Some entries stand in the wrong list.
+  const isbn = isbn10Vers13(treize) || normaliserIsbn(treize) || isbn10Vers13(dix);
   return {
     isbn: isbnValide(isbn) ? isbn : '',
     editeur: nomsDesMaisons(lue?.publishers).find(Boolean) ?? '',
