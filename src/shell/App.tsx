@@ -1,4 +1,6 @@
-// The colours come first: they are settled by what the last run left, before the library opens and is brought up to date.
+// The typefaces take the longest to come.
+import { useAttenteDesPolices } from './fonts';
+// The colours are settled by what the last run left, before the library opens and is brought up to date.
 import '../design/tokens/mode';
 import '../store/start';
 import './relay/connection';
@@ -8,7 +10,6 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
 import { Ouverture } from './brand/Ouverture';
-import { useAttenteDesPolices } from './fonts';
 import { Aiguilleur } from './router/Aiguilleur';
 
 remettreLesAdressesDesFichiers();

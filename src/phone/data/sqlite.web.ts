@@ -34,10 +34,15 @@ function connecter(nom: string): Connexion {
   const db = new DISQUE.moteur.Database(DISQUE.bases.get(nom));
   DISQUE.ouvertes.set(nom, db);
   const requetes = requetesGardees(db);
+  let ecrite = false;
+  const noter = () => {
+    ecrite = true;
+    DISQUE.noter('bases', nom);
+  };
 
   function lire<T>(sql: string, valeurs: readonly unknown[], auPlus: number): T[] {
     const requete = requetes.preparer(sql);
-    if (rendEtChange(sql)) DISQUE.noter('bases', nom);
+    if (rendEtChange(sql)) noter();
     try {
       requete.bind(valeursDuMoteur(valeurs));
       const lignes: T[] = [];
@@ -58,11 +63,11 @@ function connecter(nom: string): Connexion {
 
   const base: Base = {
     executer(script) {
-      DISQUE.noter('bases', nom);
+      noter();
       db.run(script);
     },
     lancer(sql, ...valeurs) {
-      DISQUE.noter('bases', nom);
+      noter();
       const requete = requetes.preparer(sql);
       try {
         requete.bind(valeursDuMoteur(valeurs));
@@ -77,7 +82,8 @@ function connecter(nom: string): Connexion {
     transaction: transactionsEmboitees((script) => db.run(script)),
     fermer() {
       connexions.delete(nom);
-      ranger(nom);
+      if (ecrite) ranger(nom);
+      else lacher(nom, db);
     },
   };
   return { base, emprunts: 0 };
@@ -101,6 +107,10 @@ function ranger(nom: string): void {
     // No transaction was open.
   }
   DISQUE.bases.set(nom, contenuDeLaBase(nom));
+  lacher(nom, db);
+}
+
+function lacher(nom: string, db: Database): void {
   DISQUE.ouvertes.delete(nom);
   db.close();
 }

@@ -4,6 +4,9 @@ import type { Systeme } from './system';
 export const SYSTEME: Systeme = {
   nom: 'web',
   version: 0,
-  langue: Intl.DateTimeFormat().resolvedOptions().locale,
+  // Read when it is asked for: the browser takes a while to prepare its dates.
+  get langue() {
+    return Intl.DateTimeFormat().resolvedOptions().locale;
+  },
   ...reponseDuBanc('system'),
 };
