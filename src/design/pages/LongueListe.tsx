@@ -58,7 +58,7 @@ export function LongueListe({
   }
   useEffect(() => {
     if (montre.autour === 0) startTransition(() => setMontre((actuel) => ({ ...actuel, autour: 1 })));
-  }, [montre.autour]);
+  }, [montre]);
 
   const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
   const hauteurEntre = (debut: number, fin: number) => {
@@ -105,8 +105,9 @@ export function LongueListe({
       onScroll={(evenement) => {
         const { y } = evenement.nativeEvent.contentOffset;
         memoire.defilement = y;
+        const auLoin = Math.abs(y - montre.depuis) > mesures.visible;
         const [premiere, derniere] = fenetreA(y, 1);
-        if (premiere !== debut || derniere !== fin) setMontre({ sujet, depuis: y, autour: 1 });
+        if (premiere !== debut || derniere !== fin) setMontre({ sujet, depuis: y, autour: auLoin ? 0 : 1 });
         onScroll?.(evenement);
       }}
     >
