@@ -280,7 +280,7 @@ const styles = StyleSheet.create({
   semaine: {
     flexDirection: 'row',
     alignItems: 'center',
-    height: calendrier.ligne,
+    minHeight: calendrier.ligne,
     borderWidth: periodes.contour,
     borderColor: COULEURS.filetPuce,
     borderRadius: calendrier.rayon,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { DESSINE } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { EN_TETE_D_AUTEUR, LIVRES } from '../../design/layout/library';
 import { ETAGERE } from '../../design/layout/shelves';
@@ -117,7 +118,7 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
           allowFontScaling={false}
           numberOfLines={LIVRES.grille.dos.lignesDuTitre}
           android_hyphenationFrequency="normal"
-          style={[TYPO.titreDuDos, encre]}
+          style={[styles.titreDuDos, encre]}
         >
           {livre.titre}
         </Text>
@@ -140,7 +141,7 @@ export function CouvertureDeLaListe({ livre, misDeCote }: { livre: LivreACouvrir
       ]}
     >
       <View style={styles.petitFilet} />
-      <Text allowFontScaling={false} style={[TYPO.initialeDuDos, styles.encreClaire]}>
+      <Text allowFontScaling={false} style={[styles.initialeDuDos, styles.encreClaire]}>
         {initialeDuTitre(livre.titre)}
       </Text>
       <Photo livre={livre} />
@@ -290,7 +291,9 @@ const styles = StyleSheet.create({
   encreSombre: { color: FIXES.encreSurUnLivre },
 
   lettres: { paddingTop: grille.dos.margeHaute, paddingHorizontal: grille.dos.margeCote, gap: grille.dos.ecart },
-  auteurDuDos: { ...TYPO.auteurDuDos, opacity: grille.dos.opaciteAuteur },
+  auteurDuDos: { ...TYPO.auteurDuDos, ...DESSINE, opacity: grille.dos.opaciteAuteur },
+  titreDuDos: { ...TYPO.titreDuDos, ...DESSINE },
+  initialeDuDos: { ...TYPO.initialeDuDos, ...DESSINE },
   filetDuDos: { width: grille.dos.filet, height: MESURES.filet },
   filetClair: { backgroundColor: FIXES.papierSurUnLivre, opacity: grille.dos.opaciteFilet },
   filetSombre: { backgroundColor: FIXES.encreSurUnLivre, opacity: ETAGERE.tranche.nerf.opaciteEncre },
