@@ -436,7 +436,10 @@ function Interrupteur({
   onChange,
 }: Omit<ReglageDuPartage, 'cle'> & { premier: boolean }) {
   return (
-    <View style={[styles.interrupteur, premier && styles.premierInterrupteur, eteint && styles.eteint]}>
+    <View
+      aria-disabled={eteint}
+      style={[styles.interrupteur, premier && styles.premierInterrupteur, eteint && styles.eteint]}
+    >
       <View style={styles.textes}>
         <Text style={styles.libelle}>{libelle}</Text>
         {precision ? <Text style={styles.precision}>{precision}</Text> : null}
