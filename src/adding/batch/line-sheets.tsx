@@ -1,8 +1,14 @@
-import { useId, useRef, useState } from 'react';
+import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
-import { FeuilleBasse, LigneChoix, PiedDeFeuille, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import {
+  FeuilleBasse,
+  LigneChoix,
+  PiedDeFeuille,
+  useDerniere,
+  useHauteurLibreDeLaFeuille,
+} from '../../design/controls/sheets';
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { joindre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
@@ -16,13 +22,6 @@ import { isbnAffiche, isbnTape } from '../rules/isbn';
 import { RAISON_DE_LA_TRANCHE_A_SAISIR, raisonDuValiderDeLaTranche } from '../rules/photo-wording';
 import { ChampSouligne, Propositions } from '../search/entry-controls';
 import { saisieComplete } from './barcode-lines';
-
-/** A sheet goes on showing what it was about while it leaves. */
-export function useDerniere<T>(chose: T | null): T | null {
-  const derniere = useRef(chose);
-  if (chose !== null) derniere.current = chose;
-  return derniere.current;
-}
 
 function AnnulerEnBas({ onPress }: { onPress: () => void }) {
   return <BoutonContour libelle="Annuler" onPress={onPress} style={styles.annuler} />;

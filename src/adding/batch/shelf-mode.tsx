@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { FeuilleBasse } from '../../design/controls/sheets';
+import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { CASE_A_COCHER } from '../../design/layout/library';
@@ -37,7 +37,7 @@ import {
 import { LienSouligne } from '../scanner/shared-pieces';
 import { ChercherUneTranche } from './ChercherUneTranche';
 import { CouvertureDeLaRangee, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
-import { FeuilleDeSaisie, useDerniere } from './line-sheets';
+import { FeuilleDeSaisie } from './line-sheets';
 import { ligneDeLaCle, PageDuBilan } from './PageDuBilan';
 import { abandonDeLaPile, attenteDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos } from './photo-modes';
 import { rangerSurLEtagere } from './shelf-write';

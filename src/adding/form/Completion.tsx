@@ -4,7 +4,7 @@ import { AppareilPhoto } from '../../design/controls/camera';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { choisirUneImage } from '../../design/controls/pickers';
-import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { FICHE_SAISIE, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { PAGE } from '../../design/pages/page-frame';
 import { Alerte } from '../../design/pieces/messages';
@@ -53,11 +53,7 @@ interface Proprietes {
 
 const MOTS = {
   annuler: 'Annuler',
-  quitter: {
-    question: 'Quitter sans enregistrer ?',
-    consequence: 'Ce que tu as écrit ne sera pas gardé.',
-    libelleAction: 'Ne pas enregistrer',
-  },
+  perdu: 'Ce que tu as écrit ne sera pas gardé.',
   appareil: {
     titre: 'Photographier la couverture',
     explication:
@@ -269,12 +265,11 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           onAjouterLEdition={() => ajouterCommeEdition(doublon!.id)}
           onAutreLivre={() => ecrireLeLivre({ force: true })}
         />
-        <FeuilleConfirmation
-          {...MOTS.quitter}
-          abandon
+        <QuitterSansEnregistrer
           visible={ouvert === 'abandon'}
-          onConfirmer={quitterSansEnregistrer}
-          onAnnuler={fermer}
+          consequence={MOTS.perdu}
+          onQuitter={quitterSansEnregistrer}
+          onRester={fermer}
         />
       </View>
       {ouvert === 'appareil' && (

@@ -1,8 +1,7 @@
-import { useRef } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
-import { FeuilleBasse } from '../../design/controls/sheets';
+import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { COULEURS } from '../../design/tokens/colours';
@@ -42,10 +41,7 @@ interface Proprietes {
 
 /** Asked before a book is added a second time. */
 export function FeuilleDuDoublon({ doublon, onFermer, ...reponses }: Proprietes) {
-  const dernier = useRef(doublon);
-  // The sheet leaves with what it said.
-  if (doublon) dernier.current = doublon;
-  const montre = dernier.current;
+  const montre = useDerniere(doublon);
   if (!montre) return null;
   const { titre, phrase, pastille, memeEdition } = feuilleDuDoublon(montre);
   return (

@@ -39,6 +39,13 @@ export function laFeuilleEstPartie(): Promise<void> {
   return new Promise((partie) => setTimeout(partie, MOUVEMENT.feuille.sortie + FEUILLE.margeApresLaSortie));
 }
 
+/** A sheet goes on showing what it was about while it leaves. */
+export function useDerniere<T>(chose: T | null): T | null {
+  const derniere = useRef(chose);
+  if (chose !== null) derniere.current = chose;
+  return derniere.current;
+}
+
 function usePlaceSousLeContenu(): number {
   return Math.max(FEUILLE.margeBarreAccueil, useContext(SafeAreaInsetsContext)?.bottom ?? 0);
 }
@@ -321,6 +328,35 @@ export function FeuilleConfirmation({
         onAnnuler={onAnnuler}
       />
     </FeuilleBasse>
+  );
+}
+
+interface ProprietesDuDepart {
+  visible: boolean;
+  consequence?: string;
+  /** Stays. */
+  libelleAnnuler?: string;
+  onQuitter: () => void;
+  onRester: () => void;
+}
+
+/** Asked before what was changed is given up. */
+export function QuitterSansEnregistrer({
+  consequence = 'Ce que tu as changé ne sera pas gardé.',
+  onQuitter,
+  onRester,
+  ...question
+}: ProprietesDuDepart) {
+  return (
+    <FeuilleConfirmation
+      {...question}
+      abandon
+      question="Quitter sans enregistrer ?"
+      consequence={consequence}
+      libelleAction="Ne pas enregistrer"
+      onConfirmer={onQuitter}
+      onAnnuler={onRester}
+    />
   );
 }
 

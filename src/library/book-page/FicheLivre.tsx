@@ -3,6 +3,7 @@ import type { LayoutChangeEvent } from 'react-native';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { BarreModifier } from '../../design/controls/fields';
 import { useEnregistrer } from '../../design/controls/pending-words';
+import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { PageFiche } from '../../design/pages/page-frame';
 import { ActionsFiche } from '../../design/pages/record-menu';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
@@ -14,7 +15,7 @@ import type { LivreEnBase } from '../../store/rules/records';
 import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
-import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche, QuitterSansEnregistrer } from './page-sheets';
+import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche } from './page-sheets';
 import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
 import { useModification } from './working-copy';
 

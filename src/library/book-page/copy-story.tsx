@@ -7,8 +7,9 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { choisirUneImage } from '../../design/controls/pickers';
 import {
   FeuilleBasse,
-  FeuilleConfirmation,
   PiedDeFeuille,
+  QuitterSansEnregistrer,
+  useDerniere,
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
@@ -48,6 +49,7 @@ import {
 
 const MOTS = {
   exemple: 'Pour mes 30 ans',
+  continuer: 'Continuer',
   photoPerdue: 'La photo n’a pas pu être gardée. Essaie de la reprendre.',
   pasEnregistre: 'Cet exemplaire n’a pas pu être enregistré.',
   pasParti: 'Ce livre n’a pas pu quitter ta bibliothèque.',
@@ -328,49 +330,23 @@ export function FeuillesDeLExemplaire({ etat }: Proprietes) {
       <FeuilleRaconter etat={etat} />
       <QuitterSansEnregistrer
         visible={etat.feuille === 'quitter'}
+        libelleAnnuler={MOTS.continuer}
         onQuitter={etat.fermer}
-        onContinuer={() => etat.setFeuille('raconter')}
+        onRester={() => etat.setFeuille('raconter')}
       />
       <FeuilleJeNeLAiPlus etat={etat} />
       <QuitterSansEnregistrer
         visible={etat.feuille === 'quitterLeDepart'}
+        libelleAnnuler={MOTS.continuer}
         onQuitter={etat.fermerLeDepart}
-        onContinuer={() => etat.setFeuille('partir')}
+        onRester={() => etat.setFeuille('partir')}
       />
     </>
   );
 }
 
-interface ProprietesDeLaQuestion {
-  visible: boolean;
-  onQuitter: () => void;
-  onContinuer: () => void;
-}
-
-function QuitterSansEnregistrer({ visible, onQuitter, onContinuer }: ProprietesDeLaQuestion) {
-  return (
-    <FeuilleConfirmation
-      abandon
-      visible={visible}
-      question="Quitter sans enregistrer ?"
-      consequence="Ce que tu as changé ne sera pas gardé."
-      libelleAction="Ne pas enregistrer"
-      libelleAnnuler="Continuer"
-      onConfirmer={onQuitter}
-      onAnnuler={onContinuer}
-    />
-  );
-}
-
-/** What a sheet showed is still there while it leaves. */
-function useDernier<T>(valeur: T | null): T | null {
-  const dernier = useRef(valeur);
-  if (valeur) dernier.current = valeur;
-  return dernier.current;
-}
-
 function FeuilleRaconter({ etat }: Proprietes) {
-  const brouillon = useDernier(etat.brouillon);
+  const brouillon = useDerniere(etat.brouillon);
   if (!brouillon) return null;
   return (
     <FeuilleBasse
@@ -439,7 +415,7 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
 }
 
 function FeuilleJeNeLAiPlus({ etat }: Proprietes) {
-  const partir = useDernier(etat.partir);
+  const partir = useDerniere(etat.partir);
   if (!partir) return null;
   return (
     <FeuilleBasse

@@ -1,19 +1,9 @@
-import { useRef } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
-import { BarreModifier, Champ } from '../../design/controls/fields';
-import {
-  FeuilleBasse,
-  FeuilleConfirmation,
-  LigneChoix,
-  PiedDeFeuille,
-  useHauteurLibreDeLaFeuille,
-} from '../../design/controls/sheets';
+import { StyleSheet, Text } from 'react-native';
+import { FeuilleBasse, FeuilleConfirmation, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { ACCUEIL } from '../../design/layout/home';
 import { MenuAuContact } from '../../design/pages/MenuAuContact';
 import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
 import { MessageTemporaire } from '../../design/pieces/messages';
-import { Etiquette } from '../../design/pieces/text-pieces';
 import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESSAGES } from '../../design/tokens/controls';
@@ -24,67 +14,38 @@ import { nomsDesFiches } from '../../people/rules/author-wording';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
 import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../../store/app/useLecture';
-import { changerPossession } from '../../store/books/copies';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
 import { combienDeTraces, lesTracesQuiPartent } from '../../store/notebook/traces';
 import { changerEtatLecture, changerLeStatutALaMain } from '../../store/reading/readings';
 import { combienDeSeances } from '../../store/reading/sessions';
 import { SUPPORTS } from '../../store/rules/closed-lists';
-import { UN_PRET_SANS_NOM } from '../../store/rules/forms';
 import type { EditionEnBase, LivreEnBase } from '../../store/rules/records';
-import { POSSESSIONS, POSSESSIONS_ORDRE } from '../../store/rules/statuses';
 import { jeLAi } from '../../store/wishes/acquiring';
-import { rangementsConnus } from '../../store/wishes/wishes';
 import { CaseACocher } from '../pieces/CaseACocher';
 import { FeuilleDeFin } from '../pieces/FeuilleDeFin';
 import { FeuilleStatut } from '../pieces/status';
-import { champDepuisQuand, possessionAEnregistrer, questionDuDetail } from '../rules/loans';
 import { phraseDuSupport } from '../rules/page-sections';
 import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION, MOTS_DE_RETIRER } from '../rules/removal';
 import type { FicheLue } from './book-record';
 import { FeuilleDePartageDuLivre } from './book-share-card';
 import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
+import { FeuilleDeLaPossession } from './FeuilleDeLaPossession';
 import { FeuilleRetirer } from './FeuilleRetirer';
 
 const MOTS = {
   supprimerLEnvie: 'Supprimer cette envie',
-  quitter: 'Quitter sans enregistrer ?',
-  perdu: 'Ce que tu as changé ne sera pas gardé.',
-  nePasEnregistrer: 'Ne pas enregistrer',
   seance: 'Une séance est ouverte',
   avantDeChanger: 'Termine la séance avant de changer d’exemplaire.',
   allerALaSeance: 'Aller à la séance',
   fermer: 'Fermer',
-  cetteEdition: 'Cette édition',
 } as const;
-
-interface PossessionEnSaisie {
-  edition: EditionEnBase;
-  possession: string;
-  /** The other person, or the place where the copy stands. */
-  valeur: string;
-  /** The day chosen for the loan. */
-  depuis: string | null;
-}
 
 /** The one sheet or menu that is open, with what it is about. */
 export type FeuilleDeLaFiche =
   | { quoi: 'menu' | 'statut' | 'jeLAi' | 'seance' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' }
   | { quoi: 'supprimer'; avecLesFiches: boolean }
   | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
-  | ({ quoi: 'possession' } & PossessionEnSaisie);
-
-export function feuilleDeLaPossession(edition: EditionEnBase, possession = edition.possession): FeuilleDeLaFiche {
-  const valeur = edition[questionDuDetail(possession).champ] ?? '';
-  return { quoi: 'possession', edition, possession, valeur, depuis: null };
-}
-
-/** What a sheet shows stays in it while it leaves. */
-function useRetenu<T>(valeur: T | null): T | null {
-  const dernier = useRef(valeur);
-  if (valeur !== null) dernier.current = valeur;
-  return dernier.current;
-}
+  | { quoi: 'possession'; edition: EditionEnBase };
 
 interface Proprietes {
   fiche: FicheLue;
@@ -113,7 +74,7 @@ export function FeuillesDeLaFiche({
   onChange,
 }: Proprietes) {
   const { livre, estUneEnvie, seance } = fiche;
-  const envie = useRetenu(fiche.envie);
+  const envie = useDerniere(fiche.envie);
   const parti = exemplaire.parti !== null;
   const visible = (quoi: FeuilleDeLaFiche['quoi']) => feuille?.quoi === quoi;
   const de = <Q extends FeuilleDeLaFiche['quoi']>(quoi: Q) =>
@@ -214,7 +175,7 @@ export function FeuillesDeLaFiche({
         />
       </FeuilleBasse>
       <MenuDesSupports livre={livre} ouvert={de('support')} onFermer={fermer} onChange={onChange} />
-      <FeuilleDeLaPossession ouverte={de('possession')} onFeuille={onFeuille} onChange={onChange} />
+      <FeuilleDeLaPossession edition={de('possession')?.edition ?? null} onFermer={fermer} onChange={onChange} />
       <FeuillesDeLExemplaire etat={exemplaire} />
       <FeuilleDeFin
         visible={visible('fin')}
@@ -251,8 +212,8 @@ interface ProprietesDeLaSuppression {
 function ConfirmationDeLaSuppression({ livre, ouverte, onCocher, onSupprimer, onFermer }: ProprietesDeLaSuppression) {
   const visible = ouverte !== null;
   const lue = useLecture(() => (visible ? lireCeQuiPart(livre) : null), [livre.id, visible]);
-  const affichee = useRetenu(lue);
-  const coche = useRetenu(ouverte)?.avecLesFiches ?? true;
+  const affichee = useDerniere(lue);
+  const coche = useDerniere(ouverte)?.avecLesFiches ?? true;
   if (!affichee) return null;
   const { question, precision, consequence, reste, action, orphelines } = affichee;
   return (
@@ -318,104 +279,6 @@ function MenuDesSupports({ livre, ouvert, onFermer, onChange }: ProprietesDesSup
   );
 }
 
-interface ProprietesDeLaPossession {
-  ouverte: PossessionEnSaisie | null;
-  onFeuille: (feuille: FeuilleDeLaFiche | null) => void;
-  onChange: () => void;
-}
-
-/** Where one edition is: at home, lent or borrowed. */
-function FeuilleDeLaPossession({ ouverte, onFeuille, onChange }: ProprietesDeLaPossession) {
-  const saisie = useRetenu(ouverte);
-  const fermer = () => onFeuille(null);
-  return (
-    <FeuilleBasse visible={ouverte !== null} titre={MOTS.cetteEdition} onFermer={fermer}>
-      {saisie && (
-        <LaPossession
-          saisie={saisie}
-          onSaisir={(champs) => onFeuille({ quoi: 'possession', ...saisie, ...champs })}
-          onPossession={(possession) => onFeuille(feuilleDeLaPossession(saisie.edition, possession))}
-          onAnnuler={fermer}
-          onEnregistrer={() => {
-            if (!changerPossession(saisie.edition.id, possessionAEnregistrer(saisie.edition, saisie)).ok) return;
-            fermer();
-            onChange();
-          }}
-        />
-      )}
-    </FeuilleBasse>
-  );
-}
-
-interface ProprietesDeLaSaisie {
-  saisie: PossessionEnSaisie;
-  onSaisir: (champs: Partial<PossessionEnSaisie>) => void;
-  onPossession: (possession: string) => void;
-  onAnnuler: () => void;
-  onEnregistrer: () => void;
-}
-
-function LaPossession({ saisie, onSaisir, onPossession, onAnnuler, onEnregistrer }: ProprietesDeLaSaisie) {
-  const { edition, possession, valeur, depuis } = saisie;
-  const { libelle, aide, champ, obligatoire } = questionDuDetail(possession);
-  const places = useLecture(rangementsConnus);
-  const manque = obligatoire && valeur.trim() === '';
-  const hauteur = useHauteurLibreDeLaFeuille();
-  return (
-    <ScrollView keyboardShouldPersistTaps="handled" style={hauteur !== null && { maxHeight: hauteur }}>
-      {POSSESSIONS_ORDRE.map((possible) => (
-        <LigneChoix
-          key={possible}
-          role={POSSESSIONS[possible]!.picto}
-          libelle={POSSESSIONS[possible]!.libelle}
-          choisi={possible === possession}
-          onPress={() => onPossession(possible)}
-        />
-      ))}
-      <View style={styles.detail}>
-        <Champ libelle={libelle} aide={aide} valeur={valeur} onChange={(texte) => onSaisir({ valeur: texte })} />
-        {obligatoire && (
-          <ChampDepuisQuand
-            champ={champDepuisQuand({ choisie: depuis, avant: edition, possession })}
-            onChoisir={(jour) => onSaisir({ depuis: jour })}
-          />
-        )}
-      </View>
-      {champ === 'emplacement' && places.length > 0 && (
-        <View style={styles.places}>
-          {places.map((place) => (
-            <Pressable key={place} role="button" aria-label={place} onPress={() => onSaisir({ valeur: place })}>
-              <Etiquette libelle={place} />
-            </Pressable>
-          ))}
-        </View>
-      )}
-      <BarreModifier onAnnuler={onAnnuler} onEnregistrer={onEnregistrer} enregistrable={!manque} />
-      {manque && <Text style={styles.manque}>{UN_PRET_SANS_NOM}</Text>}
-    </ScrollView>
-  );
-}
-
-interface ProprietesDuDepart {
-  visible: boolean;
-  onQuitter: () => void;
-  onRester: () => void;
-}
-
-export function QuitterSansEnregistrer({ visible, onQuitter, onRester }: ProprietesDuDepart) {
-  return (
-    <FeuilleConfirmation
-      abandon
-      visible={visible}
-      question={MOTS.quitter}
-      consequence={MOTS.perdu}
-      libelleAction={MOTS.nePasEnregistrer}
-      onConfirmer={onQuitter}
-      onAnnuler={onRester}
-    />
-  );
-}
-
 interface ProprietesDesMessages {
   message: string;
   /** The same function at each drawing: another one would start the time again. */
@@ -442,7 +305,4 @@ export function MessagesDeLaFiche({ message, onFini, exemplaire }: ProprietesDes
 
 const styles = StyleSheet.create({
   phrase: { ...TYPO.texteEtatVide, marginBottom: ESPACES.tresGrand, color: COULEURS.texteCourant },
-  detail: { marginTop: ESPACES.grand },
-  places: { flexDirection: 'row', flexWrap: 'wrap', gap: ESPACES.petit, marginBottom: ESPACES.moyen },
-  manque: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'center' },
 });

@@ -55,7 +55,7 @@ import { BandeOuTuEnEs } from './BandeOuTuEnEs';
 import { type FicheLue, identiteDe } from './book-record';
 import { type EtatDeLExemplaire, HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
 import type { ChampDeLEnvie } from './edit-form';
-import { type FeuilleDeLaFiche, feuilleDeLaPossession } from './page-sheets';
+import type { FeuilleDeLaFiche } from './page-sheets';
 
 const MOTS = {
   monImpression: 'MON IMPRESSION',
@@ -390,7 +390,7 @@ function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChan
   const ici = libelleDeLaFicheDuLivre(livre);
   const toucher = (edition: EditionEnBase, { geste, personnes }: FaitDeLEdition, ancre: Ancre | null) => {
     if (geste === 'support') onFeuille({ quoi: 'support', edition, ancre });
-    if (geste === 'chezMoi') onFeuille(feuilleDeLaPossession(edition));
+    if (geste === 'chezMoi') onFeuille({ quoi: 'possession', edition });
     if (geste === 'maison') ouvrir.onOuvrirMaison(edition.editeurId!, ici);
     if (geste === 'collection') ouvrir.onOuvrirCollection(edition.editeurId!, edition.collection!, ici);
     if (geste === 'personnes') ouvrir.onOuvrirAuteur(personnes![0]!.id, ici);
