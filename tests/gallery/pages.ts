@@ -16,6 +16,7 @@ import { PageDuTelephone } from './phone';
 import { PageAncree, PageDUneFiche } from './record-page';
 import { PageARanger } from './reordering';
 import { PageDesFeuilles } from './sheets';
+import { PageDeLaConnexion, PageDeLaPorte, PageDeLaPortePerdue } from './sign-in';
 import { PageDesReperes, PageDesTextes } from './texts';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
@@ -51,4 +52,7 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   'lignes-d-envies': PageDesLignesDEnvies,
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
+  porte: PageDeLaPorte,
+  'porte-perdue': PageDeLaPortePerdue,
+  connexion: PageDeLaConnexion,
 };

@@ -83,6 +83,17 @@ export function reponseALaDemandeDeCode(statut: number, corps: unknown): Reponse
   }
 }
 
+/**
+ * Seconds since the last code left for the reader's address; null when none did. Asked again too soon, the one that
+ * left before still holds.
+ */
+export function secondesDepuisLEnvoi(
+  reponse: ReponseALaDemandeDeCode | { ok: false; raison: 'reglage' | 'delai' | 'reseau' },
+): number | null {
+  if (reponse.ok) return 0;
+  return reponse.raison === 'trop-tot' ? RENVOI_DU_CODE_APRES - reponse.reste : null;
+}
+
 export type ReponseAuCode =
   | { ok: true; jeton: string }
   | { ok: false; raison: 'faux' | 'expire' | 'trop-d-essais' | 'pas-invitee' | 'limite' | 'relais' };

@@ -47,3 +47,7 @@ export const MESSAGES_DE_LA_CONNEXION: Readonly<Record<string, string>> = {
   coffre: 'Ce téléphone n’a pas pu garder ta connexion. Réessaie.',
   session: 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.',
 };
+
+export function phraseDuSouci(raison: string): string {
+  return MESSAGES_DE_LA_CONNEXION[raison] ?? MESSAGES_DE_LA_CONNEXION.relais!;
+}

@@ -130,7 +130,7 @@ function etatDeLEntree(entree: EntreeDAjout, { sansReseau, cameraRefusee, connex
 function prendre({ cle, demandeLaLecture }: EntreeDAjout, { onFermer, onChoisir }: Proprietes): void {
   if (demandeLaLecture && !laSessionEstLa()) {
     onFermer();
-    avecLaSauvegardeEnLigne(null, NOMS_DES_FONCTIONS_IA.photos);
+    avecLaSauvegardeEnLigne(() => onChoisir(cle), NOMS_DES_FONCTIONS_IA.photos);
   } else {
     onChoisir(cle);
   }

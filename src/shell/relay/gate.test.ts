@@ -14,12 +14,12 @@ test('an online feature goes on with an account, and explains itself without one
   porte.avecLaSauvegardeEnLigne(continuer, 'La lecture des photos');
   const debrancher = porte.brancherLaPorte(ouvrir);
   porte.avecLaSauvegardeEnLigne(continuer, 'La lecture des photos');
-  porte.avecLaSauvegardeEnLigne(null);
+  porte.avecLaSauvegardeEnLigne(continuer);
   porte.meReconnecter();
   porte.reconnecterDepuis('Au fil de tes livres');
   expect(ouvrir.mock.calls).toEqual([
-    ['La lecture des photos'],
-    [''],
+    ['La lecture des photos', { ensuite: continuer }],
+    ['', { ensuite: continuer }],
     ['', { direct: true }],
     ['Au fil de tes livres'],
   ]);
@@ -28,7 +28,6 @@ test('an online feature goes on with an account, and explains itself without one
   secrets.set('pagelin.session', JSON.stringify({ jeton: 'un', adresse: 'lea@exemple.fr' }));
   await lireLaSession();
   porte.avecLaSauvegardeEnLigne(continuer, 'La lecture des photos');
-  porte.avecLaSauvegardeEnLigne(null, 'La lecture des photos');
   debrancher();
   porte.meReconnecter();
   expect([ouvrir.mock.calls.length, continuer.mock.calls.length]).toEqual([4, 1]);

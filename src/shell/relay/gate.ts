@@ -1,7 +1,14 @@
 import { laSessionEstLa } from './session';
 
-/** Explains, for the feature it is named, why an account is needed. `direct`: sends a new code at once. */
-export type OuvrirLaPorte = (fonction: string, options?: { direct: true }) => void;
+interface ALaPorte {
+  /** Sends a new code at once, without a word. */
+  direct?: true;
+  /** What the reader was about to do, once they are signed in. */
+  ensuite?: () => void;
+}
+
+/** Explains, for the feature it is named, why an account is needed. */
+export type OuvrirLaPorte = (fonction: string, options?: ALaPorte) => void;
 
 let porte: OuvrirLaPorte | null = null;
 let version: (() => void) | null = null;
@@ -22,10 +29,10 @@ export function brancherLaVersion(montrer: () => void): () => void {
   };
 }
 
-/** Goes on with an online feature, or shows what it needs. */
-export function avecLaSauvegardeEnLigne(continuer: (() => void) | null | undefined, fonction = ''): void {
-  if (laSessionEstLa()) continuer?.();
-  else porte?.(fonction);
+/** Goes on with an online feature, at once or after the reader has signed in. */
+export function avecLaSauvegardeEnLigne(continuer: () => void, fonction = ''): void {
+  if (laSessionEstLa()) continuer();
+  else porte?.(fonction, { ensuite: continuer });
 }
 
 export function meReconnecter(): void {

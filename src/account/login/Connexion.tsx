@@ -1,0 +1,395 @@
+import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StatusBar, StyleSheet, Text, TextInput, View } from 'react-native';
+import { useBasDeLEcran } from '../../adding/scanner/shared-pieces';
+import { BoutonPlein } from '../../design/controls/buttons';
+import { ErreurDeChamp, SAISIE, SANS_CONTOUR } from '../../design/controls/fields';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { Icone, LienRetour } from '../../design/icons/Icone';
+import { CONNEXION } from '../../design/layout/first-launch';
+import { PAGE } from '../../design/pages/page-frame';
+import { Alerte } from '../../design/pieces/messages';
+import { LienSobre } from '../../design/pieces/text-pieces';
+import { COULEURS } from '../../design/tokens/colours';
+import { BARRE_D_ETAT } from '../../design/tokens/mode';
+import { ROLES } from '../../design/tokens/roles';
+import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { demanderUnCode, donnerLeCode } from '../../shell/relay/session';
+import {
+  adresseNettoyee,
+  CHIFFRES_DU_CODE,
+  chiffresDuCode,
+  codeGroupe,
+  phraseDuRenvoi,
+  RENVOI_DU_CODE_APRES,
+  type SessionEnLigne,
+  secondesDepuisLEnvoi,
+} from '../rules/code';
+import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
+import { useAnnonce, useEncoreLa } from './step-hooks';
+import { useDemandeDeCode } from './useDemandeDeCode';
+
+export interface AdresseEnvoyee {
+  adresse: string;
+  ilYaSecondes: number;
+}
+
+/** What the first step says before its field. An empty text leaves its place. */
+export interface EnTeteDeLaConnexion {
+  surtitre?: string;
+  titre?: string;
+  chapeau?: string;
+}
+
+type SessionOuverte = Omit<SessionEnLigne, 'jeton'>;
+
+interface Proprietes {
+  retour: string;
+  /** A code has left for this address: only the code is asked. */
+  adresseEnvoyee?: AdresseEnvoyee;
+  onRetour: () => void;
+  onConnectee: (session: SessionOuverte) => void;
+  traits?: ReactNode;
+  entete?: EnTeteDeLaConnexion;
+}
+
+/** An address, then the code that it receives. What follows is for the page that asked. */
+export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, traits, entete }: Proprietes) {
+  const [adresse, setAdresse] = useState(adresseEnvoyee?.adresse ?? '');
+  const [refusee, setRefusee] = useState('');
+  const [ilYaSecondes, setIlYaSecondes] = useState(adresseEnvoyee?.ilYaSecondes ?? null);
+  const bas = useBasDeLEcran(CONNEXION.bas);
+
+  const revenir = () => {
+    if (ilYaSecondes === null || adresseEnvoyee) onRetour();
+    else setIlYaSecondes(null);
+  };
+  useRetourAndroid(revenir);
+
+  return (
+    <View style={PAGE.ecran}>
+      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
+      <View style={[styles.enTete, !traits && styles.filet]}>
+        <LienRetour libelle={ilYaSecondes === null ? retour : MOTS.retour} lignes={1} onPress={revenir} />
+      </View>
+      {traits}
+      <ScrollView
+        automaticallyAdjustKeyboardInsets
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.page, { paddingBottom: bas }]}
+      >
+        {ilYaSecondes === null ? (
+          <EtapeAdresse {...{ adresse, setAdresse, refusee, setRefusee }} onEnvoye={setIlYaSecondes} entete={entete} />
+        ) : (
+          <EtapeCode
+            adresse={adresseNettoyee(adresse)}
+            ilYaSecondes={ilYaSecondes}
+            onConnectee={onConnectee}
+            onChangerDAdresse={revenir}
+            onPasInvitee={() => {
+              setRefusee(adresseNettoyee(adresse));
+              revenir();
+            }}
+          />
+        )}
+      </ScrollView>
+    </View>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The address
+// ---------------------------------------------------------------------------
+
+type ProprietesDeLAdresse = Parameters<typeof useDemandeDeCode>[0] & { entete?: EnTeteDeLaConnexion };
+
+function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
+  const { vide, pasInvitee, malFormee, raison, envoi, souci, changer, recevoir } = useDemandeDeCode(champ);
+  const [vise, setVise] = useState(false);
+  const idDeLErreur = useId();
+  const { surtitre = MOTS.surtitre, titre = MOTS.titreAdresse, chapeau = MOTS.chapeauAdresse } = entete;
+  const erreur = malFormee ? MOTS.adresseMalFormee : undefined;
+  return (
+    <>
+      {surtitre !== '' && <Text style={styles.surtitre}>{surtitre}</Text>}
+      <Titre>{titre}</Titre>
+      {chapeau !== '' && !pasInvitee && <Text style={styles.phrase}>{chapeau}</Text>}
+      <Text style={styles.libelle}>{MOTS.libelleAdresse}</Text>
+      <TextInput
+        {...SAISIE}
+        value={champ.adresse}
+        onChangeText={changer}
+        onSubmitEditing={recevoir}
+        editable={!envoi}
+        keyboardType="email-address"
+        autoComplete="email"
+        autoCapitalize="none"
+        autoCorrect={false}
+        spellCheck={false}
+        returnKeyType="send"
+        aria-label={MOTS.libelleAdresse}
+        accessibilityHint={erreur}
+        aria-invalid={malFormee}
+        aria-describedby={erreur && idDeLErreur}
+        onFocus={() => setVise(true)}
+        onBlur={() => setVise(false)}
+        style={[styles.champ, styles.champDeLAdresse, vise && styles.vise, malFormee && styles.enFaute]}
+      />
+      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+      {pasInvitee ? (
+        <Alerte annoncer titre={MOTS.pasInviteeTitre} texte={MOTS.pasInviteeTexte} style={styles.alerte} />
+      ) : (
+        <Text style={styles.aide}>{MOTS.aideAdresse}</Text>
+      )}
+      <BoutonPlein
+        libelle={MOTS.recevoir}
+        enCours={envoi ? MOTS.envoi : null}
+        eteint={vide || pasInvitee}
+        onPress={recevoir}
+        style={styles.bouton}
+      />
+      {raison !== '' && <Text style={styles.sousLeBouton}>{raison}</Text>}
+      {souci !== '' && <Text style={[styles.sousLeBouton, styles.souci]}>{souci}</Text>}
+      <View style={styles.note}>
+        <Icone
+          role="info"
+          couleur={COULEURS.texteSecondaire}
+          taille={CONNEXION.note.icone}
+          cadre={CONNEXION.note.icone}
+        />
+        <Text style={styles.texteDeLaNote}>{pasInvitee ? MOTS.noteSansSauvegarde : MOTS.noteAdresse}</Text>
+      </View>
+    </>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The code
+// ---------------------------------------------------------------------------
+
+interface ProprietesDuCode extends AdresseEnvoyee {
+  onConnectee: (session: SessionOuverte) => void;
+  onChangerDAdresse: () => void;
+  onPasInvitee: () => void;
+}
+
+type EtatDuCode = 'attendu' | 'verification' | 'faux' | 'expire' | 'trop-d-essais';
+
+const ERREURS_DU_CODE: Readonly<Partial<Record<EtatDuCode, string>>> = {
+  faux: MOTS.codeFaux,
+  expire: MOTS.codePlusValable,
+  'trop-d-essais': MOTS.codePlusValable,
+};
+
+function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPasInvitee }: ProprietesDuCode) {
+  const encoreLa = useEncoreLa();
+  const [chiffres, setChiffres] = useState('');
+  const [etat, setEtat] = useState<EtatDuCode>('attendu');
+  const [renvoi, setRenvoi] = useState(false);
+  const [souci, setSouci] = useState('');
+  const { reste, repartir } = useRenvoi(ilYaSecondes);
+
+  const perime = etat === 'expire' || etat === 'trop-d-essais';
+  const verification = etat === 'verification';
+  const erreur = ERREURS_DU_CODE[etat];
+  useAnnonce(verification ? MOTS.verification : (erreur ?? souci));
+
+  const champ = useRef<TextInput>(null);
+  useEffect(() => {
+    if (!perime) champ.current?.focus();
+  }, [perime]);
+
+  const expliquer = (refus: string) => {
+    if (refus === 'pas-invitee') onPasInvitee();
+    else setSouci(phraseDuSouci(refus));
+  };
+
+  const verifier = async (code: string) => {
+    Keyboard.dismiss();
+    setSouci('');
+    setEtat('verification');
+    const reponse = await donnerLeCode(adresse, code);
+    if (!encoreLa.current) return;
+    setEtat('attendu');
+    if (reponse.ok) onConnectee(reponse.session);
+    else if (reponse.raison === 'faux' || reponse.raison === 'expire' || reponse.raison === 'trop-d-essais') {
+      setEtat(reponse.raison);
+    } else expliquer(reponse.raison);
+  };
+
+  const changer = (texte: string) => {
+    const nouveaux = chiffresDuCode(texte);
+    setChiffres(nouveaux);
+    setEtat('attendu');
+    setSouci('');
+    if (nouveaux.length === CHIFFRES_DU_CODE && nouveaux !== chiffres) verifier(nouveaux);
+  };
+
+  const renvoyer = async () => {
+    if (renvoi) return;
+    setSouci('');
+    setRenvoi(true);
+    const reponse = await demanderUnCode(adresse);
+    if (!encoreLa.current) return;
+    setRenvoi(false);
+    const ilYaSecondes = secondesDepuisLEnvoi(reponse);
+    if (ilYaSecondes !== null) {
+      repartir(ilYaSecondes);
+      setChiffres('');
+      setEtat('attendu');
+    } else if (!reponse.ok) expliquer(reponse.raison);
+  };
+
+  const idDeLErreur = useId();
+  return (
+    <>
+      <Titre>{perime ? MOTS.titreExpire : MOTS.titreCode}</Titre>
+      {perime ? (
+        <Text style={styles.phrase}>{etat === 'expire' ? MOTS.chapeauExpire : MOTS.chapeauTropDEssais}</Text>
+      ) : (
+        <>
+          <Text style={styles.phrase}>{MOTS.chapeauCode}</Text>
+          <Text style={styles.adresse}>{adresse}</Text>
+          <LienSobre libelle={MOTS.changerDAdresse} onPress={onChangerDAdresse} />
+        </>
+      )}
+      <Text style={styles.libelle}>{MOTS.libelleCode}</Text>
+      <TextInput
+        {...SAISIE}
+        ref={champ}
+        value={codeGroupe(chiffres)}
+        onChangeText={changer}
+        // For a code that could not be checked: one that was wrong is not asked about twice.
+        onSubmitEditing={() => etat === 'attendu' && chiffres.length === CHIFFRES_DU_CODE && verifier(chiffres)}
+        editable={!verification && !perime}
+        keyboardType="number-pad"
+        autoComplete="one-time-code"
+        textContentType="oneTimeCode"
+        aria-label={MOTS.libelleCode}
+        accessibilityHint={erreur}
+        aria-invalid={erreur !== undefined}
+        aria-describedby={erreur && idDeLErreur}
+        style={[styles.champ, styles.champDuCode, perime && styles.perime, erreur !== undefined && styles.enFaute]}
+      />
+      {verification && (
+        <>
+          <View style={styles.barre} />
+          <Text style={styles.aide}>{MOTS.verification}</Text>
+        </>
+      )}
+      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+      {etat === 'attendu' && <Text style={styles.aide}>{MOTS.aideCode}</Text>}
+      {perime ? (
+        <>
+          <BoutonPlein
+            libelle={MOTS.recevoirUnNouveau}
+            enCours={renvoi ? MOTS.envoi : null}
+            onPress={renvoyer}
+            style={styles.bouton}
+          />
+          <Text style={styles.sousLeBouton}>{`Il partira vers ${adresse}`}</Text>
+        </>
+      ) : (
+        <View style={styles.renvoi}>
+          {renvoi || reste > 0 ? (
+            <Text style={styles.attente}>{renvoi ? MOTS.envoi : phraseDuRenvoi(reste)}</Text>
+          ) : (
+            <LienSobre libelle={MOTS.renvoyer} onPress={renvoyer} />
+          )}
+        </View>
+      )}
+      {souci !== '' && <Text style={[styles.sousLeBouton, styles.souci]}>{souci}</Text>}
+    </>
+  );
+}
+
+/** How long before another code may be asked for, second after second. */
+function useRenvoi(ilYaSecondes: number) {
+  const [partiLe, setPartiLe] = useState(() => Date.now() - ilYaSecondes * 1000);
+  const [maintenant, setMaintenant] = useState(Date.now);
+  useEffect(() => {
+    const horloge = setInterval(() => setMaintenant(Date.now()), 1000);
+    return () => clearInterval(horloge);
+  }, []);
+  const repartir = (depuis: number) => {
+    setMaintenant(Date.now());
+    setPartiLe(Date.now() - depuis * 1000);
+  };
+  return { reste: Math.max(0, RENVOI_DU_CODE_APRES - (maintenant - partiLe) / 1000), repartir };
+}
+
+function Titre({ children }: { children: string }) {
+  return (
+    <Text role="heading" aria-level={1} style={styles.titre}>
+      {children}
+    </Text>
+  );
+}
+
+const { champ: CHAMP, code: CODE, note: NOTE, typo } = CONNEXION;
+
+const styles = StyleSheet.create({
+  enTete: {
+    justifyContent: 'center',
+    minHeight: EN_TETE.barreEtat + CONNEXION.enTete,
+    paddingTop: EN_TETE.barreEtat,
+    paddingHorizontal: CONNEXION.margeEnTete,
+  },
+  filet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
+  page: { paddingTop: CONNEXION.haut, paddingHorizontal: CONNEXION.marge },
+
+  surtitre: {
+    ...TYPO.titreSection,
+    color: ROLES.titreSection,
+    textTransform: 'uppercase',
+    marginBottom: CONNEXION.sousLeSurtitre,
+  },
+  titre: { ...TYPO.titreFiche, color: COULEURS.textePrincipal, marginBottom: CONNEXION.sousLeTitre },
+  phrase: { ...TYPO.texteAvantCamera, color: COULEURS.texteSecondaire },
+  adresse: { ...typo.adresseDuCode, color: COULEURS.textePrincipal },
+  libelle: {
+    ...TYPO.libelleChamp,
+    color: COULEURS.texteSecondaire,
+    marginTop: CONNEXION.avantLeChamp - CONNEXION.sousLeTitre,
+    marginBottom: CONNEXION.sousLeLibelle,
+  },
+  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, marginTop: CONNEXION.sousLeChamp },
+
+  champ: {
+    color: COULEURS.textePrincipal,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetChamp,
+    backgroundColor: COULEURS.fondCarte,
+    ...SANS_CONTOUR,
+  },
+  champDeLAdresse: {
+    ...typo.saisieDeLAdresse,
+    minHeight: CHAMP.hauteur,
+    paddingHorizontal: CHAMP.cotes,
+    borderRadius: CHAMP.rayon,
+  },
+  champDuCode: {
+    ...typo.chiffresDuCode,
+    minHeight: CODE.hauteur,
+    paddingHorizontal: CODE.cotes,
+    borderRadius: CODE.rayon,
+  },
+  vise: { borderColor: COULEURS.textePrincipal },
+  enFaute: { borderColor: COULEURS.erreurSaisie },
+  perime: { color: COULEURS.texteSecondaire },
+  barre: { height: CODE.trait, marginTop: CODE.sousLeTrait, backgroundColor: ROLES.chargement },
+
+  alerte: { marginTop: CONNEXION.alerte.haut },
+  bouton: { marginTop: CONNEXION.avantLeBouton },
+  sousLeBouton: {
+    ...TYPO.texteAide,
+    color: COULEURS.texteSecondaire,
+    textAlign: 'center',
+    marginTop: CONNEXION.sousLeBouton,
+  },
+  souci: { color: COULEURS.textePrincipal },
+  renvoi: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile, marginTop: CODE.avantLeBouton },
+  attente: { ...typo.renvoi, color: COULEURS.texteSecondaire },
+  note: { flexDirection: 'row', gap: NOTE.ecart, marginTop: NOTE.avant },
+  texteDeLaNote: { ...TYPO.texteAide, flex: 1, color: COULEURS.texteSecondaire },
+});

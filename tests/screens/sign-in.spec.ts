@@ -1,0 +1,307 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from '../app';
+import { type Gallery, test as inTheGallery } from '../gallery/gallery';
+import { brancherLeRelais, FauxRelais } from '../relay';
+
+test.use({ permissions: ['camera'] });
+
+const ADRESSE = 'lea@exemple.fr';
+const MINUTE = 60_000;
+
+const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
+const adresse = (page: Page) => page.getByRole('textbox', { name: 'Adresse e-mail' });
+const code = (page: Page) => page.getByRole('textbox', { name: 'Code reçu' });
+const titre = (page: Page, nom: string) => page.getByRole('heading', { name: nom, exact: true });
+
+/** The entry of the empty library, up to the page that asks for an address. */
+async function demanderLaVersionComplete(page: Page): Promise<void> {
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, 'Photographier les livres').click();
+  await bouton(page, 'Voir la version complète').click();
+  await expect(titre(page, 'La version complète')).toBeVisible();
+}
+
+async function recevoirUnCode(page: Page, pour = ADRESSE): Promise<void> {
+  await adresse(page).fill(pour);
+  await bouton(page, 'Recevoir le code').click();
+  await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+}
+
+/** Everything that this browser keeps, as one text. */
+function ceQueLeNavigateurGarde(page: Page): Promise<string> {
+  return page.evaluate(async () => {
+    const reponseA = <T>(demande: IDBRequest<T>) =>
+      new Promise<T>((repondre) => {
+        demande.onsuccess = () => repondre(demande.result);
+      });
+    const lire = async (valeur: unknown): Promise<string> => {
+      if (valeur instanceof Blob) return lire(await valeur.arrayBuffer());
+      if (valeur instanceof ArrayBuffer) return new TextDecoder('latin1').decode(valeur);
+      if (ArrayBuffer.isView(valeur)) return new TextDecoder('latin1').decode(valeur);
+      if (valeur === null || typeof valeur !== 'object') return String(valeur);
+      return (await Promise.all(Object.values(valeur).map(lire))).join('\n');
+    };
+    const gardes = [document.cookie, JSON.stringify(localStorage), JSON.stringify(sessionStorage), location.href];
+    for (const { name } of await indexedDB.databases()) {
+      const base = await reponseA(indexedDB.open(name!));
+      for (const magasin of base.objectStoreNames) {
+        gardes.push(await lire(await reponseA(base.transaction(magasin).objectStore(magasin).getAll())));
+      }
+      base.close();
+    }
+    return gardes.join('\n');
+  });
+}
+
+test('a reader without an account signs in, and their books are photographed', async ({ page, appli, relais }) => {
+  const dits: string[] = [];
+  page.on('console', (message) => dits.push(message.text()));
+  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  await demanderLaVersionComplete(page);
+  await recevoirUnCode(page, ' Lea@Exemple.fr ');
+  await expect(page.getByText(ADRESSE, { exact: true })).toBeVisible();
+  // As it is copied out of the mail.
+  await code(page).fill(`Ton code : ${relais.codeDe(ADRESSE)}`);
+
+  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+  await bouton(page, 'Prendre la couverture en photo').click();
+  expect(relais.recues.some(({ chemin }) => chemin === '/lire-couverture')).toBe(false);
+  await bouton(page, 'Envoyer').click();
+  await expect(page.getByRole('textbox')).toHaveValue('Les Fleurs du mal Charles Baudelaire');
+
+  const [jeton = ''] = relais.sessions.keys();
+  expect(relais.recues.at(-1)).toMatchObject({ chemin: '/lire-couverture', jeton });
+  const garde = await ceQueLeNavigateurGarde(page);
+  expect([garde.includes(ADRESSE), garde.includes(jeton)]).toEqual([true, false]);
+  expect(dits.filter((texte) => texte.includes(jeton))).toEqual([]);
+
+  await appli.ouvrir();
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, 'Photographier les livres').click();
+  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+});
+
+test('whoever gives up stays where they were', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await page.getByRole('tab', { name: 'Livres' }).click();
+  const photographier = async () => {
+    await bouton(page, 'Ajouter un livre').click();
+    await bouton(page, 'Photographier les livres. Avec la version complète').click();
+  };
+  await photographier();
+  await bouton(page, 'Pas maintenant').click();
+  await photographier();
+  await bouton(page, 'Voir la version complète').click();
+  await recevoirUnCode(page);
+  await page.keyboard.press('Escape');
+  await expect(adresse(page)).toHaveValue(ADRESSE);
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Livres');
+});
+
+test('an address that receives no code is told why', async ({ page, appli, relais }) => {
+  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  await demanderLaVersionComplete(page);
+  await expect(bouton(page, 'Recevoir le code')).toBeDisabled();
+  await adresse(page).fill('lea@exemple');
+  await adresse(page).press('Enter');
+  const faute = page.getByText('Il manque quelque chose dans cette adresse.');
+  await expect(faute).toBeVisible();
+  await expect(adresse(page)).toHaveAccessibleDescription('Il manque quelque chose dans cette adresse.');
+  expect(relais.recues).toEqual([]);
+
+  await adresse(page).fill(ADRESSE);
+  await expect(faute).toHaveCount(0);
+  const chemin = '**/send-verification-otp';
+  await page.route(chemin, (route) => route.abort('internetdisconnected'));
+  await bouton(page, 'Recevoir le code').click();
+  await expect(page.getByText(/^Pas de réseau : rien n’est parti\./)).toBeVisible();
+  await page.unroute(chemin);
+  relais.leCourrierPart = false;
+  await bouton(page, 'Recevoir le code').click();
+  await expect(page.getByText(/^Le code n’a pas pu partir\./)).toBeVisible();
+  relais.leCourrierPart = true;
+
+  relais.invitees = ['ana@exemple.fr'];
+  await bouton(page, 'Recevoir le code').click();
+  await expect(page.getByText('Cette adresse n’est pas encore sur la liste')).toBeVisible();
+  await expect(bouton(page, 'Recevoir le code')).toBeDisabled();
+  await recevoirUnCode(page, 'ana@exemple.fr');
+});
+
+test('a code that does not fit is typed again, or replaced', async ({ page, appli, relais }) => {
+  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  await demanderLaVersionComplete(page);
+  await recevoirUnCode(page);
+  await expect(code(page)).toBeFocused();
+  await expect(page.getByText(/^Renvoyer le code dans 0:5\d$/)).toBeVisible();
+  const bon = relais.codeDe(ADRESSE);
+  const faux = bon === '123456' ? '654321' : '123456';
+
+  await code(page).fill(faux);
+  await expect(page.getByText(/^Ce code ne correspond pas\./)).toBeVisible();
+  await expect(code(page)).toHaveValue('123 456');
+  const donnes = relais.recues.length;
+  const essayer = async (autre: string) => {
+    const reponse = page.waitForResponse('**/sign-in/email-otp');
+    await code(page).fill(autre);
+    await reponse;
+    await expect(code(page)).toBeEditable();
+  };
+  for (const fin of ['1', '2', '3', '4']) await essayer(`99999${fin}`);
+  expect(relais.recues).toHaveLength(donnes + 4);
+
+  // The right one comes too late.
+  await code(page).fill(bon);
+  await expect(titre(page, 'Ce code a fait son temps')).toBeVisible();
+  await expect(page.getByText('Trop d’essais pour ce code. Demandes-en un nouveau.')).toBeVisible();
+  await expect(code(page)).not.toBeEditable();
+
+  relais.maintenant = () => Date.now() + 2 * MINUTE;
+  await bouton(page, 'Recevoir un nouveau code').click();
+  await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+  await expect(code(page)).toHaveValue('');
+  await expect(code(page)).toBeFocused();
+
+  relais.maintenant = () => Date.now() + 13 * MINUTE;
+  await code(page).fill(relais.codeDe(ADRESSE));
+  await expect(page.getByText(/^Un code reste valable dix minutes\./)).toBeVisible();
+  await bouton(page, 'Recevoir un nouveau code').click();
+  await expect(code(page)).toBeEditable();
+  await page.route('**/sign-in/email-otp', (route) => route.abort('internetdisconnected'), { times: 1 });
+  await code(page).fill(relais.codeDe(ADRESSE));
+  await expect(page.getByText(/^Pas de réseau : rien n’est parti\./)).toBeVisible();
+  await code(page).press('Enter');
+  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+});
+
+test('a code asked for again too soon is the one that has left', async ({ page, appli, relais }) => {
+  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  await demanderLaVersionComplete(page);
+  await recevoirUnCode(page);
+  await bouton(page, 'Changer d’adresse').click();
+  relais.maintenant = () => Date.now() + 57_000;
+  await bouton(page, 'Recevoir le code').click();
+  await expect(page.getByText(/^Renvoyer le code dans 0:0[1-3]$/)).toBeVisible();
+  await expect(bouton(page, 'Renvoyer le code')).toBeVisible();
+  relais.maintenant = () => Date.now() + 2 * MINUTE;
+  await bouton(page, 'Renvoyer le code').click();
+  await expect(page.getByText(/^Renvoyer le code dans (1:00|0:59)$/)).toBeVisible();
+  expect(relais.courriers).toHaveLength(2);
+  await code(page).fill(relais.codeDe(ADRESSE));
+  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+});
+
+test('a phone that the relay no longer knows is signed in again with its address', async ({ page, appli, relais }) => {
+  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  await demanderLaVersionComplete(page);
+  await recevoirUnCode(page);
+  await code(page).fill(relais.codeDe(ADRESSE));
+  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+  relais.fermerLesSessions();
+  relais.maintenant = () => Date.now() + 2 * MINUTE;
+  await bouton(page, 'Prendre la couverture en photo').click();
+  await bouton(page, 'Envoyer').click();
+  await expect(page.getByText(/^Ta connexion n’est plus valable/)).toBeVisible();
+  await bouton(page, 'Fermer l’appareil').click();
+
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, 'Photographier les livres').click();
+  await expect(page.getByText(`Un code à six chiffres part à ${ADRESSE}.`)).toBeVisible();
+  await bouton(page, 'Me reconnecter').click();
+  await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+  // The reader may have another address by now.
+  await bouton(page, 'Changer d’adresse').click();
+  await recevoirUnCode(page, 'ana@exemple.fr');
+  await code(page).fill(relais.codeDe('ana@exemple.fr'));
+  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+});
+
+inTheGallery.describe('everybody can read it', () => {
+  const CAS = [
+    ['clair', 1],
+    ['clair', 2],
+    ['sombre', 1],
+    ['sombre', 2],
+  ] as const;
+
+  async function regarder(page: Page, gallery: Gallery, nom: string): Promise<void> {
+    await page.waitForTimeout(400);
+    await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}.png` });
+    expect(await gallery.misplacedTexts(), nom).toEqual([]);
+    expect(await gallery.faults(), nom).toEqual([]);
+  }
+
+  for (const [mode, texts] of CAS) {
+    inTheGallery(`the whole road, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
+      const relais = new FauxRelais();
+      await brancherLeRelais(context, relais);
+      const voir = (nom: string) => regarder(page, gallery, `connexion-${nom}-${mode}-${texts}`);
+      await gallery.open('porte', { mode, texts });
+      await bouton(page, 'Photographier').click();
+      await voir('version');
+      await bouton(page, 'Voir la version complète').click();
+      await voir('vide');
+      await adresse(page).fill('lea@exemple');
+      await bouton(page, 'Recevoir le code').click();
+      await voir('mal-formee');
+      relais.leCourrierPart = false;
+      await adresse(page).fill(ADRESSE);
+      await bouton(page, 'Recevoir le code').click();
+      await voir('pas-parti');
+      relais.leCourrierPart = true;
+      relais.invitees = [];
+      await bouton(page, 'Recevoir le code').click();
+      await voir('pas-invitee');
+      relais.invitees = null;
+      await recevoirUnCode(page, 'lea.de-la-bibliotheque@exemple.fr');
+      await voir('code');
+      await code(page).fill('123456');
+      await expect(page.getByText(/^Ce code ne correspond pas\./)).toBeVisible();
+      await voir('faux');
+      relais.maintenant = () => Date.now() + 11 * MINUTE;
+      await code(page).fill('123457');
+      await expect(titre(page, 'Ce code a fait son temps')).toBeVisible();
+      await voir('expire');
+      await bouton(page, 'Recevoir un nouveau code').click();
+      let repondre = () => {};
+      await page.route('**/sign-in/email-otp', async (route) => {
+        await new Promise<void>((reponse) => {
+          repondre = reponse;
+        });
+        await route.fallback();
+      });
+      await code(page).fill(relais.codeDe('lea.de-la-bibliotheque@exemple.fr'));
+      await voir('verification');
+      repondre();
+      await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+
+      await gallery.open('connexion', { mode, texts });
+      await voir('etapes');
+    });
+
+    inTheGallery(`signing in again, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
+      const relais = new FauxRelais();
+      await brancherLeRelais(context, relais);
+      const voir = (nom: string) => regarder(page, gallery, `reconnexion-${nom}-${mode}-${texts}`);
+      await gallery.open('porte-perdue', { mode, texts });
+      await bouton(page, 'Photographier').click();
+      await voir('perdue');
+      let repondre = () => {};
+      await page.route('**/send-verification-otp', async (route) => {
+        await new Promise<void>((reponse) => {
+          repondre = reponse;
+        });
+        await route.fallback();
+      });
+      await bouton(page, 'Me reconnecter').click();
+      await voir('envoi');
+      repondre();
+      await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+      await code(page).fill(relais.codeDe(ADRESSE));
+      await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+    });
+  }
+});
