@@ -1,5 +1,6 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
+import { accessibilityFaults } from '../accessibility';
 
 const ADDRESS = `http://localhost:${Number(process.env.PAGELIN_PORT ?? 8090) + 1}/`;
 
@@ -63,15 +64,7 @@ function galleryOn(page: Page): Gallery {
       });
       return () => seen.jsonValue();
     },
-    async faults() {
-      await page.addScriptTag({ path: require.resolve('axe-core') });
-      return page.evaluate(async () => {
-        const { axe } = globalThis as unknown as { axe: typeof import('axe-core') };
-        // This rule reads the two texts of a row as one word, and then misses them in what the row is called.
-        const { violations } = await axe.run({ rules: { 'label-content-name-mismatch': { enabled: false } } });
-        return violations.map(({ id, nodes }) => `${id}: ${nodes.map((node) => node.html).join('\n')}`);
-      });
-    },
+    faults: () => accessibilityFaults(page),
   };
 }
 

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test';
-import { type Appli, expect, test } from '../app';
+import { accessibilityFaults } from '../accessibility';
+import { type Appli, expect, type Ouverture, test } from '../app';
 
 const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const champ = (page: Page, nom: string) => page.getByRole('textbox', { name: nom, exact: true });
 
-async function ouvrirLeLivre(appli: Appli, page: Page, titre: string, telephone = {}) {
-  await appli.ouvrir({ bibliotheque: 'cinq-cents-livres', telephone });
+async function ouvrirLeLivre(appli: Appli, page: Page, titre: string, options: Ouverture = {}) {
+  await appli.ouvrir({ bibliotheque: 'cinq-cents-livres', ...options });
   await page.getByRole('tab', { name: 'Livres' }).click();
   await bouton(page, 'Chercher').click();
   await champ(page, 'Chercher dans mes livres').fill(titre);
@@ -61,7 +62,7 @@ test('a book found among 500 is corrected, lent, back home, finished, and remove
 });
 
 test('an edit outlives the camera and a turn of the phone, and is left only on purpose', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Une vie', { reponses: { camera: 'donne' } });
+  await ouvrirLeLivre(appli, page, 'Une vie', { telephone: { reponses: { camera: 'donne' } } });
   await modifier(page);
   await champ(page, 'Titre').fill('Une vie entière');
   await champ(page, 'Thèmes').fill('Normandie');
@@ -184,3 +185,17 @@ test('a book is shared from its page', async ({ appli, page }) => {
   await expect(feuille).toHaveCount(0);
   await expect(page.getByRole('heading', { name: 'Madame Bovary' })).toBeVisible();
 });
+
+for (const mode of ['clair', 'sombre'] as const) {
+  test(`an accessibility check finds nothing on the page of a book or a wish, read or edited (${mode})`, async ({
+    appli,
+    page,
+  }) => {
+    for (const titre of ['Madame Bovary', 'Les Vagues']) {
+      await ouvrirLeLivre(appli, page, titre, { mode });
+      expect(await accessibilityFaults(page), titre).toEqual([]);
+      await modifier(page);
+      expect(await accessibilityFaults(page), `${titre}, edited`).toEqual([]);
+    }
+  });
+}

@@ -192,7 +192,14 @@ function LEnTete(props: ProprietesDeLOeuvre) {
   const sansDate = livre.etatLecture === 'Lu' && lectures.every(({ fin }) => !fin);
   return (
     <View style={styles.enTete}>
-      <ChampNu {...champ('titre')} libelle={MOTS.titre} enFaute={oeuvre.titre.trim() === ''} style={TYPO_FICHE.titre} />
+      <View role="heading" aria-level={1}>
+        <ChampNu
+          {...champ('titre')}
+          libelle={MOTS.titre}
+          enFaute={oeuvre.titre.trim() === ''}
+          style={TYPO_FICHE.titre}
+        />
+      </View>
       <Rangee>
         <ChampNu
           {...champ('titreOriginal')}
