@@ -7,6 +7,7 @@ export default defineConfig({
     include: ['src/**/*.test.ts', 'src/**/*.test.tsx', 'tests/unit/**/*.test.ts'],
     setupFiles: ['tests/prepare.ts'],
     environment: 'node',
+    silent: 'passed-only',
     // A busy machine is slow, not wrong.
     testTimeout: 30_000,
     env: { TZ: 'Europe/Paris' },
