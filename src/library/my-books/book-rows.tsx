@@ -99,15 +99,9 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
   const encre = claire ? styles.encreSombre : styles.encreClaire;
   const taille = { width: largeur, height: Math.round(largeur * MESURES.ratioCouverture) };
   return (
-    <View
-      style={[
-        styles.couverture,
-        taille,
-        { backgroundColor: fond ?? couleurDuLivre(livre) },
-        misDeCote && styles.misDeCote,
-      ]}
-    >
-      <View style={styles.lettres}>
+    <View style={[styles.couverture, taille, misDeCote && styles.misDeCote]}>
+      {/* On the frame itself, the colour would show around the corners of what lies over it. */}
+      <View style={[styles.lettres, { backgroundColor: fond ?? couleurDuLivre(livre) }]}>
         {auteurs !== '' && (
           <Text allowFontScaling={false} numberOfLines={1} style={[styles.auteurDuDos, encre]}>
             {auteurs}
@@ -290,7 +284,12 @@ const styles = StyleSheet.create({
   encreClaire: { color: FIXES.papierSurUnLivre },
   encreSombre: { color: FIXES.encreSurUnLivre },
 
-  lettres: { paddingTop: grille.dos.margeHaute, paddingHorizontal: grille.dos.margeCote, gap: grille.dos.ecart },
+  lettres: {
+    flex: 1,
+    gap: grille.dos.ecart,
+    paddingTop: grille.dos.margeHaute,
+    paddingHorizontal: grille.dos.margeCote,
+  },
   auteurDuDos: { ...TYPO.auteurDuDos, ...DESSINE, opacity: grille.dos.opaciteAuteur },
   titreDuDos: { ...TYPO.titreDuDos, ...DESSINE },
   initialeDuDos: { ...TYPO.initialeDuDos, ...DESSINE },
