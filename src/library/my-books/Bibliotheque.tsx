@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { laFeuilleEstPartie } from '../../design/controls/sheets';
@@ -23,7 +23,7 @@ import {
 import { CHEZ_MOI_AU_REPOS, choisirChezMoi } from '../rules/where-copies-are';
 import { BoutonAjout, type CleDAjout, EventailAjout } from './add-entries';
 import { EnTeteDeMesLivres } from './EnTeteDeMesLivres';
-import { CONTENU, ListeDesLivres } from './ListeDesLivres';
+import { ListeDesLivres } from './ListeDesLivres';
 import { FeuilleAffiner } from './refine-sheets';
 import { compterPourAffiner, useLivresMontres } from './shown-books';
 import { BoutonDesEnvies } from './wish-rows';
@@ -108,7 +108,20 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
     />
   );
 
-  const sansResultat = () => {
+  const sansLivre = () => {
+    if (vide) {
+      return (
+        <EcranVide
+          dessin="livres"
+          titre="Pas encore de livre"
+          phrase="Tes livres viendront se ranger ici : un livre lu, en cours, ou qui attend son tour."
+          action={ACTIONS_DES_PAGES_VIDES.livres}
+          onAction={() => setEventailOuvert(true)}
+          lien={lienDesEnviesDuVide(combienDEnvies) ?? undefined}
+          onLien={props.onVoirEnvies}
+        />
+      );
+    }
     const issue = ecranSansResultat({
       ...filtres,
       recherche,
@@ -138,7 +151,7 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
         vide={vide}
         phrase={phrase}
         reglagePose={unReglageEstPose({ ...filtres, statuts: statut, recherche, tri, inverse })}
-        defile={aDefile && livres.length > 0}
+        defile={aDefile}
         onOuvrirLaRecherche={() => props.onChercheOuverte(true)}
         onFermerLaRecherche={fermerLaRecherche}
         onAffiner={() => setAffinerOuvert(true)}
@@ -147,38 +160,17 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
         refRecherche={refRecherche}
         refAffiner={refAffiner}
       />
-      {livres.length > 0 ? (
-        <ListeDesLivres
-          {...props}
-          demande={demande}
-          livres={livres}
-          prets={prets}
-          avant={porte}
-          apres={dansTesEnvies}
-          remonter={remonter}
-          onDefile={setADefile}
-        />
-      ) : (
-        <ScrollView
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={[CONTENU.page, !dansTesEnvies && styles.auMilieu]}
-        >
-          {porte}
-          {vide ? (
-            <EcranVide
-              dessin="livres"
-              titre="Pas encore de livre"
-              phrase="Tes livres viendront se ranger ici : un livre lu, en cours, ou qui attend son tour."
-              action={ACTIONS_DES_PAGES_VIDES.livres}
-              onAction={() => setEventailOuvert(true)}
-              lien={lienDesEnviesDuVide(combienDEnvies) ?? undefined}
-              onLien={props.onVoirEnvies}
-            />
-          ) : (
-            sansResultat()
-          )}
-        </ScrollView>
-      )}
+      <ListeDesLivres
+        {...props}
+        demande={demande}
+        livres={livres}
+        prets={prets}
+        avant={porte}
+        apres={livres.length > 0 ? dansTesEnvies : sansLivre()}
+        auMilieu={livres.length === 0 && !dansTesEnvies}
+        remonter={remonter}
+        onDefile={setADefile}
+      />
       {!vide && <BoutonAjout onPress={() => setEventailOuvert(true)} />}
       <FeuilleAffiner
         visible={affinerOuvert}
@@ -229,5 +221,4 @@ const { porteHaut, porteBas } = MES_ENVIES.depuisLivres;
 
 const styles = StyleSheet.create({
   porte: { marginTop: porteHaut, marginBottom: porteBas },
-  auMilieu: { flexGrow: 1, justifyContent: 'center' },
 });

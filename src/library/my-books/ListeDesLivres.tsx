@@ -27,12 +27,24 @@ interface Proprietes {
   remonter: number;
   avant: ReactNode;
   apres: ReactNode;
+  /** There is only a word to show, in the middle of the page. */
+  auMilieu: boolean;
   onDefile: (aDefile: boolean) => void;
   onOuvrirLivre: (id: string) => void;
   onOuvrirAuteur: (id: string) => void;
 }
 
-export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, onDefile, ...rangees }: Proprietes) {
+export function ListeDesLivres({
+  livres,
+  mode,
+  demande,
+  remonter,
+  avant,
+  apres,
+  auMilieu,
+  onDefile,
+  ...rangees
+}: Proprietes) {
   const grille = useGrille();
   const liste = useRemontee(remonter);
   const enListe = mode === 'liste';
@@ -64,7 +76,7 @@ export function ListeDesLivres({ livres, mode, demande, remonter, avant, apres, 
       apres={apres}
       keyboardShouldPersistTaps="handled"
       onScroll={({ nativeEvent }) => onDefile(nativeEvent.contentOffset.y > 0)}
-      contentContainerStyle={CONTENU.page}
+      contentContainerStyle={[styles.page, auMilieu && styles.auMilieu]}
     />
   );
 }
@@ -153,16 +165,13 @@ function useRemontee(remonter: number) {
 
 const { plus, enTete, grille } = LIVRES;
 
-/** Of the page, whatever it shows. */
-export const CONTENU = StyleSheet.create({
+const styles = StyleSheet.create({
   page: {
     paddingTop: enTete.airAvantLesLivres,
     paddingHorizontal: LIVRES.marge,
     // The last book can leave the add button.
     paddingBottom: plus.marge + plus.diametre + ESPACES.grand,
   },
-});
-
-const styles = StyleSheet.create({
+  auMilieu: { flexGrow: 1, justifyContent: 'center' },
   rangee: { flexDirection: 'row', gap: grille.ecartColonnes, paddingBottom: grille.ecartRangees },
 });
