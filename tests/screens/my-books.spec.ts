@@ -39,12 +39,17 @@ test.describe('among 500 books', () => {
       const loin = bouton(page, /^Les Oiseaux des marées, 2, /);
       await descendreJusqua(page, loin);
       await expect(premier).toHaveCount(0);
-      const place = await loin.boundingBox();
-      await loin.click();
+      // Touched while the list still moves, as readers do.
+      const place = await loin.evaluate(async (livre: HTMLElement) => {
+        livre.scrollIntoView({ block: 'start' });
+        await new Promise(requestAnimationFrame);
+        livre.click();
+        return livre.getBoundingClientRect().y;
+      });
       await expect(page.getByRole('heading', { name: 'Les Oiseaux des marées, 2' })).toBeVisible();
       await bouton(page, 'Fiche livre, retour à Mes livres').click();
       await expect(loin).toBeInViewport();
-      expect((await loin.boundingBox())!.y).toBeCloseTo(place!.y, 0);
+      expect((await loin.boundingBox())!.y).toBeCloseTo(place, 0);
 
       // A touch on the tab that is already open goes back to the top.
       await page.getByRole('tab', { name: 'Livres' }).click();
@@ -65,6 +70,10 @@ test.describe('among 500 books', () => {
 
   test('a search answers at each letter, from the top, and says what it found', async ({ page }) => {
     await descendreJusqua(page, bouton(page, /^Les Oiseaux des marées, 2, /));
+    await ouvrirLaRecherche(page, 'zzz');
+    await bouton(page, 'Annuler la recherche').last().click();
+    await expect(bouton(page, /^Le Comte de Monte-Cristo, /)).toBeInViewport();
+
     await ouvrirLaRecherche(page, 'flau');
     await expect(bouton(page, /^Madame Bovary, /)).toBeInViewport();
     await expect(page.getByText('2 livres', { exact: true })).toBeVisible();

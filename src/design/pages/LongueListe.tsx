@@ -103,6 +103,8 @@ export function LongueListe({
         mesures.visible = nativeEvent.layout.height;
       }}
       onScroll={(evenement) => {
+        // A browser tells the end of a scroll a moment later, even of a list that has gone.
+        if (!ref.current) return;
         const { y } = evenement.nativeEvent.contentOffset;
         memoire.defilement = y;
         const auLoin = Math.abs(y - montre.depuis) > mesures.visible;

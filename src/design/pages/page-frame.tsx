@@ -180,7 +180,8 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
 
   return {
     garder(y: number) {
-      if (memoire && !etat.seRetrouve) memoire.position = y;
+      // A browser tells the end of a scroll a moment later, even of a page that has gone.
+      if (memoire && page.current && !etat.seRetrouve) memoire.position = y;
     },
     suivi: {
       ...prise,
