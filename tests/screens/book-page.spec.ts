@@ -110,6 +110,12 @@ test('the form opens at its top, and goes to what stops a save', async ({ appli,
   await expect(champ(page, 'Pages')).not.toBeInViewport();
   await bouton(page, 'Enregistrer').click();
   await expect(page.getByText('Un nombre, sans lettres.')).toBeInViewport();
+
+  await champ(page, 'Pages').fill('288');
+  await bouton(page, /^Possession :/).click();
+  await bouton(page, 'Prêté').click();
+  await bouton(page, 'Enregistrer').click();
+  await expect(page.getByText('Un prêt sans personne n’est pas un prêt : dis à qui.')).toBeInViewport();
 });
 
 test('an impression half written is found again after a look at the author', async ({ appli, page }) => {

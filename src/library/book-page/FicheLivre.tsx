@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import type { LayoutChangeEvent } from 'react-native';
+import { type LayoutChangeEvent, View } from 'react-native';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { BarreModifier } from '../../design/controls/fields';
 import { useEnregistrer } from '../../design/controls/pending-words';
@@ -10,12 +10,12 @@ import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
 import { useMaintenant } from '../../home/sessions/live-clock';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
-import { premiereFaute } from '../../store/rules/forms';
 import type { LivreEnBase } from '../../store/rules/records';
 import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
 import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche } from './page-sheets';
+import { useFauteEnVue } from './useFauteEnVue';
 import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
 import { useModification } from './working-copy';
 
@@ -82,15 +82,19 @@ export function FicheLivre({
   const oublierLeMessage = useCallback(() => setMessage(''), []);
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   const [quitte, setQuitte] = useState(false);
-  const places = usePlacesDansLaPage();
+  const defilement = useDefilement();
   /** The field of a wish that the form opens on, once. */
   const aRemplir = useRef<ChampDeLEnvie | null>(null);
   /** The edition whose cover is being photographed. */
   const [photographiee, setPhotographiee] = useState<string | null>(null);
-  const editionIds = editionsRangees(fiche).map(({ id }) => id);
+  const fauteEnVue = useFauteEnVue(defilement.allerA);
   const modification = useModification(fiche, {
     onEnregistree: onChange,
-    onFautes: (fautes) => places.allerA(premiereFaute(fautes, editionIds)),
+    onFautes: (fautes) =>
+      fauteEnVue.montrer(
+        fautes,
+        editionsRangees(fiche).map(({ id }) => id),
+      ),
   });
   const { copie } = modification;
   const enEdition = copie !== null;
@@ -119,7 +123,7 @@ export function FicheLivre({
       retour={copie ? undefined : retour}
       libelle={libelleDeLaFicheDuLivre(livre)}
       memoire={memoire}
-      defilerA={places.defilerA}
+      defilerA={defilement.defilerA}
       garderLaPlace={!copie}
       clavier={enEdition}
       onRetour={() => (aPerdre ? setQuitte(true) : onRetour())}
@@ -141,17 +145,19 @@ export function FicheLivre({
       pardessus={<MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />}
     >
       {copie ? (
-        <FicheEnModification
-          fiche={fiche}
-          copie={copie}
-          modification={modification}
-          aRemplir={aRemplir}
-          onPlacee={places.poser}
-          onPhotographier={(editionId) => {
-            aPhotographier.current = editionId;
-            photographier();
-          }}
-        />
+        <View ref={fauteEnVue.formulaire}>
+          <FicheEnModification
+            fiche={fiche}
+            copie={copie}
+            modification={modification}
+            aRemplir={aRemplir}
+            partie={fauteEnVue.partie}
+            onPhotographier={(editionId) => {
+              aPhotographier.current = editionId;
+              photographier();
+            }}
+          />
+        </View>
       ) : (
         <>
           <EncartDuDepart etat={exemplaire} />
@@ -163,8 +169,8 @@ export function FicheLivre({
             memoire={memoire}
             saisies={saisies}
             onSaisir={saisir}
-            onAtteindre={places.attendre}
-            onPlacee={places.poser}
+            onAtteindre={defilement.attendre}
+            onPlacee={defilement.poser}
             onFeuille={setFeuille}
             onRemplir={(champ) => {
               aRemplir.current = champ;
@@ -182,7 +188,7 @@ export function FicheLivre({
         onFeuille={setFeuille}
         onMessage={setMessage}
         onModifier={() => {
-          places.allerA(null);
+          defilement.allerA(0);
           modification.ouvrir();
         }}
         onChange={onChange}
@@ -214,9 +220,8 @@ function useSaisiesDirectes(memoire: MemoireDeFiche | undefined) {
   };
 }
 
-/** Where the parts of the page stand, to bring one of them into view. */
-function usePlacesDansLaPage() {
-  const places = useRef(new Map<string, number>());
+/** Where the page is asked to scroll. */
+function useDefilement() {
   const attendue = useRef<string | null>(null);
   const [defilerA, setDefilerA] = useState<{ y: number } | null>(null);
   // Scrolled to once: a page drawn anew after the camera stays where it was.
@@ -225,16 +230,14 @@ function usePlacesDansLaPage() {
   }, [defilerA]);
   return {
     defilerA,
-    /** The top for a part that has no place of its own. */
-    allerA: (partie: string | null) => setDefilerA({ y: places.current.get(partie ?? '') ?? 0 }),
-    /** The part isn't drawn yet. */
+    allerA: (y: number) => setDefilerA({ y }),
+    /** Scrolls to a part that isn't drawn yet, as soon as it is. */
     attendre(partie: string) {
       attendue.current = partie;
     },
     poser:
       (partie: string) =>
       ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-        places.current.set(partie, layout.y);
         if (attendue.current !== partie) return;
         attendue.current = null;
         setDefilerA({ y: layout.y });

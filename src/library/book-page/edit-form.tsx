@@ -1,5 +1,5 @@
-import { Children, type ReactNode, type RefObject, useEffect, useRef } from 'react';
-import { StyleSheet, Text, type TextInput, View, type ViewProps } from 'react-native';
+import { Children, type ReactNode, type RefCallback, type RefObject, useEffect, useRef } from 'react';
+import { StyleSheet, Text, type TextInput, View } from 'react-native';
 import { BoutonBrique, BoutonContour } from '../../design/controls/buttons';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fields';
@@ -106,14 +106,14 @@ interface Proprietes {
   modification: Modification;
   /** Emptied as the form takes the reader there. */
   aRemplir: RefObject<ChampDeLEnvie | null>;
-  /** Records where the card of an edition stands. */
-  onPlacee: (editionId: string) => ViewProps['onLayout'];
+  /** Tells where an edition stands, or one of its fields. */
+  partie: (cle: string) => RefCallback<View>;
   onPhotographier: (editionId: string) => void;
 }
 
 /** The whole record, to be corrected. Nothing reaches the library before it is saved. */
 export function FicheEnModification(props: Proprietes) {
-  const { fiche, copie, modification, aRemplir, onPlacee } = props;
+  const { fiche, copie, modification, aRemplir, partie } = props;
   const { estUneEnvie } = fiche;
   const editions = editionsRangees(fiche);
   const deLOeuvre = { fiche, ...copie, fautes: modification.fautes, onChange: modification.changerLOeuvre };
@@ -137,7 +137,7 @@ export function FicheEnModification(props: Proprietes) {
       </SectionAFilet>
       {!estUneEnvie && editions.length === 0 && <TexteVide>{MOTS.sansEdition}</TexteVide>}
       {editions.map((stockee) => (
-        <View key={stockee.id} onLayout={onPlacee(stockee.id)} style={styles.carte}>
+        <View key={stockee.id} ref={partie(stockee.id)} style={styles.carte}>
           {copie.retraits.includes(stockee.id) ? (
             <EditionARetirer stockee={stockee} onRetablir={() => modification.retablir(stockee.id)} />
           ) : (
@@ -345,7 +345,9 @@ function LEdition(props: ProprietesDeLEdition) {
         {enRangees(champsDeLEdition(edition.support)).map((rangee) => (
           <Rangee key={rangee[0]}>
             {rangee.map((champ) => (
-              <UnChamp key={champ} {...props} champ={champ} onChange={(texte) => changer({ [champ]: texte })} />
+              <View key={champ} ref={props.partie(`${stockee.id}:${champ}`)}>
+                <UnChamp {...props} champ={champ} onChange={(texte) => changer({ [champ]: texte })} />
+              </View>
             ))}
           </Rangee>
         ))}
@@ -444,6 +446,7 @@ function LaPossession({
   stockee,
   edition,
   modification,
+  partie,
   onChange,
 }: ProprietesDeLEdition & { onChange: (champs: Partial<EditionEnSaisie>) => void }) {
   const { possession, tiers, emplacement, pretDepuis } = edition;
@@ -468,13 +471,15 @@ function LaPossession({
       <FauteDUnChoix texte={faute('possession')} />
       {question.champ === 'tiers' ? (
         <>
-          <Champ
-            libelle={question.libelle}
-            aide={question.aide}
-            valeur={tiers}
-            onChange={(texte) => onChange({ tiers: texte })}
-            erreur={faute('tiers')}
-          />
+          <View ref={partie(`${stockee.id}:tiers`)}>
+            <Champ
+              libelle={question.libelle}
+              aide={question.aide}
+              valeur={tiers}
+              onChange={(texte) => onChange({ tiers: texte })}
+              erreur={faute('tiers')}
+            />
+          </View>
           <ChampDepuisQuand
             champ={champDepuisQuand({ choisie: pretDepuis, avant: stockee, possession })}
             onChoisir={(jour) => onChange({ pretDepuis: jour })}
