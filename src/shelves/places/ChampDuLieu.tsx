@@ -1,6 +1,7 @@
 import { type Ref, type RefObject, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { SAISIE } from '../../design/controls/fields';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useMotEnAttente } from '../../design/controls/pending-words';
 import { Icone } from '../../design/icons/Icone';
 import { CHAMP_DU_LIEU } from '../../design/layout/book-page';
@@ -83,6 +84,7 @@ function useTitreDuSite(choisi: LieuNote | null, onChange: (lieu: LieuNote) => v
 }
 
 function LieuChoisi({ lieu, onEffacer }: { lieu: LieuNote; onEffacer: () => void }) {
+  const uneLigne = useLignesAuPlus(1);
   const precision = adresseDuLieu(lieu);
   return (
     <View style={styles.ligne}>
@@ -93,7 +95,7 @@ function LieuChoisi({ lieu, onEffacer }: { lieu: LieuNote; onEffacer: () => void
         cadre={CHAMP_DU_LIEU.icone}
       />
       <View style={styles.textes}>
-        <Text numberOfLines={1} style={styles.nom}>
+        <Text numberOfLines={uneLigne} style={styles.nom}>
           {lieu.nom}
         </Text>
         {precision !== '' && <Text style={styles.adresse}>{precision}</Text>}
