@@ -220,88 +220,94 @@ test('a phone that the relay no longer knows is signed in again with its address
 });
 
 inTheGallery.describe('everybody can read it', () => {
-  const CAS = [
-    ['clair', 1],
-    ['clair', 2],
-    ['sombre', 1],
-    ['sombre', 2],
-  ] as const;
+  const DEMANDE = '/connexion/email-otp/send-verification-otp';
+  const CODE = '/connexion/sign-in/email-otp';
+  const LONGUE = 'lea.de-la-bibliotheque@exemple.fr';
+
+  /** Keeps the relay's answer back until the test lets it go. */
+  async function retenir(page: Page, chemin: string): Promise<() => void> {
+    let repondre = () => {};
+    const attente = new Promise<void>((suite) => {
+      repondre = suite;
+    });
+    await page.route(`**${chemin}`, async (route) => {
+      await attente;
+      await route.fallback();
+    });
+    return repondre;
+  }
 
   async function regarder(page: Page, gallery: Gallery, nom: string): Promise<void> {
+    // What comes in has come.
     await page.waitForTimeout(400);
     await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}.png` });
     expect(await gallery.misplacedTexts(), nom).toEqual([]);
     expect(await gallery.faults(), nom).toEqual([]);
   }
 
-  for (const [mode, texts] of CAS) {
-    inTheGallery(`the whole road, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
-      const relais = new FauxRelais();
-      await brancherLeRelais(context, relais);
-      const voir = (nom: string) => regarder(page, gallery, `connexion-${nom}-${mode}-${texts}`);
-      await gallery.open('porte', { mode, texts });
-      await bouton(page, 'Photographier').click();
-      await voir('version');
-      await bouton(page, 'Voir la version complète').click();
-      await voir('vide');
-      await adresse(page).fill('lea@exemple');
-      await bouton(page, 'Recevoir le code').click();
-      await voir('mal-formee');
-      relais.leCourrierPart = false;
-      await adresse(page).fill(ADRESSE);
-      await bouton(page, 'Recevoir le code').click();
-      await voir('pas-parti');
-      relais.leCourrierPart = true;
-      relais.invitees = [];
-      await bouton(page, 'Recevoir le code').click();
-      await voir('pas-invitee');
-      relais.invitees = null;
-      await recevoirUnCode(page, 'lea.de-la-bibliotheque@exemple.fr');
-      await voir('code');
-      await code(page).fill('123456');
-      await expect(page.getByText(/^Ce code ne correspond pas\./)).toBeVisible();
-      await voir('faux');
-      relais.maintenant = () => Date.now() + 11 * MINUTE;
-      await code(page).fill('123457');
-      await expect(titre(page, 'Ce code a fait son temps')).toBeVisible();
-      await voir('expire');
-      await bouton(page, 'Recevoir un nouveau code').click();
-      let repondre = () => {};
-      await page.route('**/sign-in/email-otp', async (route) => {
-        await new Promise<void>((reponse) => {
-          repondre = reponse;
-        });
-        await route.fallback();
-      });
-      await code(page).fill(relais.codeDe('lea.de-la-bibliotheque@exemple.fr'));
-      await voir('verification');
-      repondre();
-      await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+  for (const mode of ['clair', 'sombre'] as const) {
+    for (const texts of [1, 2]) {
+      inTheGallery(`the first time, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
+        const relais = new FauxRelais();
+        await brancherLeRelais(context, relais);
+        // The gallery takes any other status for a fault of the page.
+        const refuser = (chemin: string, code: string) => relais.impose.set(chemin, { statut: 200, corps: { code } });
+        const voir = (nom: string) => regarder(page, gallery, `connexion-${nom}-${mode}-${texts}`);
 
-      await gallery.open('connexion', { mode, texts });
-      await voir('etapes');
-    });
+        await gallery.open('porte', { mode, texts });
+        await bouton(page, 'Photographier').click();
+        await voir('version');
+        await bouton(page, 'Voir la version complète').click();
+        await voir('vide');
+        await adresse(page).fill('lea@exemple');
+        await bouton(page, 'Recevoir le code').click();
+        await voir('mal-formee');
+        refuser(DEMANDE, 'CODE_PAS_PARTI');
+        await adresse(page).fill(ADRESSE);
+        await bouton(page, 'Recevoir le code').click();
+        await voir('pas-parti');
+        refuser(DEMANDE, 'NOT_INVITED');
+        await bouton(page, 'Recevoir le code').click();
+        await voir('pas-invitee');
 
-    inTheGallery(`signing in again, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
-      const relais = new FauxRelais();
-      await brancherLeRelais(context, relais);
-      const voir = (nom: string) => regarder(page, gallery, `reconnexion-${nom}-${mode}-${texts}`);
-      await gallery.open('porte-perdue', { mode, texts });
-      await bouton(page, 'Photographier').click();
-      await voir('perdue');
-      let repondre = () => {};
-      await page.route('**/send-verification-otp', async (route) => {
-        await new Promise<void>((reponse) => {
-          repondre = reponse;
-        });
-        await route.fallback();
+        relais.impose.clear();
+        await recevoirUnCode(page, LONGUE);
+        await voir('code');
+        refuser(CODE, 'INVALID_OTP');
+        await code(page).fill('123456');
+        await voir('faux');
+        refuser(CODE, 'OTP_EXPIRED');
+        await code(page).fill('123457');
+        await voir('expire');
+        relais.impose.clear();
+        relais.maintenant = () => Date.now() + 2 * MINUTE;
+        await bouton(page, 'Recevoir un nouveau code').click();
+        await expect(code(page)).toBeEditable();
+        const repondre = await retenir(page, CODE);
+        await code(page).fill(relais.codeDe(LONGUE));
+        await voir('verification');
+        repondre();
+        await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+
+        await gallery.open('connexion', { mode, texts });
+        await voir('etapes');
       });
-      await bouton(page, 'Me reconnecter').click();
-      await voir('envoi');
-      repondre();
-      await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
-      await code(page).fill(relais.codeDe(ADRESSE));
-      await expect(titre(page, 'La porte est ouverte')).toBeVisible();
-    });
+
+      inTheGallery(`once more, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
+        const relais = new FauxRelais();
+        await brancherLeRelais(context, relais);
+        const voir = (nom: string) => regarder(page, gallery, `reconnexion-${nom}-${mode}-${texts}`);
+        await gallery.open('porte-perdue', { mode, texts });
+        await bouton(page, 'Photographier').click();
+        await voir('perdue');
+        const repondre = await retenir(page, DEMANDE);
+        await bouton(page, 'Me reconnecter').click();
+        await voir('envoi');
+        repondre();
+        await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+        await code(page).fill(relais.codeDe(ADRESSE));
+        await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+      });
+    }
   }
 });

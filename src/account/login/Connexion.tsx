@@ -1,5 +1,15 @@
-import { type ReactNode, useEffect, useId, useRef, useState } from 'react';
-import { Keyboard, ScrollView, StatusBar, StyleSheet, Text, TextInput, View } from 'react-native';
+import { type ReactNode, type RefObject, useEffect, useId, useRef, useState } from 'react';
+import {
+  Keyboard,
+  ScrollView,
+  StatusBar,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputProps,
+  useWindowDimensions,
+  View,
+} from 'react-native';
 import { useBasDeLEcran } from '../../adding/scanner/shared-pieces';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp, SAISIE, SANS_CONTOUR } from '../../design/controls/fields';
@@ -12,7 +22,7 @@ import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES } from '../../design/tokens/roles';
-import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { demanderUnCode, donnerLeCode } from '../../shell/relay/session';
 import {
@@ -105,18 +115,16 @@ type ProprietesDeLAdresse = Parameters<typeof useDemandeDeCode>[0] & { entete?: 
 
 function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
   const { vide, pasInvitee, malFormee, raison, envoi, souci, changer, recevoir } = useDemandeDeCode(champ);
-  const [vise, setVise] = useState(false);
-  const idDeLErreur = useId();
+  const { fontScale } = useWindowDimensions();
   const { surtitre = MOTS.surtitre, titre = MOTS.titreAdresse, chapeau = MOTS.chapeauAdresse } = entete;
-  const erreur = malFormee ? MOTS.adresseMalFormee : undefined;
   return (
     <>
       {surtitre !== '' && <Text style={styles.surtitre}>{surtitre}</Text>}
       <Titre>{titre}</Titre>
       {chapeau !== '' && !pasInvitee && <Text style={styles.phrase}>{chapeau}</Text>}
-      <Text style={styles.libelle}>{MOTS.libelleAdresse}</Text>
-      <TextInput
-        {...SAISIE}
+      <Champ
+        libelle={MOTS.libelleAdresse}
+        erreur={malFormee ? MOTS.adresseMalFormee : undefined}
         value={champ.adresse}
         onChangeText={changer}
         onSubmitEditing={recevoir}
@@ -127,15 +135,8 @@ function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
         autoCorrect={false}
         spellCheck={false}
         returnKeyType="send"
-        aria-label={MOTS.libelleAdresse}
-        accessibilityHint={erreur}
-        aria-invalid={malFormee}
-        aria-describedby={erreur && idDeLErreur}
-        onFocus={() => setVise(true)}
-        onBlur={() => setVise(false)}
-        style={[styles.champ, styles.champDeLAdresse, vise && styles.vise, malFormee && styles.enFaute]}
+        style={styles.champDeLAdresse}
       />
-      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
       {pasInvitee ? (
         <Alerte annoncer titre={MOTS.pasInviteeTitre} texte={MOTS.pasInviteeTexte} style={styles.alerte} />
       ) : (
@@ -156,6 +157,7 @@ function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
           couleur={COULEURS.texteSecondaire}
           taille={CONNEXION.note.icone}
           cadre={CONNEXION.note.icone}
+          style={{ height: TYPO.texteAide.lineHeight * fontScale }}
         />
         <Text style={styles.texteDeLaNote}>{pasInvitee ? MOTS.noteSansSauvegarde : MOTS.noteAdresse}</Text>
       </View>
@@ -240,7 +242,6 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
     } else if (!reponse.ok) expliquer(reponse.raison);
   };
 
-  const idDeLErreur = useId();
   return (
     <>
       <Titre>{perime ? MOTS.titreExpire : MOTS.titreCode}</Titre>
@@ -253,10 +254,10 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
           <LienSobre libelle={MOTS.changerDAdresse} onPress={onChangerDAdresse} />
         </>
       )}
-      <Text style={styles.libelle}>{MOTS.libelleCode}</Text>
-      <TextInput
-        {...SAISIE}
+      <Champ
         ref={champ}
+        libelle={MOTS.libelleCode}
+        erreur={erreur}
         value={codeGroupe(chiffres)}
         onChangeText={changer}
         // For a code that could not be checked: one that was wrong is not asked about twice.
@@ -265,11 +266,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
         keyboardType="number-pad"
         autoComplete="one-time-code"
         textContentType="oneTimeCode"
-        aria-label={MOTS.libelleCode}
-        accessibilityHint={erreur}
-        aria-invalid={erreur !== undefined}
-        aria-describedby={erreur && idDeLErreur}
-        style={[styles.champ, styles.champDuCode, perime && styles.perime, erreur !== undefined && styles.enFaute]}
+        style={[styles.champDuCode, perime && styles.perime]}
       />
       {verification && (
         <>
@@ -277,7 +274,6 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
           <Text style={styles.aide}>{MOTS.verification}</Text>
         </>
       )}
-      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
       {etat === 'attendu' && <Text style={styles.aide}>{MOTS.aideCode}</Text>}
       {perime ? (
         <>
@@ -287,7 +283,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
             onPress={renvoyer}
             style={styles.bouton}
           />
-          <Text style={styles.sousLeBouton}>{`Il partira vers ${adresse}`}</Text>
+          <Text style={styles.sousLeBouton}>{`${MOTS.partiraVers} ${adresse}`}</Text>
         </>
       ) : (
         <View style={styles.renvoi}>
@@ -318,11 +314,43 @@ function useRenvoi(ilYaSecondes: number) {
   return { reste: Math.max(0, RENVOI_DU_CODE_APRES - (maintenant - partiLe) / 1000), repartir };
 }
 
+// ---------------------------------------------------------------------------
+// What both steps are made of
+// ---------------------------------------------------------------------------
+
 function Titre({ children }: { children: string }) {
   return (
     <Text role="heading" aria-level={1} style={styles.titre}>
       {children}
     </Text>
+  );
+}
+
+interface ProprietesDuChamp extends TextInputProps {
+  ref?: RefObject<TextInput | null>;
+  libelle: string;
+  erreur: string | undefined;
+}
+
+function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
+  const [vise, setVise] = useState(false);
+  const idDeLErreur = useId();
+  return (
+    <>
+      <Text style={styles.libelle}>{libelle}</Text>
+      <TextInput
+        {...SAISIE}
+        {...saisie}
+        aria-label={libelle}
+        accessibilityHint={erreur}
+        aria-invalid={erreur !== undefined}
+        aria-describedby={erreur && idDeLErreur}
+        onFocus={() => setVise(true)}
+        onBlur={() => setVise(false)}
+        style={[styles.champ, style, vise && styles.vise, erreur !== undefined && styles.enFaute]}
+      />
+      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+    </>
   );
 }
 
@@ -356,6 +384,7 @@ const styles = StyleSheet.create({
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, marginTop: CONNEXION.sousLeChamp },
 
   champ: {
+    paddingVertical: ESPACES.petit,
     color: COULEURS.textePrincipal,
     borderWidth: MESURES.filet,
     borderColor: COULEURS.filetChamp,

@@ -30,6 +30,7 @@ export const MOTS_DE_LA_CONNEXION = {
   chapeauTropDEssais: 'Trop d’essais pour ce code. Demandes-en un nouveau.',
   codePlusValable: 'Ce code n’est plus valable.',
   recevoirUnNouveau: 'Recevoir un nouveau code',
+  partiraVers: 'Il partira vers',
   deconnecterQuestion: 'Te déconnecter de ce téléphone ?',
   meDeconnecter: 'Me déconnecter',
   deconnexionEnCours: 'Déconnexion…',
