@@ -1,12 +1,19 @@
 // Times what a reader feels of a library of 10,000 books in the built app: npm run bench:screens
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
-import { chromium, type Page } from '@playwright/test';
+import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { appliSur } from '../app';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
 const BIBLIOTHEQUE = 'dix-mille-livres';
+
+const LECTRICE = {
+  baseURL: `http://localhost:${PORT}`,
+  viewport: { width: 390, height: 844 },
+  locale: 'fr-FR',
+  timezoneId: 'Europe/Paris',
+} as const;
 
 function fabriquer(commande: string, ...reste: string[]): void {
   if (spawnSync(commande, reste, { stdio: 'inherit' }).status !== 0) process.exit(1);
@@ -20,6 +27,31 @@ if (!existsSync(APP)) fabriquer('npx', 'expo', 'export', '--platform', 'web', '-
 /** Other work on this machine only adds to a measure: the shortest of three is the app's own. */
 async function laPlusCourte(mesurer: () => Promise<number>): Promise<number> {
   return Math.min(await mesurer(), await mesurer(), await mesurer());
+}
+
+/** A browser that has kept a library from an earlier visit; without a name, an empty one whose reader went on to the tabs. */
+async function dejaVenue(navigateur: Browser, bibliotheque?: string): Promise<BrowserContext> {
+  const contexte = await navigateur.newContext(LECTRICE);
+  const page = await contexte.newPage();
+  await appliSur(page).ouvrir({ bibliotheque });
+  if (!bibliotheque) await page.getByRole('button', { name: 'Passer' }).click();
+  await page.getByRole('tablist').waitFor();
+  // A library is written a moment after it has changed.
+  await page.waitForTimeout(3000);
+  await page.close();
+  return contexte;
+}
+
+/** Milliseconds until the tabs are there, on a processor four times slower. The opening plays over them in its own time. */
+async function lancer(contexte: BrowserContext): Promise<number> {
+  const page = await contexte.newPage();
+  const outils = await contexte.newCDPSession(page);
+  await outils.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  await page.goto('/');
+  const arrivee = await page.waitForFunction(() => document.querySelector('[role=tablist]') && performance.now());
+  const ms = (await arrivee.jsonValue())!;
+  await page.close();
+  return ms;
 }
 
 /** Milliseconds from a touch or a key to the picture that answers it, as the browser counts them: by steps of 8. */
@@ -71,12 +103,18 @@ function noter(mesure: string, ms: number, auPlus: number): void {
 }
 
 try {
-  const page = await navigateur.newPage({
-    baseURL: `http://localhost:${PORT}`,
-    viewport: { width: 390, height: 844 },
-    locale: 'fr-FR',
-    timezoneId: 'Europe/Paris',
-  });
+  const lancements: { vide: number[]; pleine: number[] } = { vide: [], pleine: [] };
+  const contextes = { vide: await dejaVenue(navigateur), pleine: await dejaVenue(navigateur, BIBLIOTHEQUE) };
+  for (let rang = 0; rang < 7; rang += 1) {
+    // By turns: what else this machine does then weighs on both alike.
+    lancements.vide.push(await lancer(contextes.vide));
+    lancements.pleine.push(await lancer(contextes.pleine));
+  }
+  const vide = Math.min(...lancements.vide);
+  noter('Lancer l’app, sans un livre', vide, Number.POSITIVE_INFINITY);
+  noter('Lancer l’app, avec 10 000 livres', Math.min(...lancements.pleine), 1.3 * vide);
+
+  const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });
   const onglet = page.getByRole('tab', { name: 'Livres' });
   const toucherLOnglet = async () => {

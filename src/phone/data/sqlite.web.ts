@@ -10,6 +10,7 @@ interface Connexion {
   base: Base;
   /** How many times it was opened and not yet closed: the engine has one connection a file, which all share. */
   emprunts: number;
+  ecrite: () => boolean;
 }
 
 const connexions = new Map<string, Connexion>();
@@ -22,7 +23,8 @@ export function ouvrirLaBase(nom: string): Base {
     ...connexion.base,
     fermer() {
       connexion.emprunts -= 1;
-      if (connexion.emprunts === 0) connexion.base.fermer();
+      // What was only read stays open for the next one who asks: opening a library copies all of it.
+      if (connexion.emprunts === 0 && connexion.ecrite()) connexion.base.fermer();
     },
   };
 }
@@ -82,11 +84,10 @@ function connecter(nom: string): Connexion {
     transaction: transactionsEmboitees((script) => db.run(script)),
     fermer() {
       connexions.delete(nom);
-      if (ecrite) ranger(nom);
-      else lacher(nom, db);
+      ranger(nom);
     },
   };
-  return { base, emprunts: 0 };
+  return { base, emprunts: 0, ecrite: () => ecrite };
 }
 
 /** A phone keeps whole numbers whole, whatever their size; this engine would write an instant as "1773136800000.0". */
@@ -107,10 +108,6 @@ function ranger(nom: string): void {
     // No transaction was open.
   }
   DISQUE.bases.set(nom, contenuDeLaBase(nom));
-  lacher(nom, db);
-}
-
-function lacher(nom: string, db: Database): void {
   DISQUE.ouvertes.delete(nom);
   db.close();
 }

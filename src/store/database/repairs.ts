@@ -218,10 +218,11 @@ export function poserLesClesDesMaisons(): number {
  * some, there is no index, and the library opens all the same.
  */
 export function poserLIndexDesIsbn(): string[] {
+  if (base.premiere("SELECT 1 FROM sqlite_master WHERE name = 'editions_isbn'")) return [];
   const doubles = base
     .toutes<{ isbn: string }>("SELECT isbn FROM editions WHERE isbn <> '' GROUP BY isbn HAVING count(*) > 1")
     .map(({ isbn }) => isbn);
-  if (doubles.length === 0 && !base.premiere("SELECT 1 FROM sqlite_master WHERE name = 'editions_isbn'")) {
+  if (doubles.length === 0) {
     base.executer("CREATE UNIQUE INDEX IF NOT EXISTS editions_isbn ON editions (isbn) WHERE isbn <> ''");
   }
   return doubles;
