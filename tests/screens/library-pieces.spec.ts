@@ -21,6 +21,19 @@ for (const mode of ['clair', 'sombre'] as const) {
   });
 }
 
+test('no text is cut or leaves its frame on a phone set to large print', async ({ gallery, page }) => {
+  for (const nom of ['lignes-d-envies', 'periodes']) {
+    await gallery.open(nom, { texts: 2 });
+    expect(await gallery.misplacedTexts(), nom).toEqual([]);
+  }
+  await bouton(page, 'Choisir une période').click();
+  await bouton(page, '2026').click();
+  await bouton(page, 'Mars 2026').click();
+  expect(await gallery.misplacedTexts(), 'period sheet').toEqual([]);
+  await expect(page.getByText('Quelle période ?')).toBeInViewport({ ratio: 1 });
+  await expect(bouton(page, 'Voir')).toBeInViewport({ ratio: 1 });
+});
+
 test('a period is explored freely, and chosen with "Voir" alone', async ({ gallery, page }) => {
   await gallery.open('periodes');
   const montree = (nom: string) => expect(page.getByRole('main').getByText(nom, { exact: true })).toBeVisible();

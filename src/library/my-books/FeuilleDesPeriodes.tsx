@@ -65,71 +65,72 @@ function ContenuDesPeriodes({ instants = [], vue, periode, onVoir }: ProprietesD
     setChoix({ vue: 'mois', periode: { annee, mois }, annee, mois });
 
   return (
-    <>
-      <CorpsDAffiner>
-        <Pressable
-          role="button"
-          aria-label="Toute ma bibliothèque"
-          {...ditChoisi(choix.vue === 'tout')}
-          onPress={() => setChoix(TOUT)}
-          style={styles.toute}
-        >
-          <Text style={[styles.libelle, choix.vue === 'tout' && styles.gras]}>Toute ma bibliothèque</Text>
-          {choix.vue === 'tout' && <Icone role="coche" couleur={ROLES.choisi} taille={CARTOGRAPHIE.affiner.coche} />}
-        </Pressable>
+    <CorpsDAffiner
+      pied={
+        <PiedDAffiner
+          lien={vue === 'tout' ? null : 'Tout effacer'}
+          onLien={() => onVoir('tout', null)}
+          libelle="Voir"
+          onVoir={() => onVoir(choix.vue, choix.periode)}
+        />
+      }
+    >
+      <Pressable
+        role="button"
+        aria-label="Toute ma bibliothèque"
+        {...ditChoisi(choix.vue === 'tout')}
+        onPress={() => setChoix(TOUT)}
+        style={styles.toute}
+      >
+        <Text style={[styles.libelle, choix.vue === 'tout' && styles.gras]}>Toute ma bibliothèque</Text>
+        {choix.vue === 'tout' && <Icone role="coche" couleur={ROLES.choisi} taille={CARTOGRAPHIE.affiner.coche} />}
+      </Pressable>
 
-        <GroupeDAffiner titre="Une année">
+      <GroupeDAffiner titre="Une année">
+        <View style={styles.pastilles}>
+          {annees.map(({ annee: an, nom, actif }) => (
+            <Pastille key={an} libelle={nom} choisie={an === annee} actif={actif} onPress={() => choisirLAnnee(an)} />
+          ))}
+        </View>
+      </GroupeDAffiner>
+
+      {annee !== null && lesMois && (
+        <GroupeDAffiner titre={`Un mois de ${annee}`}>
           <View style={styles.pastilles}>
-            {annees.map(({ annee: an, nom, actif }) => (
-              <Pastille key={an} libelle={nom} choisie={an === annee} actif={actif} onPress={() => choisirLAnnee(an)} />
+            <Pastille libelle="Toute l’année" choisie={choix.vue === 'annee'} onPress={() => choisirLAnnee(annee)} />
+            {lesMois.map(({ mois: rang, nom, long, actif }) => (
+              <Pastille
+                key={rang}
+                libelle={nom}
+                dit={long}
+                choisie={rang === mois}
+                actif={actif}
+                onPress={() => choisirLeMois(annee, rang)}
+              />
             ))}
           </View>
         </GroupeDAffiner>
+      )}
 
-        {annee !== null && lesMois && (
-          <GroupeDAffiner titre={`Un mois de ${annee}`}>
-            <View style={styles.pastilles}>
-              <Pastille libelle="Toute l’année" choisie={choix.vue === 'annee'} onPress={() => choisirLAnnee(annee)} />
-              {lesMois.map(({ mois: rang, nom, long, actif }) => (
-                <Pastille
-                  key={rang}
-                  libelle={nom}
-                  dit={long}
-                  choisie={rang === mois}
-                  actif={actif}
-                  onPress={() => choisirLeMois(annee, rang)}
-                />
-              ))}
-            </View>
-          </GroupeDAffiner>
-        )}
-
-        {annee !== null && mois !== null && semaines && (
-          <GroupeDAffiner
-            titre={`Une semaine de ${premiereEnMinuscule(nomLongDeLaPeriode('mois', { annee, mois }))}`}
-            aDroite={
-              <Pastille
-                libelle="Tout le mois"
-                choisie={choix.vue === 'mois'}
-                onPress={() => choisirLeMois(annee, mois)}
-              />
-            }
-          >
-            <Calendrier
-              semaines={semaines}
-              choisie={choix.vue === 'semaine' ? choix.periode : null}
-              onChoisir={(periode) => setChoix({ ...choix, vue: 'semaine', periode })}
+      {annee !== null && mois !== null && semaines && (
+        <GroupeDAffiner
+          titre={`Une semaine de ${premiereEnMinuscule(nomLongDeLaPeriode('mois', { annee, mois }))}`}
+          aDroite={
+            <Pastille
+              libelle="Tout le mois"
+              choisie={choix.vue === 'mois'}
+              onPress={() => choisirLeMois(annee, mois)}
             />
-          </GroupeDAffiner>
-        )}
-      </CorpsDAffiner>
-      <PiedDAffiner
-        lien={vue === 'tout' ? null : 'Tout effacer'}
-        onLien={() => onVoir('tout', null)}
-        libelle="Voir"
-        onVoir={() => onVoir(choix.vue, choix.periode)}
-      />
-    </>
+          }
+        >
+          <Calendrier
+            semaines={semaines}
+            choisie={choix.vue === 'semaine' ? choix.periode : null}
+            onChoisir={(periode) => setChoix({ ...choix, vue: 'semaine', periode })}
+          />
+        </GroupeDAffiner>
+      )}
+    </CorpsDAffiner>
   );
 }
 

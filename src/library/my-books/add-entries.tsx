@@ -9,6 +9,7 @@ import {
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
@@ -194,6 +195,7 @@ export function EventailAjout(props: Proprietes) {
   const sansReseau = useSansReseau(visible, onSaisirALaMain);
   const connexion = useEtatDeLaConnexion();
   const sousLaBarre = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
+  const lignesDeLaCamera = useLignesAuPlus(2);
   if (!monte) return null;
 
   const opacite = progres.interpolate({
@@ -218,7 +220,7 @@ export function EventailAjout(props: Proprietes) {
         <Animated.View style={[styles.voies, { bottom: AU_DESSUS_DU_PLUS + sousLaBarre, opacity: opacite }]}>
           {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
           {!sansReseau && cameraRefusee && (
-            <Text numberOfLines={2} style={[styles.camera, styles.aDroite]}>
+            <Text numberOfLines={lignesDeLaCamera} style={[styles.camera, styles.aDroite]}>
               {CAMERA_REFUSEE}
             </Text>
           )}
@@ -373,6 +375,7 @@ const styles = StyleSheet.create({
   voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voileEventail },
   voies: {
     position: 'absolute',
+    left: eventail.margeDroite,
     right: eventail.margeDroite,
     alignItems: 'flex-end',
     gap: eventail.pas - eventail.zonePicto,
@@ -381,7 +384,7 @@ const styles = StyleSheet.create({
   voie: { flexDirection: 'row', alignItems: 'center', gap: eventail.ecartMotPicto, minHeight: eventail.zonePicto },
   estompee: { opacity: AJOUT.opaciteEstompee },
   aVenir: { opacity: A_VENIR.opacite },
-  textes: { alignItems: 'flex-end' },
+  textes: { flexShrink: 1, alignItems: 'flex-end' },
   libelle: { ...TYPO.libelleEntreeEventail, color: COULEURS.textePrincipal, textAlign: 'right' },
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'right' },
   picto: { alignItems: 'center', justifyContent: 'center', width: eventail.zonePicto, height: eventail.zonePicto },

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
+import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { EN_TETE_D_AUTEUR, LIVRES } from '../../design/layout/library';
 import { ETAGERE } from '../../design/layout/shelves';
@@ -154,6 +154,8 @@ interface ProprietesDeLaTuile {
 }
 
 export function TuileDeMesLivres({ livre, largeur, onPress }: ProprietesDeLaTuile) {
+  const uneLigne = useLignesAuPlus(1);
+  const deuxLignes = useLignesAuPlus(2);
   const auteurs = lesAuteurs(livre);
   return (
     <Pressable
@@ -168,11 +170,11 @@ export function TuileDeMesLivres({ livre, largeur, onPress }: ProprietesDeLaTuil
         misDeCote={estMisDeCote(livre)}
         enBas={<TraitDeStatut livre={livre} largeur={largeur} />}
       />
-      <Text numberOfLines={2} style={styles.titreDeLaTuile}>
+      <Text numberOfLines={deuxLignes} style={styles.titreDeLaTuile}>
         {livre.titre}
       </Text>
       {auteurs !== '' && (
-        <Text numberOfLines={1} style={styles.auteurDeLaTuile}>
+        <Text numberOfLines={uneLigne} style={styles.auteurDeLaTuile}>
           {auteurs}
         </Text>
       )}
@@ -211,7 +213,7 @@ export function LigneDeMesLivres({
     >
       <CouvertureDeLaListe livre={livre} misDeCote={estMisDeCote(livre)} />
       <View style={styles.textes}>
-        <Text numberOfLines={2} style={styles.titre}>
+        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {livre.titre}
         </Text>
         <Text style={styles.detail}>{detail}</Text>
@@ -224,7 +226,7 @@ export function LigneDeMesLivres({
 
 function LigneDuPret({ noms, depuis }: PretEnListe) {
   return (
-    <Text numberOfLines={1} style={styles.detail}>
+    <Text numberOfLines={useLignesAuPlus(1)} style={styles.detail}>
       <Text style={styles.noms}>{noms}</Text>
       {noms && depuis && ' · '}
       {depuis}
@@ -233,6 +235,7 @@ function LigneDuPret({ noms, depuis }: PretEnListe) {
 }
 
 function EtatDuLivre({ livre, maintenant }: { livre: LivreDeLaListe; maintenant?: Date }) {
+  const uneLigne = useLignesAuPlus(1);
   const statut = STATUTS[livre.etatLecture ?? ''];
   if (!statut) return null;
   const detail = detailDuStatut({ ...livre, statut: livre.etatLecture, maintenant });
@@ -242,7 +245,7 @@ function EtatDuLivre({ livre, maintenant }: { livre: LivreDeLaListe; maintenant?
         <Text style={[TYPO.libellePastille, { color: statut.texte }]}>{statut.libelle}</Text>
       </View>
       {detail !== '' && (
-        <Text numberOfLines={1} style={[styles.detail, styles.retrecit]}>
+        <Text numberOfLines={uneLigne} style={[styles.detail, styles.retrecit]}>
           {detail}
         </Text>
       )}
@@ -267,7 +270,7 @@ export function EnTeteDAuteurDeLaListe({ nom, combien, premier, onPress }: Propr
       onPress={onPress}
       style={({ pressed }) => [styles.enTete, premier && styles.premierEnTete, pressed && styles.fondAppuye]}
     >
-      <Text numberOfLines={1} style={styles.nom}>
+      <Text numberOfLines={useLignesAuPlus(1)} style={styles.nom}>
         {nom}
       </Text>
       <Text style={styles.detail}>{compteDeLEnTete(combien)}</Text>
