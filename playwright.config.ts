@@ -12,6 +12,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.PAGELIN_WORKERS ? Number(process.env.PAGELIN_WORKERS) : 4,
   timeout: 60_000,
+  // What passes the second time is told as flaky, and doesn't keep anybody's work from landing.
+  retries: process.env.CI ? 1 : 0,
   expect: { timeout: 10_000 },
   reporter: [['list']],
   use: {

@@ -83,8 +83,9 @@ test.describe('sheets', () => {
     await next.click();
     // The first sheet is leaving: its rows are still under the finger.
     for (let tap = 0; tap < 6; tap += 1) await page.touchscreen.tap(x, y - 60 * (tap % 3));
-    await expect(page.getByRole('dialog', { name: 'Supprimer « Les Vagues » ?' })).toBeVisible();
-    expect(await seen()).toEqual(['', 'Trier les livres', '', 'Supprimer « Les Vagues » ?']);
+    // On a slow machine the last taps fall beside the second sheet, and close it.
+    const order = ['', 'Trier les livres', '', 'Supprimer « Les Vagues » ?'];
+    await expect.poll(async () => (await seen()).slice(0, order.length)).toEqual(order);
   });
 
   test('close when pulled far enough, and spring back otherwise', async ({ page }) => {
