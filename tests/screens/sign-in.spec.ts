@@ -303,10 +303,27 @@ inTheGallery.describe('everybody can read it', () => {
         const repondre = await retenir(page, DEMANDE);
         await bouton(page, 'Me reconnecter').click();
         await voir('envoi');
+
+        // Whoever does not wait is not called back.
+        await page.keyboard.press('Escape');
+        const reponse = page.waitForResponse(`**${DEMANDE}`);
         repondre();
-        await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+        await reponse;
+        await page.waitForTimeout(300);
+        await expect(titre(page, 'Derrière la porte')).toBeVisible();
+
+        await bouton(page, 'Photographier').click();
+        relais.impose.set(DEMANDE, { statut: 200, corps: { code: 'RENVOI_TROP_TOT', reste: 20 } });
+        await bouton(page, 'Me reconnecter').click();
+        await expect(page.getByText(/^Renvoyer le code dans 0:(20|19)$/)).toBeVisible();
         await code(page).fill(relais.codeDe(ADRESSE));
         await expect(titre(page, 'La porte est ouverte')).toBeVisible();
+
+        relais.impose.clear();
+        await bouton(page, 'Revenir à mon compte').click();
+        await expect(titre(page, 'Regarde tes e-mails')).toBeVisible();
+        await code(page).fill(relais.codeDe(ADRESSE));
+        await expect(titre(page, 'Tout est relu')).toBeVisible();
       });
     }
   }
