@@ -9,16 +9,12 @@ import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
 import { usePleinEcran } from '../pages/page-frame';
 import { COULEURS, FIXES } from '../tokens/colours';
-import { APPAREIL, PERMISSION } from '../tokens/controls';
+import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
 import { BARRE_D_ETAT } from '../tokens/mode';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonContour, BoutonPlein } from './buttons';
 import { useRetourAndroid } from './motion';
-
-export const RAYON_DECLENCHEUR = APPAREIL.declencheur / 2;
-
-export const ANNEAU_DECLENCHEUR = 'rgba(255, 248, 239, 0.4)';
 
 const QUALITE = 0.7;
 

@@ -176,6 +176,11 @@ export const APPAREIL = {
   padBandeau: ESPACES.tresGrand,
 } as const;
 
+export const RAYON_DECLENCHEUR = APPAREIL.declencheur / 2;
+
+/** The same by day and by night: it lies on the camera's own image. */
+export const ANNEAU_DECLENCHEUR = 'rgba(255, 248, 239, 0.4)';
+
 /** The screens that ask for the camera. */
 export const PERMISSION = {
   taillePicto: 56,
