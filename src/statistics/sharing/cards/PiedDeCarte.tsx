@@ -5,23 +5,23 @@ import { COULEURS } from '../../../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
 import { Logotype, PHRASE_DE_LA_MARQUE } from '../../../shell/brand/marks';
 
-const PIED = { avant: 30, ecart: 20, logotype: 34, phrase: 26 } as const;
+const { filet, pied } = CARTES_DE_LA_CARTOGRAPHIE;
 
 /** Signs every share card. */
 export function PiedDeCarte({ echelle = 1 }: { echelle?: number }) {
-  const phrase = PIED.phrase * echelle;
+  const phrase = pied.devise * echelle;
   return (
     <View
       style={[
         styles.pied,
         {
-          gap: PIED.ecart * echelle,
-          paddingTop: PIED.avant * echelle,
-          borderTopWidth: CARTES_DE_LA_CARTOGRAPHIE.filet * echelle,
+          gap: pied.ecart * echelle,
+          paddingTop: pied.haut * echelle,
+          borderTopWidth: filet * echelle,
         },
       ]}
     >
-      <Logotype echelon="interface" taille={PIED.logotype * echelle} allowFontScaling={false} style={DESSINE} />
+      <Logotype echelon="interface" taille={pied.marque * echelle} allowFontScaling={false} style={DESSINE} />
       <Text
         allowFontScaling={false}
         numberOfLines={1}
