@@ -1,16 +1,13 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { FICHE_AUTEUR } from '../../design/layout/library';
+import { FICHE_AUTEUR, FICHE_MAISON } from '../../design/layout/library';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import type { Fait } from '../../library/rules/page-sections';
 
-/** Past this a value no longer fits beside its name. */
-const TEXTE_AGRANDI = 1.3;
-
 /** What is known of a book or of a person, a fact a row. */
 export function LignesDeFaits({ lignes }: { lignes: readonly Fait[] }) {
-  const enColonne = useWindowDimensions().fontScale > TEXTE_AGRANDI;
+  const enColonne = useWindowDimensions().fontScale > FICHE_MAISON.grossissementEmpile;
   return lignes.map(({ nom, valeur }) => (
     <View key={nom} style={[styles.fait, enColonne && styles.enColonne]}>
       <Text style={[styles.nom, !enColonne && styles.aGauche]}>{nom}</Text>
