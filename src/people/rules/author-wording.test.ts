@@ -25,6 +25,8 @@ test.each<[string, Parameters<typeof ligneDeVie>]>([
   ['vers 1325 – 1390', ['vers 1325', '1390']],
   ['Née en 1950', ['1950-03', '', 'Féminin']],
   ['Né vers 1325', ['vers 1325', null, 'Masculin']],
+  ['Né avant 1500', ['avant 1500', null, 'Masculin']],
+  ['43 av. J.-C. – 17', ['-0042-03-20', '0017', 'Masculin']],
   ['Morte en 1980', ['', '1980-02-01', 'Féminin']],
   ['1950', ['1950', null, '']],
   ['', [null, null, 'Féminin']],

@@ -132,7 +132,7 @@ export function ligneDeVie(naissance: Texte, deces: Texte, genre?: Texte): strin
   const seule = ne || mort;
   const verbe = ne ? accorder(genre, 'Née', 'Né', '') : accorder(genre, 'Morte', 'Mort', '');
   if (seule === '' || verbe === '') return seule;
-  return seule.startsWith('vers ') ? `${verbe} ${seule}` : `${verbe} en ${seule}`;
+  return /^\d/.test(seule) ? `${verbe} en ${seule}` : `${verbe} ${seule}`;
 }
 
 /** The other names, then life and countries, then occupations; a line may be empty. */

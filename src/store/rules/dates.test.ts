@@ -19,14 +19,20 @@ test.each<[string, string]>([
   ['2024-00', '2024-00'],
   ['2024-03-32', '2024-03-32'],
   ['vers 1900', 'vers 1900'],
+  ['-0042-03-20', '20 mars 43 av. J.-C.'],
 ])('%s reads %s', (texte, lisible) => {
   expect(dateLisible(texte)).toBe(lisible);
 });
 
-test('an approximate year stays approximate', () => {
-  expect(annee('1900-03-12')).toBe('1900');
-  expect(annee('vers 1900')).toBe('vers 1900');
-  expect(annee(null)).toBe('');
+test.each([
+  ['1900-03-12', '1900'],
+  ['0121-04-26', '121'],
+  ['-0042-03-20', '43 av. J.-C.'],
+  ['vers 1900', 'vers 1900'],
+  ['XIIe siècle', 'XIIe siècle'],
+  [null, ''],
+])('the year of %s is "%s"', (date, attendue) => {
+  expect(annee(date)).toBe(attendue);
 });
 
 test('the oldest day comes first, the undated stay in order at the end', () => {

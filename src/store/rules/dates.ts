@@ -78,22 +78,30 @@ export function jourDuTelephone(date: Date | string | null | undefined): string 
   return lue && !Number.isNaN(lue.getTime()) ? jourLocal(lue) : '';
 }
 
+/** Stored dates count a year 0, which the calendar skips: -42 is "43 av. J.-C." */
+function anneeEcrite(chiffres: string | undefined): string {
+  const annee = Number(chiffres);
+  return annee > 0 ? String(annee) : `${1 - annee} av. J.-C.`;
+}
+
 /** A stored day or month in words. What has another form, such as "vers 1900", is shown as it is. */
 export function dateLisible(texte: string | null | undefined): string {
   const net = (texte ?? '').trim();
-  const [, annee, chiffresDuMois, chiffresDuJour] = /^(\d{4})-(\d{2})(?:-(\d{2}))?$/.exec(net) ?? [];
+  const [, chiffresDeLAnnee, chiffresDuMois, chiffresDuJour] = /^(-?\d{4})-(\d{2})(?:-(\d{2}))?$/.exec(net) ?? [];
   const mois = NOMS_DES_MOIS[Number(chiffresDuMois) - 1];
   if (!mois) return net;
+  const annee = anneeEcrite(chiffresDeLAnnee);
   if (chiffresDuJour === undefined) return `${mois} ${annee}`;
   const jour = Number(chiffresDuJour);
   if (jour < 1 || jour > 31) return net;
   return `${jour === 1 ? '1er' : jour} ${mois} ${annee}`;
 }
 
-/** The year of a stored date; an approximate date stays whole. */
+/** The year of a stored date; what the reader wrote in words, such as "vers 1900", stays whole. */
 export function annee(texte: string | null | undefined): string {
-  const date = texte ?? '';
-  return date.startsWith('vers ') ? date : date.slice(0, 4);
+  const net = (texte ?? '').trim();
+  const [, chiffres] = /^(-?\d{4})(?:-|$)/.exec(net) ?? [];
+  return chiffres === undefined ? net : anneeEcrite(chiffres);
 }
 
 export interface Datee {
