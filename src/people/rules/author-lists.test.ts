@@ -65,15 +65,20 @@ test('a book names its authors first, then the voices of the copy', () => {
     personne('A', '', 1),
     personne('X', 'Photographe'),
   ];
-  const edition = [personne('L', 'Lecteur'), personne('T', 'Traducteur'), personne('P', 'Préfacier')];
+  const edition = [
+    personne('L', 'Lecteur'),
+    personne('T', 'Traducteur'),
+    personne('T', 'Lecteur', 1),
+    personne('P', 'Préfacier'),
+  ];
   const fiche = personnesDeLaFiche(oeuvre, edition).map(({ cle, roleDit }) => `${cle} ${roleDit}`.trim());
   expect(fiche).toEqual([
     'Auteur:A',
     'Auteur:B',
     'Traducteur:T traductrice',
     'Photographe:X photographe',
-    'Traducteur:T traductrice',
     'Lecteur:L narratrice',
+    'Lecteur:T narratrice',
   ]);
 });
 

@@ -86,7 +86,7 @@ export function themesDesLivresEcrits(
 // ---------------------------------------------------------------------------
 
 export type PersonneDeLaFiche = PersonneLiee & {
-  /** One person may stand twice, for the work and for the edition. */
+  /** One person may stand twice, in two roles. */
   cle: string;
   /** The word after the name; empty for an author. */
   roleDit: string;
@@ -96,17 +96,18 @@ function dansLOrdreDesRoles(personnes: readonly PersonneLiee[]): PersonneLiee[] 
   return [...personnes].sort((a, b) => rangDuRole(a, 4) - rangDuRole(b, 4) || (a.ordre ?? 0) - (b.ordre ?? 0));
 }
 
-/** Who made the work, then who translated or read the reader's copy. */
+/** Who made the work, then who translated or read the reader's copy. A translator of both is named once. */
 export function personnesDeLaFiche(
   deLOeuvre: readonly PersonneLiee[] = [],
   deLEdition: readonly PersonneLiee[] = [],
 ): PersonneDeLaFiche[] {
   const traducteursEtVoix = deLEdition.filter(({ role }) => role === 'Traducteur' || role === 'Lecteur');
-  return [...dansLOrdreDesRoles(deLOeuvre), ...dansLOrdreDesRoles(traducteursEtVoix)].map((personne) => ({
-    ...personne,
-    cle: `${personne.role || 'Auteur'}:${personne.id}`,
-    roleDit: roleDansLaFiche(personne.role, personne.genrePersonne),
-  }));
+  const personnes = new Map<string, PersonneDeLaFiche>();
+  for (const personne of [...dansLOrdreDesRoles(deLOeuvre), ...dansLOrdreDesRoles(traducteursEtVoix)]) {
+    const cle = `${personne.role || 'Auteur'}:${personne.id}`;
+    personnes.set(cle, { ...personne, cle, roleDit: roleDansLaFiche(personne.role, personne.genrePersonne) });
+  }
+  return [...personnes.values()];
 }
 
 // ---------------------------------------------------------------------------
