@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
 
 const ONGLETS = [
@@ -54,4 +55,64 @@ test('the back button closes the page on top, and the list is as it was left', a
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   await expect(page.getByRole('button', { name: /Madame Bovary/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Germinal/ })).toHaveCount(0);
+});
+
+const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
+const champ = (page: Page) => page.getByRole('textbox');
+
+async function chercherAuCatalogue(page: Page, titre: string): Promise<void> {
+  await bouton(page, /^Ajouter (un|mon premier) livre$/).click();
+  await bouton(page, /^Chercher par titre/).click();
+  await champ(page).fill(titre);
+}
+
+test('a first book given up is forgotten: the next wish leaves the reader among the books', async ({ appli, page }) => {
+  await appli.ouvrir();
+  await chercherAuCatalogue(page, 'brumeval');
+  await page.keyboard.press('Escape');
+  await bouton(page, 'Passer').click();
+
+  await chercherAuCatalogue(page, 'brumeval');
+  await bouton(page, /^Le Phare de Brumeval/).click();
+  await bouton(page, /^Mes envies/).click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Envie gardée')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Livres');
+});
+
+test('the back button retraces every step of an addition, and the tab is as it was', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await page.getByRole('tab', { name: 'Livres' }).click();
+  await bouton(page, 'Filtrer : Lu').click();
+  await chercherAuCatalogue(page, '');
+  await bouton(page, /^Saisir à la main/).click();
+  await expect(page.getByRole('textbox', { name: 'Titre', exact: true })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+  await expect(bouton(page, /^Madame Bovary/)).toBeVisible();
+  await expect(bouton(page, /^Germinal/)).toHaveCount(0);
+});
+
+test('a wish deleted comes back with a touch, and is gone once nobody asks for it', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await page.getByRole('tab', { name: 'Livres' }).click();
+  await bouton(page, 'Chercher').click();
+  await champ(page).fill('les vagues');
+  const envie = bouton(page, /^Les Vagues, Virginia Woolf/);
+  const supprimer = async () => {
+    await envie.click();
+    await bouton(page, 'Plus d’actions').click();
+    await bouton(page, 'Supprimer cette envie').click();
+    await expect(page.getByText('Envie supprimée')).toBeVisible();
+    await expect(envie).toHaveCount(0);
+  };
+  await supprimer();
+  await bouton(page, 'Annuler').click();
+  await expect(envie).toBeVisible();
+  await expect(page.getByText('Envie supprimée')).toHaveCount(0);
+
+  await supprimer();
+  await expect(page.getByText('Envie supprimée')).toHaveCount(0);
+  await expect(envie).toHaveCount(0);
 });
