@@ -123,6 +123,7 @@ test('other works are those the library lacks, the best known first', () => {
     oeuvre(3, 'Бесы', true, 1872),
     ...Array.from({ length: 12 }, (_, i) => oeuvre(10 + i, `Mineur ${i}`, false, 1800 + i)),
     { qid: 'X', titre: 'Faux' },
+    { qid: 'Q99', titre: 99, notable: true },
     null,
   ];
   const livres = [{ titre: 'L’été', titreOriginal: 'Идиот' }];

@@ -178,7 +178,8 @@ export interface OeuvreWikidata {
 
 export function listeDesOeuvres(valeur: unknown): OeuvreWikidata[] {
   return listeDepuisJson<OeuvreWikidata | null>(valeur).filter(
-    (oeuvre): oeuvre is OeuvreWikidata => /^Q\d+$/.test(String(oeuvre?.qid)) && net(oeuvre?.titre) !== '',
+    (oeuvre): oeuvre is OeuvreWikidata =>
+      /^Q\d+$/.test(String(oeuvre?.qid)) && typeof oeuvre?.titre === 'string' && oeuvre.titre.trim() !== '',
   );
 }
 
