@@ -59,6 +59,8 @@ test('the last session is recalled before the next', () => {
   expect(phraseDeLaDerniereSeance({ ...seance, duree: 3900, pageFin: null }, MAINTENANT)).toBe(
     'Dernière séance hier : 1 h 05.',
   );
+  const avantLHeure = { ...seance, debut: ilYA(-1).toISOString(), pageFin: null };
+  expect(phraseDeLaDerniereSeance(avantLHeure, MAINTENANT)).toBe('Dernière séance : 25 min.');
   expect(phraseDeLaDerniereSeance(null)).toBe('Ta première séance avec ce livre.');
   expect(enTeteDeLaSeance({ livre: { titre: 'La Mer' }, pageDepart: 1200 })).toBe('La Mer · depuis la p. 1200');
 });

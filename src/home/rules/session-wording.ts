@@ -105,7 +105,8 @@ export function phraseDeLaDerniereSeance(
   const debut = lireLaDate(derniere?.debut);
   if (!derniere || !debut) return 'Ta première séance avec ce livre.';
   const page = derniere.pageFin ? `, jusqu’à la p. ${derniere.pageFin}` : '';
-  return `Dernière séance ${quandRelatif(debut, maintenant)} : ${dureeLisible(derniere.duree)}${page}.`;
+  const seance = nomsDe(['Dernière séance', quandRelatif(debut, maintenant)]).join(' ');
+  return `${seance} : ${dureeLisible(derniere.duree)}${page}.`;
 }
 
 // ---------------------------------------------------------------------------
