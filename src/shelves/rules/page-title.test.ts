@@ -14,6 +14,7 @@ test.each<[string, string, string]>([
   ['a page that holds robots back', '<title>Just a moment...</title>', ''],
   ['a page that isn’t there', '<title>404 Not Found</title>', ''],
   ['nothing', '<p>La mer</p>', ''],
+  ['a page made to keep the app busy', '<title>'.repeat(150_000), ''],
 ])('%s', (_, html, titre) => {
   expect(titreDeLaPage(html)).toBe(titre);
 });

@@ -31,14 +31,18 @@ function sansReferences(texte: string): string {
     .replace(/&([a-z]+);/gi, (reference, nom) => REFERENCES.get(nom.toLowerCase()) ?? reference);
 }
 
+/** Step by step: one pattern for a whole title would keep the app busy for minutes on a page made for that. */
+function titreEcrit(page: string): string {
+  const [, apresLaBalise = ''] = page.split(/<title\b[^<>]*>/i, 2);
+  const [titre = '', fin] = apresLaBalise.split(/<\/title/i, 2);
+  if (fin !== undefined) return titre;
+  const [, pourLesReseaux = ''] = page.split(/<meta\s[^<>]*?\bproperty\s*=\s*["']og:title["']/i, 2);
+  return /^[^<>]*?\bcontent\s*=\s*["']([^"']*)/i.exec(pourLesReseaux)?.[1] ?? '';
+}
+
 /** What a web page calls itself; empty when it says nothing of the kind. */
 export function titreDeLaPage(html: string | null | undefined): string {
-  const page = html ?? '';
-  const [, titre] =
-    /<title\b[^>]*>(.*?)<\/title/is.exec(page) ??
-    /<meta\s[^>]*?\bproperty\s*=\s*["']og:title["'][^>]*?\bcontent\s*=\s*["']([^"']*)/i.exec(page) ??
-    [];
-  const net = sansReferences(titre ?? '')
+  const net = sansReferences(titreEcrit(html ?? ''))
     .replace(/\s+/g, ' ')
     .trim();
   return PAS_UN_TITRE.test(net) ? '' : net;
