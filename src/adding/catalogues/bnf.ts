@@ -1,4 +1,5 @@
 import { pourChercher } from '../../store/rules/search';
+import { dansLAdresse } from '../../store/rules/texts';
 import {
   anneeDuCatalogue,
   CATALOGUE_DE_LA_BNF,
@@ -15,7 +16,7 @@ import {
 } from '../rules/catalogue-records';
 import { isbn10Vers13, normaliserIsbn } from '../rules/isbn';
 import type { LivreDUnCatalogue } from './open-library';
-import { allerChercher, dansLAdresse, type Journal } from './request';
+import { allerChercher, type Journal } from './request';
 
 const RESULTATS_D_UNE_RECHERCHE = 20;
 

@@ -1,6 +1,7 @@
 import { nomDeMaisonPropre } from '../../people/rules/publisher-names';
 import { estUneAdresse } from '../../store/rules/file-names';
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
+import { dansLAdresse } from '../../store/rules/texts';
 import {
   anneeDuCatalogue,
   COUVERTURES_D_OPEN_LIBRARY,
@@ -17,7 +18,7 @@ import {
 } from '../rules/catalogue-records';
 import { isbn10Vers13, isbnValide, normaliserIsbn } from '../rules/isbn';
 import { descriptionDe, grouperEnOeuvres, unSeulNom } from '../rules/works';
-import { allerChercherJson, dansLAdresse, type Journal } from './request';
+import { allerChercherJson, type Journal } from './request';
 
 const RESULTATS_D_UNE_RECHERCHE = 20;
 const EDITIONS_D_UNE_OEUVRE = 50;

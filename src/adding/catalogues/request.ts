@@ -32,8 +32,3 @@ export async function allerChercherJson(adresse: string, journal: Journal): Prom
     return null;
   }
 }
-
-/** A typed text inside an address. Half of an emoji can't be written there. */
-export function dansLAdresse(texte: string): string {
-  return encodeURIComponent(texte.replace(/\p{Cs}/gu, ''));
-}

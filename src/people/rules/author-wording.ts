@@ -2,7 +2,7 @@ import { listeDesPays } from '../../store/rules/countries';
 import { annee, dateLisible } from '../../store/rules/dates';
 import type { LivreEnBase, PersonneEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { enumerer, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { dansLAdresse, enumerer, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
 
 type Texte = string | null | undefined;
@@ -225,7 +225,7 @@ export function sourceDeLaBiographie(origine: Texte, article: Texte, consulteLe:
   const jour = dateLisible(consulteLe);
   return {
     texte: nomsDe(['Wikipédia', jour]).join(' · '),
-    adresse: `https://fr.wikipedia.org/wiki/${encodeURIComponent(titre.replaceAll(' ', '_'))}`,
+    adresse: `https://fr.wikipedia.org/wiki/${dansLAdresse(titre.replaceAll(' ', '_'))}`,
     parle: `Biographie d’après Wikipédia${jour && `, lue le ${jour}`}. Ouvre l’article`,
   };
 }

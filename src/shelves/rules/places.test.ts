@@ -31,6 +31,7 @@ test.each<[string, unknown, unknown]>([
   ['a list', '[]', null],
   ['a kind nobody knows', { type: 'lune', nom: 'Mare' }, null],
   ['a name of spaces', { type: 'libre', nom: '  ' }, null],
+  ['a name that no text can be made of', '{"type":"libre","nom":{"toString":1}}', null],
   ['a name typed by hand', '{"type":"libre","nom":" chez Ana ","reste":1}', { type: 'libre', nom: 'chez Ana' }],
   [
     'a site without a name takes its host',
@@ -82,6 +83,7 @@ test('a place on one line has its town only when it has one', () => {
 
 test.each<[string, unknown, string, string | null]>([
   ['words of the reader', { type: 'libre', nom: 'chez Ana' }, 'android', 'geo:0,0?q=chez%20Ana'],
+  ['a name that ends on half an emoji', { type: 'libre', nom: 'Ana \ud83c' }, 'android', 'geo:0,0?q=Ana%20'],
   ['a bookshop', LIBRAIRIE, 'android', 'geo:48.857,2.38?q=48.857,2.38(Les%20Pages%20%26%20Co)'],
   [
     'a bookshop that stands nowhere',

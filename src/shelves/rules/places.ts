@@ -1,4 +1,6 @@
+import { estUneAdresse } from '../../store/rules/file-names';
 import { objetDuJson } from '../../store/rules/json';
+import { dansLAdresse, net } from '../../store/rules/texts';
 
 export const TYPES_DE_LIEU = ['librairie', 'site', 'libre'] as const;
 
@@ -58,10 +60,6 @@ const VILLES_A_ARRONDISSEMENTS = [
   { ville: 'Marseille', prefixe: '130' },
 ] as const;
 
-function enTexte(valeur: unknown): string {
-  return String(valeur ?? '').trim();
-}
-
 function enCoordonnee(valeur: unknown): number | null {
   const nombre = typeof valeur === 'string' && valeur.trim() !== '' ? Number(valeur) : valeur;
   return typeof nombre === 'number' && Number.isFinite(nombre) ? nombre : null;
@@ -70,15 +68,13 @@ function enCoordonnee(valeur: unknown): number | null {
 /** A place as stored, or as a search gave it, without what doesn't belong to it; null when it names nothing. */
 export function lireLeLieu(valeur: unknown): LieuNote | null {
   const lieu = objetDuJson(valeur);
-  const nom = enTexte(lieu?.nom);
-  const adresse = enTexte(lieu?.adresse);
+  const nom = net(lieu?.nom);
+  const adresse = net(lieu?.adresse);
   switch (lieu?.type) {
     case 'libre':
       return nom === '' ? null : { type: 'libre', nom };
     case 'site':
-      return adresse === ''
-        ? null
-        : { type: 'site', adresse, nom: nom || nomDuSite(adresse), titre: enTexte(lieu.titre) };
+      return adresse === '' ? null : { type: 'site', adresse, nom: nom || nomDuSite(adresse), titre: net(lieu.titre) };
     case 'librairie':
       return nom === ''
         ? null
@@ -86,11 +82,11 @@ export function lireLeLieu(valeur: unknown): LieuNote | null {
             type: 'librairie',
             nom,
             adresse,
-            localite: enTexte(lieu.localite),
+            localite: net(lieu.localite),
             latitude: enCoordonnee(lieu.latitude),
             longitude: enCoordonnee(lieu.longitude),
-            source: enTexte(lieu.source),
-            sourceId: enTexte(lieu.sourceId),
+            source: net(lieu.source),
+            sourceId: net(lieu.sourceId),
           };
     default:
       return null;
@@ -104,14 +100,13 @@ export function ecrireLeLieu(valeur: unknown): string | null {
 }
 
 export function lieuLibre(texte: string | null | undefined): LieuLibre | null {
-  const nom = (texte ?? '').trim();
+  const nom = net(texte);
   return nom === '' ? null : { type: 'libre', nom };
 }
 
 /** The host of a web address, without "www.". */
 export function nomDuSite(adresse: string | null | undefined): string {
-  const [hote = ''] = (adresse ?? '')
-    .trim()
+  const [hote = ''] = net(adresse)
     .replace(/^[a-z][a-z0-9+.-]*:\/\//i, '')
     .split(/[/?#]/);
   return hote
@@ -164,10 +159,10 @@ export function lienDuLieu(lieu: unknown, plateforme = 'ios'): string | null {
   if (!lu) return null;
   if (lu.type === 'site') return adresseComplete(lu.adresse);
 
-  const nom = encodeURIComponent(lu.nom);
+  const nom = dansLAdresse(lu.nom);
   const situe = lu.type === 'librairie' && lu.latitude !== null && lu.longitude !== null;
   const point = situe ? `${lu.latitude},${lu.longitude}` : '';
-  const recherche = lu.type === 'librairie' && lu.adresse !== '' ? encodeURIComponent(`${lu.nom}, ${lu.adresse}`) : nom;
+  const recherche = lu.type === 'librairie' && lu.adresse !== '' ? dansLAdresse(`${lu.nom}, ${lu.adresse}`) : nom;
 
   if (plateforme === 'android') return point ? `geo:${point}?q=${point}(${nom})` : `geo:0,0?q=${recherche}`;
   if (lu.type === 'libre') return `https://maps.apple.com/?q=${nom}`;
@@ -199,10 +194,10 @@ export function adresseDeRecherche(
 ): string {
   const autour = arrondirLaPosition(position);
   return `${PHOTON}?${[
-    `q=${encodeURIComponent(texte)}`,
+    `q=${dansLAdresse(texte)}`,
     'lang=fr',
     'limit=10',
-    ...sortes.map((sorte) => `osm_tag=${encodeURIComponent(sorte)}`),
+    ...sortes.map((sorte) => `osm_tag=${dansLAdresse(sorte)}`),
     ...(autour ? [`lat=${autour.latitude}`, `lon=${autour.longitude}`] : []),
   ].join('&')}`;
 }
@@ -225,10 +220,10 @@ export function lieuDepuisPhoton(reponse: unknown, position: Position | null = n
   const coordonnees: unknown = objetDuJson(geometry)?.coordinates;
   const [longitude, latitude]: unknown[] = Array.isArray(coordonnees) ? coordonnees : [];
   const lieu = objetDuJson(properties) ?? {};
-  const nom = enTexte(lieu.name);
+  const nom = net(lieu.name);
   if (nom === '' || typeof latitude !== 'number' || typeof longitude !== 'number') return null;
 
-  const ensemble = (parties: readonly unknown[], entre: string) => parties.map(enTexte).filter(Boolean).join(entre);
+  const ensemble = (parties: readonly unknown[], entre: string) => parties.map(net).filter(Boolean).join(entre);
   return {
     type: 'librairie',
     nom,
@@ -236,23 +231,23 @@ export function lieuDepuisPhoton(reponse: unknown, position: Position | null = n
       [ensemble([lieu.housenumber, lieu.street], ' '), ensemble([lieu.postcode, lieu.city], ' ')],
       ', ',
     ),
-    localite: enTexte(lieu.city),
+    localite: net(lieu.city),
     latitude,
     longitude,
     source: 'osm',
-    sourceId: enTexte(lieu.osm_type) + enTexte(lieu.osm_id),
+    sourceId: net(lieu.osm_type) + net(lieu.osm_id),
     distance: distanceEnMetres(position, { latitude, longitude }),
   };
 }
 
 /** True when what was typed or pasted is the address of a site rather than a name. */
 export function estUneAdresseDeSite(texte: string | null | undefined): boolean {
-  const net = (texte ?? '').trim();
-  if (net === '' || /\s/.test(net)) return false;
-  return /^https?:\/\//i.test(net) || /^(?:www\.)?(?:[a-z0-9-]+\.)+[a-z]{2,}(?:[/?#].*)?$/i.test(net);
+  const tape = net(texte);
+  if (tape === '' || /\s/.test(tape)) return false;
+  return estUneAdresse(tape) || /^(?:www\.)?(?:[a-z0-9-]+\.)+[a-z]{2,}(?:[/?#].*)?$/i.test(tape);
 }
 
 export function adresseComplete(texte: string | null | undefined): string {
-  const net = (texte ?? '').trim();
-  return /^https?:\/\//i.test(net) ? net : `https://${net}`;
+  const adresse = net(texte);
+  return estUneAdresse(adresse) ? adresse : `https://${adresse}`;
 }

@@ -9,9 +9,14 @@ export function sansMarques(texte: string): string {
   return texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
 }
 
-/** A stored or typed value as a text without blanks around it; nothing gives an empty text. */
+/** A stored or typed value as a text without blanks around it. What can't be one is empty. */
 export function net(valeur: unknown): string {
-  return String(valeur ?? '').trim();
+  return typeof valeur === 'object' ? '' : String(valeur ?? '').trim();
+}
+
+/** A text inside a web address. Half of an emoji can't be written there. */
+export function dansLAdresse(texte: string): string {
+  return encodeURIComponent(texte.replace(/\p{Cs}/gu, ''));
 }
 
 /** On one line: every run of white space is one space. What isn't a text is empty. */
@@ -59,7 +64,7 @@ export function sansPointFinal(texte: string | null | undefined): string {
 
 /** The entries of a list that say something, trimmed. */
 export function nomsDe(liste: readonly unknown[] | null | undefined): string[] {
-  return (liste ?? []).map((nom) => String(nom ?? '').trim()).filter((nom) => nom !== '');
+  return (liste ?? []).map(net).filter((nom) => nom !== '');
 }
 
 /** The text between guillemets, unless the reader already wrote some. */
