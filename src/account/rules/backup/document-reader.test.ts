@@ -66,6 +66,10 @@ test('a backup tells what it holds', () => {
   });
 });
 
+test('a backup that an editor has marked as text is read', () => {
+  expect(comprendreUneSauvegarde(`\uFEFF${JSON.stringify(DOCUMENT)}`).lisible).toBe(true);
+});
+
 test('a backup of version 2 gets the tables and the persons of today', () => {
   const contenu = contenuDe({
     version: 2,

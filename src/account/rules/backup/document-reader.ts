@@ -55,10 +55,12 @@ function estUneTable(valeur: unknown): valeur is LigneDeTable[] {
 
 /** The text of a backup, checked, counted, and brought to the current format. */
 export function comprendreUneSauvegarde(texte: string): SauvegardeLue {
-  if (texte.trim() === '') return refus('Ce fichier est vide.');
+  // Some editors put a mark before the text, which JSON doesn't know.
+  const net = texte.trim();
+  if (net === '') return refus('Ce fichier est vide.');
   let document: unknown;
   try {
-    document = JSON.parse(texte);
+    document = JSON.parse(net);
   } catch {
     return refus("Ce fichier ne se lit pas : ce n'est pas un texte JSON. Tu as peut-être choisi un autre fichier.");
   }
@@ -73,7 +75,7 @@ export function comprendreUneSauvegarde(texte: string): SauvegardeLue {
   }
   if (version > VERSION_SAUVEGARDE) {
     return refus(
-      `Cette sauvegarde vient d'une version plus récente de l'application (format n° ${version}, et je sais lire le n° 8). Mets l'application à jour avant de la relire.`,
+      `Cette sauvegarde vient d'une version plus récente de l'application (format n° ${version}, et je sais lire le n° ${VERSION_SAUVEGARDE}). Mets l'application à jour avant de la relire.`,
     );
   }
   if (version < FORMAT_LE_PLUS_ANCIEN_LU) {
