@@ -1,8 +1,10 @@
+import { couperAuPlus } from '../../store/rules/texts';
+
 /** A text that fits its card: cut at a word, unless that would lose too much of it. */
 export function couperLeTexte(texte: string | null | undefined, signes: number): string {
   const entier = (texte ?? '').trim();
   if (entier.length <= signes) return entier;
-  const debut = entier.slice(0, signes - 1);
+  const debut = couperAuPlus(entier, signes - 1);
   const espace = debut.lastIndexOf(' ');
   const coupe = espace > 0.75 * signes ? debut.slice(0, espace) : debut;
   return `${coupe.replace(/[\s,;:.]+$/, '')}…`;
