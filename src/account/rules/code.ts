@@ -61,7 +61,12 @@ export function phraseDuRenvoi(secondes: number): string {
 export type ReponseALaDemandeDeCode =
   | { ok: true }
   | { ok: false; raison: 'pas-invitee' | 'adresse' | 'pas-parti' | 'limite' | 'relais' }
-  | { ok: false; raison: 'trop-tot' /** Seconds left. */; reste: number };
+  | {
+      ok: false;
+      raison: 'trop-tot';
+      /** Seconds left. */
+      reste: number;
+    };
 
 /** How the relay answered when asked to send a code. */
 export function reponseALaDemandeDeCode(statut: number, corps: unknown): ReponseALaDemandeDeCode {

@@ -1,8 +1,6 @@
 import type { EtatDuReseau, ReponseDuRelais } from '../../../shell/rules/relay-answers';
 import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../../store/rules/file-names';
 
-export { typeDuFichierEnLigne };
-
 /** The files that this phone knows to be online. */
 export const TABLE_DES_FICHIERS_EN_LIGNE = '_fichiers_en_ligne';
 

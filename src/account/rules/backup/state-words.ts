@@ -1,7 +1,7 @@
 import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
 import { lireLaDate, NOMS_DES_MOIS } from '../../../store/rules/dates';
 import { enumerer } from '../../../store/rules/texts';
-import { MESSAGES_DE_LA_CONNEXION } from '../../rules/login-words';
+import { phraseDuSouci } from '../../rules/login-words';
 import type { ComptesDesFichiersEnLigne } from './online-files';
 
 /** The online backup as screens show it. */
@@ -82,16 +82,17 @@ export interface ComptesALAbri {
   voix?: number;
 }
 
+function fichiersEnListe(photos: number, voix: number): string[] {
+  return [...(photos > 0 ? [combienDe(photos, 'photo')] : []), ...(voix > 0 ? [`${voix} voix`] : [])];
+}
+
 /** "12 livres, 3 traces et 1 étagère". */
 export function ceQuiEstALAbri(comptes: ComptesALAbri): string {
-  const photos = entier(comptes.photos);
-  const voix = entier(comptes.voix);
   return enumerer([
     combienDe(entier(comptes.livres), 'livre'),
     combienDe(entier(comptes.traces), 'trace'),
     combienDe(entier(comptes.etageres), 'étagère'),
-    ...(photos > 0 ? [combienDe(photos, 'photo')] : []),
-    ...(voix > 0 ? [`${voix} voix`] : []),
+    ...fichiersEnListe(entier(comptes.photos), entier(comptes.voix)),
   ]);
 }
 
@@ -99,10 +100,6 @@ export function phraseDeLaSauvegardeFaite(comptes: ComptesALAbri): string {
   const { livres, traces, etageres, photos, voix } = comptes;
   const tout = [livres, traces, etageres, photos, voix].reduce<number>((somme, nombre) => somme + entier(nombre), 0);
   return `${ceQuiEstALAbri(comptes)} ${tout > 1 ? 'sont gardés' : 'est gardé'} en ligne.`;
-}
-
-function fichiersEnListe(photos: number, voix: number): string[] {
-  return [...(photos > 0 ? [combienDe(photos, 'photo')] : []), ...(voix > 0 ? [`${voix} voix`] : [])];
 }
 
 export function fichiersEnAttente(photos: number, voix: number): string {
@@ -203,5 +200,5 @@ export function phraseDeLaReprise(automatique = true): string {
 /** Why what waits did not leave. */
 export function phraseDuNonEnvoi(raison: string, automatique = true): string {
   if (raison === 'reseau' && automatique) return 'Pas de réseau : tes changements partiront à son retour.';
-  return MESSAGES_DE_LA_CONNEXION[raison] ?? MESSAGES_DE_LA_CONNEXION.relais!;
+  return phraseDuSouci(raison);
 }
