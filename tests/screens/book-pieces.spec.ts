@@ -205,6 +205,14 @@ test.describe('the place of a wish', () => {
     await expect(page.getByText('Librairie de la mer')).toBeVisible();
   });
 
+  test('is nothing once the reader has emptied the field', async ({ page }) => {
+    await page.getByLabel('Où le trouver').pressSequentially('Chez Maud');
+    await button(page, 'Vider').click();
+    // Leaving the field must not bring the emptied text back.
+    await page.waitForTimeout(500);
+    await expect(page.getByLabel('Où le trouver')).toHaveValue('');
+  });
+
   test('is what was typed, kept on leaving the field or saved at once', async ({ page }) => {
     const field = page.getByLabel('Où le trouver');
     await field.pressSequentially('Chez Maud');

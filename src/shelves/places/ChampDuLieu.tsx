@@ -132,7 +132,8 @@ function Recherche({
   onFrappe,
   onChoisi,
 }: ProprietesDeLaRecherche) {
-  const [frappe, setFrappe] = useState('');
+  // The field may have been folded away while the reader was looking elsewhere.
+  const [frappe, setFrappe] = useState(attente?.current ?? '');
   const [enSaisie, setEnSaisie] = useState(false);
   const [trouves, setTrouves] = useState<LieuTrouve[]>([]);
   const aGarder = useRef<ReturnType<typeof setTimeout>>(undefined);
@@ -162,11 +163,12 @@ function Recherche({
   useEffect(() => () => clearTimeout(aGarder.current), []);
 
   const taper = (nouvelle: string) => {
+    // What was about to be kept is no longer what the field says.
+    clearTimeout(aGarder.current);
     setFrappe(nouvelle);
     onFrappe?.(nouvelle);
   };
   const choisir = (lieu: LieuNote | null) => {
-    clearTimeout(aGarder.current);
     if (!lieu) return;
     taper('');
     onChoisi(lieu);
