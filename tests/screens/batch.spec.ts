@@ -98,6 +98,17 @@ test('a book of the library is left off the shelf, or put back on it', async ({ 
   await expect(button(page, 'Ranger 1 livre')).toBeEnabled();
 });
 
+test('what a keyboard leaves of a small phone shows every field of a sheet', async ({ gallery, page }) => {
+  await gallery.open('bilan-etagere');
+  await button(page, 'Chercher, lu : « Mém… d’un »').click();
+  await button(page, /^Je n’ai pas trouvé mon livre/).click();
+  await page.setViewportSize({ width: 320, height: 300 });
+  for (const field of [page.getByLabel('ISBN'), page.getByLabel('Auteur'), button(page, 'Valider')]) {
+    await field.scrollIntoViewIfNeeded();
+    await expect(field).toBeInViewport();
+  }
+});
+
 for (const mode of ['clair', 'sombre'] as const) {
   test(`an accessibility check finds nothing in a summary (${mode})`, async ({ gallery }) => {
     for (const name of ['bilan-codes', 'bilan-photos', 'bilan-etagere']) {

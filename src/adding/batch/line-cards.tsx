@@ -192,12 +192,16 @@ function ARemplir({ ligne, gestes }: Pick<ProprietesDeLaCarte, 'ligne' | 'gestes
     );
   }
   if (!estASaisir(ligne)) return null;
-  const raison = raisonDeSaisir(ligne);
+  return <CadreDeSaisie raison={raisonDeSaisir(ligne)} onPress={() => gestes.saisir(cle)} />;
+}
+
+/** The way to type the book of one line. */
+export function CadreDeSaisie({ raison, onPress }: { raison: string; onPress: () => void }) {
   return (
     <Pressable
       role="button"
       aria-label={`${raison}. ${ACTION_SAISIE}`}
-      onPress={() => gestes.saisir(cle)}
+      onPress={onPress}
       style={({ pressed }) => [styles.cadre, pressed && styles.cadreAppuye]}
     >
       <Text style={styles.raison}>{raison}</Text>

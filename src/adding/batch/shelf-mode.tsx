@@ -214,7 +214,8 @@ interface ProprietesDesTranches {
 function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: ProprietesDesTranches) {
   const [aSaisir, setASaisir] = useState(false);
   const ligne = ligneDeLaCle(lignes, suite.cles[suite.rang] ?? '');
-  const derniere = useDerniere(ligne && { ...suite, ligne });
+  const place = ligne && placeDeLaTranche(lignes, cleDeLaLigne(ligne));
+  const derniere = useDerniere(ligne && { ...suite, ligne, place: place ? phraseDeLaPlace(place, photos) : '' });
   if (!derniere) return null;
 
   const { cles, rang, ligne: montree } = derniere;
@@ -236,7 +237,7 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
           ligne={montree}
           rang={rang + 1}
           combien={cles.length}
-          place={phraseDeLaPlace(placeDeLaTranche(lignes, cle) ?? { rang: 0 }, photos)}
+          place={derniere.place}
           onChoisir={(choix) => changerEtPasser((actuelles) => choisirLOeuvreDeLaTranche(actuelles, cle, choix))}
           onSuivante={passer}
           onSaisir={() => setASaisir(true)}

@@ -3,7 +3,8 @@ import type { FicheCatalogue, ReponseDuCatalogue } from './catalogue-records';
 import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT } from './entry-wording';
 import { isbnTape } from './isbn';
 
-export const ACTION_SAISIE = 'Saisir ce livre à la main';
+export { SAISIR_CE_LIVRE_A_LA_MAIN as ACTION_SAISIE } from './photo-wording';
+
 export const ATTENTE_DES_CATALOGUES = 'On demande…';
 
 /** One book at a time, or a pile that is reviewed at the end. */

@@ -5,6 +5,7 @@ import {
   Modal,
   PanResponder,
   Pressable,
+  ScrollView,
   StyleSheet,
   Text,
   useWindowDimensions,
@@ -75,6 +76,7 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
   useRetourDuFocus(monte);
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
   const [hauteur, setHauteur] = useState(0);
+  const [hauteurDuTout, setHauteurDuTout] = useState(0);
   const sousLeContenu = usePlaceSousLeContenu();
   const ecran = useWindowDimensions().height;
   const { tirage, gestes } = useTirerPourFermer(visible, onFermer, reduit, hauteur);
@@ -97,6 +99,8 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
     tirage.interpolate({ inputRange: [0, Math.max(1, hauteur)], outputRange: [1, 0], extrapolate: 'clamp' }),
   );
 
+  // In large print, or over a keyboard, a sheet may hold more than the screen.
+  const deborde = hauteurDuTout > hauteur - sousLeContenu;
   return (
     <Modal
       transparent
@@ -121,13 +125,20 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
             { paddingBottom: sousLeContenu, opacity: reduit ? progres : 1, transform: [{ translateY: descente }] },
           ]}
         >
-          <View {...gestes} style={[styles.prise, TIRE_AU_DOIGT]}>
-            <View style={styles.poignee} />
-            <TeteDeFeuille {...tete} />
-          </View>
-          <HauteurLibre value={hauteurLibre}>
-            <View style={styles.contenu}>{children}</View>
-          </HauteurLibre>
+          <ScrollView
+            scrollEnabled={deborde}
+            bounces={false}
+            keyboardShouldPersistTaps="handled"
+            onContentSizeChange={(_, tout) => setHauteurDuTout(tout)}
+          >
+            <View {...(!deborde && gestes)} style={[styles.prise, !deborde && TIRE_AU_DOIGT]}>
+              <View style={styles.poignee} />
+              <TeteDeFeuille {...tete} />
+            </View>
+            <HauteurLibre value={hauteurLibre}>
+              <View style={styles.contenu}>{children}</View>
+            </HauteurLibre>
+          </ScrollView>
         </Animated.View>
         {/* After the sheet, so that a keyboard enters by its first control. */}
         <Animated.View style={[styles.voile, { opacity: voile }]}>
@@ -361,11 +372,12 @@ export function QuitterSansEnregistrer({
 }
 
 const styles = StyleSheet.create({
-  cadre: { flex: 1, justifyContent: 'flex-end' },
+  cadre: { flex: 1, justifyContent: 'flex-end', paddingTop: EN_TETE.barreEtat },
   voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voile },
   surLeVoile: { flex: 1, outlineOffset: -ESPACES.tresPetit },
   feuille: {
     zIndex: 1,
+    flexShrink: 1,
     backgroundColor: COULEURS.fondCarte,
     borderTopLeftRadius: FEUILLE.rayonHaut,
     borderTopRightRadius: FEUILLE.rayonHaut,
