@@ -162,6 +162,9 @@ test('a wish is kept with its word, and the place that was still being typed', a
   await bouton(page, /^La Ligne de crête/).click();
   await bouton(page, /^Mes envies/).click();
   await remplir(page, { 'Mon mot': 'Pour l’été', 'Où le trouver': 'Chez Ana' });
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, /^Mes envies/).click();
+  await expect(champ(page, 'Où le trouver')).toHaveValue('Chez Ana');
   await bouton(page, 'Garder').click();
   await expect(page.getByText('Envie gardée')).toBeVisible();
   await expect(bouton(page, 'Mes envies, 3 livres')).toBeVisible();
