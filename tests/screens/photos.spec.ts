@@ -204,6 +204,33 @@ test('a pile survives the way back to the camera, and is lost only when the read
   await expect(page.getByText(/^Livres lus/)).toHaveCount(0);
 });
 
+test('a photo that the phone reads alone stays there, and is left at once when nothing stands on it', async ({
+  page,
+  appli,
+  relais,
+}) => {
+  await dejaConnectee(page, relais);
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: quiLit('Xqzt wvu') });
+  await photographier(page);
+  await page.getByRole('radio', { name: 'Plusieurs' }).click();
+  await bouton(page, 'Prendre la pile en photo').click();
+  await bouton(page, 'Voir les livres').click();
+  await bouton(page, 'Chercher, lu : « Xqzt wvu »').click();
+  await expect(page.getByText('Rien pour « Xqzt wvu »')).toBeVisible();
+  await expect(page.getByText(/Anthropic/)).toHaveCount(0);
+  await bouton(page, 'Annuler la recherche').click();
+  await bouton(page, 'Fermer le bilan').click();
+
+  await page.evaluate(() => {
+    globalThis.__PAGELIN_TELEPHONE_DU_BANC__!.reponses = { 'text-recognition': { blocks: [] } };
+  });
+  await photographier(page);
+  await bouton(page, 'Prendre la pile en photo').click();
+  await expect(page.getByText('Rien de lisible sur cette photo. Essaie plus près, bien en face.')).toBeVisible();
+  await bouton(page, 'Fermer l’appareil').click();
+  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
+});
+
 test('where the camera is refused, photos of piles lead straight to their books', async ({ page, appli, relais }) => {
   await dejaConnectee(page, relais);
   await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: quiLit('La Mer') });

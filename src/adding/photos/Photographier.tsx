@@ -201,23 +201,25 @@ export function Photographier({
     aReessayer.garder('');
     onChangerDeMode?.(choix);
   };
-  const demanderLAbandon = (pour: Abandon['pour'], { tranches, enLecture, visite }: PileDesPhotos) =>
+  const abandonner = (pour: Abandon['pour']) => {
+    pile?.vider();
+    if (pour === 'un') passerEn('un');
+    else onRetour();
+  };
+  const demanderLAbandon = (pour: Abandon['pour'], { tranches, enLecture, enLigne, visite }: PileDesPhotos) => {
+    // Photos on which nothing could be read are no loss.
+    if (tranches.length + enLecture + enLigne === 0) {
+      abandonner(pour);
+      return;
+    }
     setAbandon({
       pour,
-      question:
-        tranches.length === 0 && enLecture > 0
-          ? QUESTION_ABANDON_DE_LA_LECTURE
-          : questionDAbandonDeLaPile(tranches.length),
+      question: tranches.length === 0 ? QUESTION_ABANDON_DE_LA_LECTURE : questionDAbandonDeLaPile(tranches.length),
       consequence: consequenceDeLAbandon({ ...visite, photos: true }),
       ouvert: true,
     });
-  const refermerLAbandon = () => setAbandon((demande) => demande && { ...demande, ouvert: false });
-  const abandonner = () => {
-    refermerLAbandon();
-    pile?.vider();
-    if (abandon?.pour === 'un') passerEn('un');
-    else onRetour();
   };
+  const refermerLAbandon = () => setAbandon((demande) => demande && { ...demande, ouvert: false });
   const choisirLeMode = (choix: ModeDeLaPhoto) => {
     if (choix === mode || couvertureEnLecture || enPrise.current || !pile) return;
     if (enPile?.entamee) demanderLAbandon('un', enPile);
@@ -282,7 +284,10 @@ export function Photographier({
         question={abandon?.question ?? ''}
         consequence={abandon?.consequence}
         libelleAction="Abandonner"
-        onConfirmer={abandonner}
+        onConfirmer={() => {
+          refermerLAbandon();
+          abandonner(abandon!.pour);
+        }}
         onAnnuler={refermerLAbandon}
       />
     </>

@@ -35,6 +35,8 @@ interface Proprietes extends Bibliotheque {
   texteDeDepart?: string;
   texteDeRepli?: string;
   luSurLaPhoto?: LuSurLaPhoto | null;
+  /** The phone read the photo itself. */
+  photoRestee?: boolean;
   onReprendre?: () => void;
   onAnnuler: () => void;
   onCreer: (texte: string) => void;
@@ -57,6 +59,7 @@ export function Saisie({
   texteDeDepart,
   texteDeRepli,
   luSurLaPhoto = null,
+  photoRestee = false,
   onReprendre,
   onAnnuler,
   onCreer,
@@ -136,7 +139,9 @@ export function Saisie({
               }
               onPress={() => onCreer(texte.trim())}
             />
-            {assezLong && luSurUneCouverture && <Text style={styles.aide}>{PIED_DE_LA_RECHERCHE_LUE}</Text>}
+            {assezLong && luSurUneCouverture && !photoRestee && (
+              <Text style={styles.aide}>{PIED_DE_LA_RECHERCHE_LUE}</Text>
+            )}
           </View>
         )}
       </ScrollView>

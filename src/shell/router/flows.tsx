@@ -78,12 +78,14 @@ function pageDeLaPhoto({ routeur, etat }: Contexte): PageDessinee {
 function pageDeLaSaisie({ routeur, etat }: Contexte): PageDessinee {
   const depart = etat.departDeLaSaisie;
   const vientDUnePhoto = depart !== null && !depart.depuisLIA && !etat.ligneCherchee;
+  const { surLeTelephone, parties } = routeur.piles().livres;
   const contenu = (
     <Saisie
       rangementDeDepart={etat.ajoutDepuisLesEnvies ? 'envies' : null}
       texteDeDepart={depart?.texte}
       texteDeRepli={depart?.repli}
       luSurLaPhoto={depart?.luSurLaPhoto}
+      photoRestee={etat.ligneCherchee !== null && surLeTelephone && parties === 0}
       onReprendre={vientDUnePhoto ? () => routeur.changer(ouvrirLaPhoto) : undefined}
       ceQueJAi={ceQueJAiDuLivre}
       dansMesEnvies={envieDejaLa}
