@@ -1,7 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
 import { ErreurDeChamp } from '../../design/controls/fields';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation } from '../../design/controls/sheets';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
@@ -11,7 +11,7 @@ import { FiletQuiParait } from '../../design/pages/passing-under';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
 import { BARRE_D_ETAT } from '../../design/tokens/mode';
-import { EN_TETE } from '../../design/tokens/spacing';
+import { EN_TETE, ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import {
   cleDeLaLigne,
@@ -97,6 +97,8 @@ export function PageDuBilan({
   const { gestes, feuilles, toutMettre } = useGestes(lignes, changer);
   const [aQuitter, setAQuitter] = useState(false);
   const [aDefile, setADefile] = useState(false);
+  /** It would leave no room for the lines. */
+  const compteDansLaListe = useTexteAgrandi();
   const quitter = () => {
     if (ecriture.enCours) return;
     if (abandon.question) setAQuitter(true);
@@ -125,7 +127,7 @@ export function PageDuBilan({
         </View>
       )}
       <View>
-        {compte}
+        {!compteDansLaListe && compte}
         <FiletQuiParait visible={aDefile} />
       </View>
       <View style={styles.liste}>
@@ -135,9 +137,14 @@ export function PageDuBilan({
             montrees={montrees}
             enCause={ecriture.enCause}
             gestes={gestes}
-            avant={enTete(
-              lignes.some(prendUnStatut) && <UnStatutPourTous parle={parleDeToutMettre} onPress={toutMettre} />,
-            )}
+            avant={
+              <>
+                {compteDansLaListe && <View style={styles.compteDansLaListe}>{compte}</View>}
+                {enTete(
+                  lignes.some(prendUnStatut) && <UnStatutPourTous parle={parleDeToutMettre} onPress={toutMettre} />,
+                )}
+              </>
+            }
             apres={apres}
             onDefile={setADefile}
           />
@@ -318,6 +325,7 @@ const styles = StyleSheet.create({
   barre: {
     flexDirection: 'row',
     alignItems: 'center',
+    gap: ESPACES.tresPetit,
     minHeight: BILAN_DU_LOT.hauteurBarre,
     paddingLeft: BILAN_DU_LOT.padBarreGauche,
     paddingRight: BILAN_DU_LOT.padBarreDroite,
@@ -331,6 +339,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: BILAN_DU_LOT.marge,
   },
 
+  compteDansLaListe: { marginTop: -BILAN_DU_LOT.hautListe, marginHorizontal: -BILAN_DU_LOT.marge },
   liste: { flex: 1 },
   defilement: { flex: 1 },
   contenu: {

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
@@ -282,15 +283,21 @@ interface ProprietesDeLaBarre {
 
 export function BarreDesPhotos({ libelle, pret, enCours, onReprendre, onEcrire }: ProprietesDeLaBarre) {
   const bas = useBasDeLEcran(BILAN_DES_PHOTOS.padPied);
+  const enColonne = useTexteAgrandi();
   return (
-    <View style={[styles.barre, { paddingBottom: bas }]}>
-      <BoutonContour libelle={LIBELLE_REPRENDRE} eteint={enCours} onPress={onReprendre} style={styles.reprendre} />
+    <View style={[styles.barre, enColonne && styles.barreEnColonne, { paddingBottom: bas }]}>
+      <BoutonContour
+        libelle={LIBELLE_REPRENDRE}
+        eteint={enCours}
+        onPress={onReprendre}
+        style={!enColonne && styles.reprendre}
+      />
       <BoutonPlein
         libelle={libelle}
         eteint={!pret}
         enCours={enCours ? AJOUT_EN_COURS : null}
         onPress={onEcrire}
-        style={styles.ajouter}
+        style={!enColonne && styles.ajouter}
       />
     </View>
   );
@@ -332,6 +339,7 @@ const styles = StyleSheet.create({
     borderTopWidth: MESURES.filet,
     borderTopColor: COULEURS.bordure,
   },
+  barreEnColonne: { flexDirection: 'column' },
   reprendre: { flex: BILAN_DES_PHOTOS.partReprendre },
   ajouter: { flex: BILAN_DES_PHOTOS.partAjouter },
 });

@@ -180,11 +180,12 @@ export function TitreEtAuteur({ auteurAbsent, ...fiche }: FicheEnSaisie & { aute
 
 export function IsbnEtGenre({ onGenre, ...fiche }: FicheEnSaisie & { onGenre: () => void }) {
   const idDeLErreur = useId();
+  const agrandi = useTexteAgrandi();
   const { genre } = fiche.brouillon;
   const faux = fiche.manquants.includes('isbn');
   return (
-    <View style={styles.colonnes}>
-      <View style={styles.isbn}>
+    <View style={[styles.colonnes, agrandi && styles.enColonne]}>
+      <View style={!agrandi && styles.isbn}>
         <ChampSouligne
           {...champ(fiche, 'isbn')}
           nom={MOTS.isbn}
@@ -200,7 +201,7 @@ export function IsbnEtGenre({ onGenre, ...fiche }: FicheEnSaisie & { onGenre: ()
         role="button"
         aria-label={`${MOTS.genre} : ${genre || MOTS.aChoisir}`}
         onPress={onGenre}
-        style={styles.genre}
+        style={[styles.genre, !agrandi && styles.large]}
       >
         <Text style={styles.intitule}>{MOTS.genre}</Text>
         <View style={styles.choix}>
@@ -312,12 +313,12 @@ function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
         </View>
       </View>
       <View>
-        <View style={styles.colonnes}>
-          <View style={[styles.large, styles.avecPropositions]}>
+        <View style={[styles.colonnes, agrandi && styles.enColonne]}>
+          <View style={[styles.avecPropositions, !agrandi && styles.large]}>
             <ChampSouligne {...champ(fiche, 'editeur')} nom={MOTS.editeur} capitales="words" />
             <Propositions liste={connus} onChoisir={(nom) => ecrire({ editeur: nom })} />
           </View>
-          <View style={styles.annee}>
+          <View style={!agrandi && styles.annee}>
             <ChampSouligne
               {...champ(fiche, 'anneeEdition')}
               nom={MOTS.annee}
@@ -330,11 +331,11 @@ function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
         </View>
         <ErreurDeChamp id={idDeLErreur} texte={anneeFausse ? anneeRefusee(anneeEdition) : null} />
       </View>
-      <View style={styles.colonnes}>
-        <View style={styles.large}>
+      <View style={[styles.colonnes, agrandi && styles.enColonne]}>
+        <View style={!agrandi && styles.large}>
           <ChampSouligne {...champ(fiche, 'collection')} nom={MOTS.collection} />
         </View>
-        <View style={styles.format}>
+        <View style={!agrandi && styles.format}>
           <ChampSouligne {...champ(fiche, 'formatLibre')} nom={MOTS.format} />
         </View>
       </View>
@@ -370,7 +371,7 @@ const styles = StyleSheet.create({
   classe: { flexDirection: 'row', alignItems: 'center', gap: FICHE_SAISIE.ecartClasse },
   colonnes: { flexDirection: 'row', gap: FICHE_SAISIE.ecartColonnes },
   isbn: { flex: FICHE_SAISIE.partIsbn },
-  genre: { flex: 1, gap: FICHE_SAISIE.ecartIntitule },
+  genre: { gap: FICHE_SAISIE.ecartIntitule },
   intitule: { ...TYPO.intituleDeChamp, color: COULEURS.texteSecondaire },
   choix: {
     flexDirection: 'row',

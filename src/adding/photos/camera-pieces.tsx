@@ -182,10 +182,10 @@ function Echec({ phrase }: { phrase: string }) {
   );
 }
 
-/** Where to hold the book: four corners. */
+/** Where to hold the book: four corners, which leave their place to long words. */
 function Cadre({ largeur, hauteur }: { largeur: number; hauteur: number }) {
   return (
-    <View aria-hidden style={{ width: largeur, height: hauteur }}>
+    <View aria-hidden style={{ width: largeur, height: hauteur, flexShrink: 1 }}>
       <View style={[styles.equerre, styles.enHautAGauche]} />
       <View style={[styles.equerre, styles.enHautADroite]} />
       <View style={[styles.equerre, styles.enBasAGauche]} />

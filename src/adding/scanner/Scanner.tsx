@@ -273,6 +273,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     gap: SCANNER.ecartViseurAide,
+    paddingHorizontal: ESPACES.moyen,
     overflow: 'hidden',
   },
   zoneDeLaPile: { gap: PILE_DU_SCAN.ecartViseurAide },

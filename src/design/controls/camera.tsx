@@ -14,6 +14,7 @@ import { BARRE_D_ETAT } from '../tokens/mode';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonContour, BoutonPlein } from './buttons';
+import { useLignesAuPlus } from './large-print';
 import { useRetourAndroid } from './motion';
 
 const QUALITE = 0.7;
@@ -112,7 +113,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
         }}
       />
       <View style={styles.bandeau}>
-        <Text numberOfLines={2} style={styles.aide}>
+        <Text numberOfLines={useLignesAuPlus(2)} style={styles.aide}>
           {aide}
         </Text>
       </View>
