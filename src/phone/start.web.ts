@@ -10,9 +10,18 @@ import { DISQUE } from './data/memory-disk';
 const LE_TEMPS_DE_LACHER = 700;
 
 export async function preparer(onDejaOuverte: () => void = () => {}): Promise<void> {
+  window.addEventListener('keydown', presserALaBarreDEspace);
   await tenirLaBibliotheque(onDejaOuverte);
   await Promise.all([chargerLeMoteur(), relireLeStockage()]);
   if (DISQUE.bases.size === 0) poserLaBibliothequeDuBanc();
+}
+
+/** Pressables hear the space bar on buttons only; a keyboard's reader expects it wherever there is a choice. */
+function presserALaBarreDEspace(touche: KeyboardEvent): void {
+  const cible = touche.target as HTMLElement;
+  if (touche.key !== ' ' || !cible.matches('[role=checkbox], [role=radio], [role=tab]')) return;
+  touche.preventDefault();
+  if (!touche.repeat) cible.click();
 }
 
 /** Each tab keeps the whole library in memory: two of them would write over each other. */

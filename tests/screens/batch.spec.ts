@@ -94,7 +94,7 @@ test('a book of the library is left off the shelf, or put back on it', async ({ 
   await expect(mien).toHaveAccessibleName('Un hiver sans neige, Dans Mes livres, non coché');
   await expect(page.getByText('Laissé hors de cette étagère')).toBeVisible();
   await expect(button(page, 'Ranger')).toBeDisabled();
-  await mien.click();
+  await mien.press('Space');
   await expect(button(page, 'Ranger 1 livre')).toBeEnabled();
 });
 

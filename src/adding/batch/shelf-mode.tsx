@@ -1,12 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
-import { Icone } from '../../design/icons/Icone';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
-import { CASE_A_COCHER } from '../../design/layout/library';
 import { COULEURS } from '../../design/tokens/colours';
-import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { BoiteACocher } from '../../library/pieces/CaseACocher';
 import { ajouterLeLot } from '../../store/books/batch';
 import { chargerEtagere, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
 import type { PileDesPhotos } from '../photos/usePileDesPhotos';
@@ -174,18 +172,7 @@ function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
         titre={titre}
         pale={!coche}
         detail={coche ? DANS_MES_LIVRES : LAISSE_HORS_DE_L_ETAGERE}
-        aDroite={
-          <View style={[styles.boite, coche && styles.cochee]}>
-            {coche && (
-              <Icone
-                role="coche"
-                couleur={COULEURS.texteInverse}
-                taille={CASE_A_COCHER.coche}
-                cadre={CASE_A_COCHER.coche}
-              />
-            )}
-          </View>
-        }
+        aDroite={<BoiteACocher coche={coche} />}
       />
     </Pressable>
   );
@@ -266,14 +253,4 @@ const styles = StyleSheet.create({
     gap: BILAN_DU_LOT.ecartDos,
     paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
   },
-  boite: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: CASE_A_COCHER.cote,
-    height: CASE_A_COCHER.cote,
-    borderWidth: MESURES.filet,
-    borderColor: COULEURS.filetPuce,
-    borderRadius: CASE_A_COCHER.rayon,
-  },
-  cochee: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
 });

@@ -22,21 +22,22 @@ export function CaseACocher({ libelle, precision = '', coche, onChange }: Propri
       onPress={() => onChange(!coche)}
       style={styles.ligne}
     >
-      <View style={[styles.boite, coche && styles.cochee]}>
-        {coche && (
-          <Icone
-            role="coche"
-            couleur={COULEURS.texteInverse}
-            taille={CASE_A_COCHER.coche}
-            cadre={CASE_A_COCHER.coche}
-          />
-        )}
-      </View>
+      <BoiteACocher coche={coche} />
       <View style={styles.textes}>
         <Text style={styles.libelle}>{libelle}</Text>
         {precision !== '' && <Text style={styles.precision}>{precision}</Text>}
       </View>
     </Pressable>
+  );
+}
+
+export function BoiteACocher({ coche }: { coche: boolean }) {
+  return (
+    <View style={[styles.boite, coche && styles.cochee]}>
+      {coche && (
+        <Icone role="coche" couleur={COULEURS.texteInverse} taille={CASE_A_COCHER.coche} cadre={CASE_A_COCHER.coche} />
+      )}
+    </View>
   );
 }
 
