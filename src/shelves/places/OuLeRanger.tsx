@@ -159,6 +159,8 @@ function Rangement({
   const inerte = verrouille || enAjout || refus !== null;
   const encre = verrouille ? OU_LE_RANGER.eteint : choisi ? OU_LE_RANGER.encreChoisie : OU_LE_RANGER.encreRepos;
   const deLIcone = verrouille || choisi ? encre : replie ? OU_LE_RANGER.iconeReplie : OU_LE_RANGER.iconeRepos;
+  // All but the reason, which is there to be read.
+  const estompe = refus !== null && styles.refuse;
   return (
     <Pressable
       role="button"
@@ -174,16 +176,20 @@ function Rangement({
         compact && styles.boutonCompact,
         replie ? [styles.replie, compact && { gap: OU_LE_RANGER.compact.ecartReplie }] : !enColonne && styles.deplie,
         choisi && styles.choisi,
-        refus !== null && styles.refuse,
       ]}
     >
       {enAjout ? (
         <EnAjout encre={encre} style={styles.titre} />
       ) : (
         <>
-          <Dessin sorte={sorte} couleur={deLIcone} />
+          <View style={estompe}>
+            <Dessin sorte={sorte} couleur={deLIcone} />
+          </View>
           {replie ? (
-            <Text numberOfLines={1} style={[TYPO.rangementReplie, { color: verrouille ? encre : ENCRE_REPLIEE }]}>
+            <Text
+              numberOfLines={1}
+              style={[TYPO.rangementReplie, { color: verrouille ? encre : ENCRE_REPLIEE }, estompe]}
+            >
               {mots.replie}
             </Text>
           ) : (
@@ -191,7 +197,11 @@ function Rangement({
               <Text
                 numberOfLines={lignesAuPlus && 1}
                 // Beside the other one, the large type has no room.
-                style={[compact || !choisi ? TYPO.titreRangementCompact : TYPO.titreRangement, { color: encre }]}
+                style={[
+                  compact || !choisi ? TYPO.titreRangementCompact : TYPO.titreRangement,
+                  { color: encre },
+                  estompe,
+                ]}
               >
                 {mots.titre}
               </Text>
