@@ -402,7 +402,7 @@ const styles = StyleSheet.create({
   choisi: { borderColor: OU_LE_RANGER.fondChoisi, backgroundColor: OU_LE_RANGER.fondChoisi },
   refuse: { opacity: OU_LE_RANGER.envie.opaciteSansEnvie },
   titre: { flex: 1 },
-  titres: { flex: 1 },
+  titres: { flex: 1, gap: OU_LE_RANGER.ecartTitres },
   enAjout: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: OU_LE_RANGER.margeDuG },
 
   cases: { flexDirection: 'row', gap: OU_LE_RANGER.ecartStatuts },
