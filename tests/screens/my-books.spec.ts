@@ -9,12 +9,14 @@ async function ouvrirLaRecherche(page: Page, texte: string): Promise<void> {
   await champ(page).fill(texte);
 }
 
-/** Turns the wheel as a reader does, until this book is there. */
+/** Screen by screen: a longer way at once could jump over the book. */
 async function descendreJusqua(page: Page, livre: Locator): Promise<void> {
-  await page.mouse.move(200, 500);
-  for (let tours = 0; tours < 100 && (await livre.count()) === 0; tours += 1) {
-    await page.mouse.wheel(0, 2000);
-    await page.waitForTimeout(50);
+  const dessines = bouton(page, /\.$/);
+  for (let pas = 0; pas < 200 && (await livre.count()) === 0; pas += 1) {
+    await dessines.last().evaluate(async (dernier) => {
+      dernier.scrollIntoView({ block: 'end' });
+      await new Promise(requestAnimationFrame);
+    });
   }
   await livre.scrollIntoViewIfNeeded();
 }
@@ -50,6 +52,8 @@ test.describe('among 500 books', () => {
       await bouton(page, 'Fiche livre, retour à Mes livres').click();
       await expect(loin).toBeInViewport();
       expect((await loin.boundingBox())!.y).toBeCloseTo(place, 0);
+      // A keyboard goes on from there too.
+      await expect(loin).toBeFocused();
 
       // A touch on the tab that is already open goes back to the top.
       await page.getByRole('tab', { name: 'Livres' }).click();
@@ -60,6 +64,7 @@ test.describe('among 500 books', () => {
   test('the last book can be reached, past the add button', async ({ page }) => {
     const dernier = bouton(page, /^La Traversée sous la pluie, 2, /);
     await descendreJusqua(page, dernier);
+    await page.mouse.move(200, 500);
     await page.mouse.wheel(0, 5000);
     const ajouter = (await bouton(page, 'Ajouter un livre').boundingBox())!;
     await expect(async () => {

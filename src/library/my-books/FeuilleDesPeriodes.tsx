@@ -30,10 +30,11 @@ interface Proprietes extends ProprietesDuContenu {
   onFermer: () => void;
 }
 
+/** Each opening begins again with the period in force. */
 export function FeuilleDesPeriodes({ visible, onFermer, ...contenu }: Proprietes) {
   return (
     <FeuilleBasse visible={visible} titre="Quelle période ?" onFermer={onFermer}>
-      {visible && <ContenuDesPeriodes {...contenu} />}
+      <ContenuDesPeriodes {...contenu} />
     </FeuilleBasse>
   );
 }

@@ -6,13 +6,14 @@ import { LongueListe } from '../../design/pages/LongueListe';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { groupeQuiCommence } from '../../people/rules/author-lists';
+import { poserLeFocus } from '../../phone/device/accessibility';
 import type { LivreEnBase } from '../../store/rules/records';
 import { ligneDuPretEnListe, type PretDuLivre } from '../rules/loans';
 import { parleDuLivrePrete } from '../rules/my-books';
 import { EnTeteDAuteurDeLaListe, LigneDeMesLivres, TuileDeMesLivres } from './book-rows';
 
 /** A reader who comes back from a book finds the list where it was. */
-const memoireDeMesLivres = { defilement: 0, hauteurs: [] as number[], forme: '', remontee: 0 };
+const memoireDeMesLivres = { defilement: 0, hauteurs: [] as number[], forme: '', remontee: 0, livreOuvert: '' };
 
 /** Milliseconds. Whoever types a search hasn't finished before. */
 const LE_TEMPS_DE_REGARDER = 300;
@@ -61,8 +62,9 @@ export function ListeDesLivres({
 
   useEffect(() => onDefile(memoire.defilement > 0), [mode, demande]);
 
-  const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, rangees.onOuvrirLivre);
-  const ligne = useLigne(livres, demande, rangees);
+  const ouverture = useOuverture(rangees.onOuvrirLivre);
+  const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, ouverture);
+  const ligne = useLigne(livres, demande, rangees, ouverture);
   return (
     <LongueListe
       key={mode}
@@ -100,27 +102,47 @@ function useGrille(): Grille {
   return { colonnes, largeur, hauteur: Math.round(hauteur) };
 }
 
+/** What opens a book, and gives its place back to whoever returns from it with a keyboard or a screen reader. */
+function useOuverture(onOuvrirLivre: (id: string) => void) {
+  useEffect(() => {
+    memoireDeMesLivres.livreOuvert = '';
+  }, []);
+  return useCallback(
+    ({ id }: LivreEnBase) => ({
+      ref: (vue: View | null) => {
+        if (id === memoireDeMesLivres.livreOuvert) poserLeFocus({ current: vue });
+      },
+      onPress: () => {
+        memoireDeMesLivres.livreOuvert = id;
+        onOuvrirLivre(id);
+      },
+    }),
+    [onOuvrirLivre],
+  );
+}
+
 function useRangeeDeTuiles(
   livres: readonly LivreEnBase[],
   { colonnes, largeur }: Grille,
-  onOuvrirLivre: (id: string) => void,
+  ouverture: ReturnType<typeof useOuverture>,
 ) {
   return useCallback(
     (place: number) => (
       <View style={styles.rangee}>
         {livres.slice(place * colonnes, (place + 1) * colonnes).map((livre) => (
-          <TuileDeMesLivres key={livre.id} livre={livre} largeur={largeur} onPress={() => onOuvrirLivre(livre.id)} />
+          <TuileDeMesLivres key={livre.id} livre={livre} largeur={largeur} {...ouverture(livre)} />
         ))}
       </View>
     ),
-    [livres, colonnes, largeur, onOuvrirLivre],
+    [livres, colonnes, largeur, ouverture],
   );
 }
 
 function useLigne(
   livres: readonly LivreEnBase[],
   { tri, possession }: Proprietes['demande'],
-  { prets, onOuvrirLivre, onOuvrirAuteur }: Pick<Proprietes, 'prets' | 'onOuvrirLivre' | 'onOuvrirAuteur'>,
+  { prets, onOuvrirAuteur }: Pick<Proprietes, 'prets' | 'onOuvrirAuteur'>,
+  ouverture: ReturnType<typeof useOuverture>,
 ) {
   return useCallback(
     (place: number) => {
@@ -137,12 +159,12 @@ function useLigne(
             pret={pret}
             parle={pret ? parleDuLivrePrete(livre, pret, possession) : undefined}
             fondAuToucher
-            onPress={() => onOuvrirLivre(livre.id)}
+            {...ouverture(livre)}
           />
         </>
       );
     },
-    [livres, tri, possession, prets, onOuvrirLivre, onOuvrirAuteur],
+    [livres, tri, possession, prets, ouverture, onOuvrirAuteur],
   );
 }
 

@@ -214,9 +214,6 @@ export function EventailAjout(props: Proprietes) {
       onRequestClose={onFermer}
     >
       <View style={[styles.plein, { pointerEvents: visible ? 'auto' : 'none' }]}>
-        <Animated.View style={[styles.voile, { opacity: opacite }]}>
-          <Pressable role="button" aria-label={FERMER} onPress={onFermer} style={styles.plein} />
-        </Animated.View>
         <Animated.View style={[styles.voies, { bottom: AU_DESSUS_DU_PLUS + sousLaBarre, opacity: opacite }]}>
           {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
           {!sansReseau && cameraRefusee && (
@@ -243,8 +240,12 @@ export function EventailAjout(props: Proprietes) {
           onPress={onFermer}
           libelle={FERMER}
           tourne={reduit ? tour : progres.interpolate({ inputRange: [0, 1], outputRange: ['0deg', tour] })}
-          style={[styles.dansLeCoin, { bottom: PLACE_DU_PLUS + sousLaBarre }]}
+          style={[styles.dansLeCoin, styles.surLeVoile, { bottom: PLACE_DU_PLUS + sousLaBarre }]}
         />
+        {/* After the entries, so that a keyboard begins with them. */}
+        <Animated.View style={[styles.voile, { opacity: opacite }]}>
+          <Pressable role="button" aria-label={FERMER} onPress={onFermer} style={styles.plein} />
+        </Animated.View>
       </View>
     </Modal>
   );
@@ -373,7 +374,9 @@ const styles = StyleSheet.create({
 
   plein: { flex: 1 },
   voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voileEventail },
+  surLeVoile: { zIndex: 1 },
   voies: {
+    zIndex: 1,
     position: 'absolute',
     left: eventail.margeDroite,
     right: eventail.margeDroite,

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
@@ -148,17 +148,19 @@ export function CouvertureDeLaListe({ livre, misDeCote }: { livre: LivreACouvrir
 // ---------------------------------------------------------------------------
 
 interface ProprietesDeLaTuile {
+  ref?: Ref<View>;
   livre: LivreDeLaListe;
   largeur: number;
   onPress: () => void;
 }
 
-export function TuileDeMesLivres({ livre, largeur, onPress }: ProprietesDeLaTuile) {
+export function TuileDeMesLivres({ ref, livre, largeur, onPress }: ProprietesDeLaTuile) {
   const uneLigne = useLignesAuPlus(1);
   const deuxLignes = useLignesAuPlus(2);
   const auteurs = lesAuteurs(livre);
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-label={libelleParleDuLivre(livre)}
       onPress={onPress}
@@ -184,6 +186,7 @@ export function TuileDeMesLivres({ livre, largeur, onPress }: ProprietesDeLaTuil
 }
 
 interface ProprietesDeLaLigne {
+  ref?: Ref<View>;
   livre: LivreDeLaListe;
   onPress: () => void;
   maintenant?: Date;
@@ -196,6 +199,7 @@ interface ProprietesDeLaLigne {
 }
 
 export function LigneDeMesLivres({
+  ref,
   livre,
   onPress,
   maintenant,
@@ -206,6 +210,7 @@ export function LigneDeMesLivres({
 }: ProprietesDeLaLigne) {
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-label={parle}
       onPress={onPress}
