@@ -197,11 +197,11 @@ function pageDuChoix({ routeur, etat, cameraRefusee }: Contexte): PageDessinee {
 }
 
 function pageDeLaPhotoDeLEtagere({ routeur, etat }: Contexte): PageDessinee {
-  const { etagereId, depuis } = etat.photoDeLEtagere!;
+  const { etagereId } = etat.photoDeLEtagere!;
   const nom = chargerEtagere(etagereId)?.nom ?? '';
-  const quitter = (versLeChoix: boolean) => {
+  const revenirAuChoix = () => {
     routeur.piles().etagere.vider();
-    routeur.changer((actuel) => quitterLaPhotoDeLEtagere(actuel, { versLeChoix }));
+    routeur.changer((actuel) => quitterLaPhotoDeLEtagere(actuel, { versLeChoix: true }));
   };
   const contenu = etat.appareilDeLEtagere ? (
     <Photographier
@@ -210,8 +210,8 @@ function pageDeLaPhotoDeLEtagere({ routeur, etat }: Contexte): PageDessinee {
       modeDeDepart="plusieurs"
       retourAuBilan={etat.retourAuBilanDeLEtagere}
       onVoirLesLivres={() => routeur.changer(voirLeBilanDeLEtagere)}
-      onRetour={() => quitter(depuis === 'choix')}
-      onChercher={() => quitter(true)}
+      onRetour={revenirAuChoix}
+      onChercher={revenirAuChoix}
     />
   ) : (
     <Bilan

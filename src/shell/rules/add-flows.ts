@@ -106,7 +106,7 @@ export function photographierLEtagere(etat: EtatDuRouteur, etagereId: string): E
   return {
     ...etat,
     choixPourLEtagere: null,
-    photoDeLEtagere: { etagereId, depuis: 'choix' },
+    photoDeLEtagere: { etagereId },
     retourAuBilanDeLEtagere: false,
     appareilDeLEtagere: true,
   };

@@ -88,7 +88,7 @@ export interface EtatDuRouteur {
   choixPourLEtagere: { etagereId: string } | null;
   nouvelleEtagereOuverte: boolean;
   rangementDesEtageres: boolean;
-  photoDeLEtagere: { etagereId: string; depuis: 'choix' } | null;
+  photoDeLEtagere: { etagereId: string } | null;
   appareilDeLEtagere: boolean;
   retourAuBilanDeLEtagere: boolean;
 
