@@ -3,7 +3,7 @@ import { type ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
-import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
@@ -96,6 +96,8 @@ export function PageDuBilan({
 }: Proprietes) {
   const { gestes, feuilles, toutMettre } = useGestes(lignes, changer);
   const [aQuitter, setAQuitter] = useState(false);
+  // The photo that was being read may be done before the reader has answered.
+  const question = useDerniere(abandon.question);
   const [aDefile, setADefile] = useState(false);
   /** It would leave no room for the lines. */
   const compteDansLaListe = useTexteAgrandi();
@@ -161,7 +163,7 @@ export function PageDuBilan({
       {children}
       <FeuilleConfirmation
         visible={aQuitter}
-        question={abandon.question ?? ''}
+        question={question ?? ''}
         consequence={abandon.consequence}
         libelleAction="Abandonner"
         abandon

@@ -3,7 +3,7 @@ import { StatusBar, StyleSheet, View } from 'react-native';
 import { AvecPermissionCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { choisirUneImage } from '../../design/controls/pickers';
-import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
+import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../design/controls/sheets';
 import { SCANNER } from '../../design/layout/add-and-scan';
 import { usePleinEcran } from '../../design/pages/page-frame';
 import { COULEURS } from '../../design/tokens/colours';
@@ -75,12 +75,11 @@ const PERMISSIONS = {
   },
 } as const;
 
-/** What the reader is asked before a started pile is lost. It stays readable while its sheet leaves. */
+/** What the reader is asked before a started pile is lost. */
 interface Abandon {
   pour: 'un' | 'quitter';
   question: string;
   consequence: string;
-  ouvert: boolean;
 }
 
 /** Books enter the library by a photo: of a cover, of piles of spines, or of the rows of a shelf. */
@@ -106,6 +105,7 @@ export function Photographier({
   const [couvertureEnLecture, setCouvertureEnLecture] = useState(false);
   const [echec, setEchec] = useState<string | null>(null);
   const [abandon, setAbandon] = useState<Abandon | null>(null);
+  const dernierAbandon = useDerniere(abandon);
   const aReessayer = usePhotoAReessayer();
 
   const appareil = useRef<Appareil>(null);
@@ -202,6 +202,7 @@ export function Photographier({
     onChangerDeMode?.(choix);
   };
   const abandonner = (pour: Abandon['pour']) => {
+    setAbandon(null);
     pile?.vider();
     if (pour === 'un') passerEn('un');
     else onRetour();
@@ -216,10 +217,8 @@ export function Photographier({
       pour,
       question: tranches.length === 0 ? QUESTION_ABANDON_DE_LA_LECTURE : questionDAbandonDeLaPile(tranches.length),
       consequence: consequenceDeLAbandon({ ...visite, photos: true }),
-      ouvert: true,
     });
   };
-  const refermerLAbandon = () => setAbandon((demande) => demande && { ...demande, ouvert: false });
   const choisirLeMode = (choix: ModeDeLaPhoto) => {
     if (choix === mode || couvertureEnLecture || enPrise.current || !pile) return;
     if (enPile?.entamee) demanderLAbandon('un', enPile);
@@ -278,18 +277,17 @@ export function Photographier({
           onChercher();
         }}
       />
-      <FeuilleConfirmation
-        abandon
-        visible={abandon?.ouvert ?? false}
-        question={abandon?.question ?? ''}
-        consequence={abandon?.consequence}
-        libelleAction="Abandonner"
-        onConfirmer={() => {
-          refermerLAbandon();
-          abandonner(abandon!.pour);
-        }}
-        onAnnuler={refermerLAbandon}
-      />
+      {dernierAbandon && (
+        <FeuilleConfirmation
+          abandon
+          visible={abandon !== null}
+          question={dernierAbandon.question}
+          consequence={dernierAbandon.consequence}
+          libelleAction="Abandonner"
+          onConfirmer={() => abandonner(dernierAbandon.pour)}
+          onAnnuler={() => setAbandon(null)}
+        />
+      )}
     </>
   );
 }
