@@ -104,8 +104,9 @@ test.describe('among 500 books', () => {
     await expect(page.getByRole('heading', { name: 'Les Vagues' })).toBeVisible();
     await page.keyboard.press('Escape');
 
-    // The search is still open, and the back button closes it alone.
+    // The search is still open, without its keyboard, and the back button closes it alone.
     await expect(champ(page)).toHaveValue('conseille ines');
+    await expect(champ(page)).not.toBeFocused();
     await page.keyboard.press('Escape');
     await expect(champ(page)).toHaveCount(0);
     await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
