@@ -338,7 +338,7 @@ const styles = StyleSheet.create({
   echec: {
     gap: BILAN_DU_LOT.ecartEchec,
     paddingVertical: BILAN_DU_LOT.padEchecV,
-    paddingHorizontal: BILAN_DU_LOT.marge,
+    paddingHorizontal: BILAN_DU_LOT.padEchecH,
   },
 
   compteDansLaListe: { marginTop: -BILAN_DU_LOT.hautListe, marginHorizontal: -BILAN_DU_LOT.marge },

@@ -405,6 +405,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: BILAN_DU_LOT.ecartDos,
+    paddingVertical: BILAN_DES_PHOTOS.padLigne,
     paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
   },
   dejaLa: { opacity: BILAN_DES_PHOTOS.opaciteDeja },

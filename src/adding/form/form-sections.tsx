@@ -114,7 +114,7 @@ export function CouvertureDeLaFiche({ brouillon, onPhotographier, onChoisir, onR
         {note === '' ? (
           <LienSouligne libelle={MOTS.retirerLaPhoto} onPress={onRetirer} />
         ) : (
-          <Text style={styles.note}>{note}</Text>
+          <Text style={[styles.note, styles.sousLesLiens]}>{note}</Text>
         )}
       </View>
     </View>
@@ -365,6 +365,7 @@ const styles = StyleSheet.create({
   },
   texteDuLien: { ...TYPO.lienDeLaPhoto, color: ROLES.lien },
   note: { ...TYPO.noteDeLaPhoto, color: FICHE_SAISIE.encreNote },
+  sousLesLiens: { marginTop: FICHE_SAISIE.hautNote },
   filet: { height: MESURES.filet, backgroundColor: COULEURS.bordure },
 
   avecPropositions: { gap: FICHE_SAISIE.hautClasse },
