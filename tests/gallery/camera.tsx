@@ -13,7 +13,7 @@ import { COULEURS } from '../../src/design/tokens/colours';
 import { ESPACES } from '../../src/design/tokens/spacing';
 import { TYPO } from '../../src/design/tokens/type';
 import { champDepuisQuand } from '../../src/library/rules/loans';
-import { Photo } from '../../src/phone/pictures/picture';
+import { PhotoAffichee } from '../../src/phone/pictures/picture';
 import { Planche } from './specimens';
 
 function Reponse({ texte }: { texte: string }) {
@@ -65,7 +65,7 @@ export function PageDeLAppareil() {
   }
   return (
     <Planche titre={photo ? 'Photo prise' : 'Sans photo'}>
-      {photo && <Photo adresse={photo} aria-label="La photo" style={{ height: 320 }} resizeMode="contain" />}
+      {photo && <PhotoAffichee adresse={photo} aria-label="La photo" style={{ height: 320 }} resizeMode="contain" />}
     </Planche>
   );
 }

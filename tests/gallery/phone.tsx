@@ -6,7 +6,7 @@ import * as dates from '../../src/phone/device/date-picker';
 import * as links from '../../src/phone/device/links';
 import * as camera from '../../src/phone/pictures/camera';
 import * as image from '../../src/phone/pictures/image';
-import { Photo, tailleDe } from '../../src/phone/pictures/picture';
+import { PhotoAffichee, tailleDe } from '../../src/phone/pictures/picture';
 import * as choix from '../../src/phone/pictures/picture-picker';
 import * as capture from '../../src/phone/sharing/capture';
 import * as share from '../../src/phone/sharing/share';
@@ -45,7 +45,7 @@ export function PageDuTelephone() {
       />
       <Text>Codes lus : {codes.join(', ')}</Text>
       <View ref={carte} collapsable={false} style={{ width: 100, height: 100, backgroundColor: '#F7F1E6' }}>
-        <Photo
+        <PhotoAffichee
           adresse={`${files.CACHE}absente.jpg`}
           style={{ width: 50, height: 50 }}
           onEchec={() => setPhoto('perdue')}

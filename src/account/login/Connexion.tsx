@@ -12,7 +12,7 @@ import {
 } from 'react-native';
 import { useBasDeLEcran } from '../../adding/scanner/shared-pieces';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { ErreurDeChamp, SAISIE, SANS_CONTOUR } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { Icone, LienRetour } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
@@ -339,7 +339,7 @@ function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
     <>
       <Text style={styles.libelle}>{libelle}</Text>
       <TextInput
-        {...SAISIE}
+        {...CLAVIER_ET_INVITE}
         {...saisie}
         aria-label={libelle}
         accessibilityHint={erreur}

@@ -35,7 +35,7 @@ import {
 } from './barcode-lines';
 import type { Apports } from './batch-write';
 import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue, RangeeDeLiens } from './line-cards';
-import { FeuilleDeSaisie, FeuilleDesEditions, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
+import { FeuilleAutreEdition, FeuilleDeSaisie, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
 import { changerLEdition } from './spine-lines';
 import type { ChangerLesLignes, Ecriture } from './useBilan';
 
@@ -212,7 +212,7 @@ function useGestes(lignes: Lignes, changer: ChangerLesLignes) {
         }}
         onFermer={() => setSaisie('')}
       />
-      <FeuilleDesEditions
+      <FeuilleAutreEdition
         ligne={ligneDeLaCle(lignes, edition)}
         onChoisir={(choisie) => {
           changer((actuelles) => changerLEdition(actuelles, edition, choisie));

@@ -66,7 +66,7 @@ interface ProprietesDesEditions {
   onFermer: () => void;
 }
 
-export function FeuilleDesEditions({ ligne, onChoisir, onFermer }: ProprietesDesEditions) {
+export function FeuilleAutreEdition({ ligne, onChoisir, onFermer }: ProprietesDesEditions) {
   const montree = useDerniere(ligne);
   if (!montree) return null;
   return (

@@ -105,7 +105,7 @@ export function changerLesLignes(lignes: Lignes, changer: (ligne: LigneDeScan) =
   return changees.some((ligne, place) => ligne !== lignes[place]) ? changees : lignes;
 }
 
-export function changerLaLigne(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
+export function remplacerLaLigne(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
   return changerLesLignes(lignes, (ligne) => (cleDeLaLigne(ligne) === cle ? changer(ligne) : ligne));
 }
 

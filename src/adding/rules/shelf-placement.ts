@@ -1,5 +1,4 @@
 import {
-  changerLaLigne,
   changerLesLignes,
   cleDeLaLigne,
   DEJA_CHEZ_TOI,
@@ -10,6 +9,7 @@ import {
   type Lignes,
   NON_RECONNUE,
   prendUnStatut,
+  remplacerLaLigne,
   SANS_REPONSE,
 } from './batch-line';
 import { compter, ENVIE_RANGEE } from './batch-wording';
@@ -36,7 +36,7 @@ export function lignesDeLEtagere(lignes: Lignes): Lignes {
 }
 
 export function basculerMonLivre(lignes: Lignes, cle: string): Lignes {
-  return changerLaLigne(lignes, cle, (ligne) =>
+  return remplacerLaLigne(lignes, cle, (ligne) =>
     estUnDeMesLivres(ligne) && !ligne.rangee ? { ...ligne, cochee: ligne.cochee === false } : ligne,
   );
 }

@@ -11,7 +11,7 @@ import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { Photo } from '../../phone/pictures/picture';
+import { PhotoAffichee } from '../../phone/pictures/picture';
 import { ChargementG } from '../../shell/brand/marks';
 import { CATALOGUES_INTERROGES, type ReponseParTitre } from '../rules/catalogue-records';
 import { AIDES_DE_LA_SAISIE, aideIntrouvable, DIX_PLUS_PROCHES } from '../rules/entry-wording';
@@ -163,7 +163,7 @@ export function Saisie({
 function BandeauDeLaPhoto({ lu, onReprendre }: { lu: LuSurLaPhoto; onReprendre?: () => void }) {
   return (
     <View style={styles.bandeau}>
-      {lu.vignette ? <Photo adresse={lu.vignette} resizeMode="cover" style={styles.vignette} /> : null}
+      {lu.vignette ? <PhotoAffichee adresse={lu.vignette} resizeMode="cover" style={styles.vignette} /> : null}
       <View style={styles.textesDuBandeau}>
         <Text aria-live="polite" style={styles.phraseDuBandeau}>
           {lu.rienLu ? RIEN_SUR_TA_PHOTO : LU_SUR_TA_PHOTO}

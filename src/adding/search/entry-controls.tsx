@@ -8,7 +8,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
-import { SAISIE } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS } from '../../design/tokens/controls';
@@ -85,7 +85,7 @@ export function ChampSouligne<C extends string>({
     <View style={styles.champ}>
       <Text style={styles.nom}>{nom}</Text>
       <TextInput
-        {...SAISIE}
+        {...CLAVIER_ET_INVITE}
         value={valeur}
         // A title that was pasted may bring the line breaks of its page.
         onChangeText={(texte) => onChanger(titre ? texte.replace(/\s*[\r\n]+\s*/g, ' ') : texte)}

@@ -7,7 +7,7 @@ import { COULEURS } from '../tokens/colours';
 import { BOUTONS, FEUILLE } from '../tokens/controls';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { BlocDeChamp, CADRE_DE_CHAMP, SAISIE, TEXTE_DE_CHAMP } from './fields';
+import { BlocDeChamp, CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from './fields';
 import { useMotEnAttente } from './pending-words';
 import { FeuilleBasse, LigneChoix } from './sheets';
 
@@ -47,7 +47,7 @@ export function ChampEtiquettes({ libelle, mots = [], onChange, aide }: Propriet
         </View>
       )}
       <TextInput
-        {...SAISIE}
+        {...CLAVIER_ET_INVITE}
         value={saisie}
         onChangeText={setSaisie}
         onSubmitEditing={ajouter}
@@ -121,7 +121,7 @@ export function ChoixDeroulant({
       <FeuilleBasse visible={ouvert} titre={libelle} onFermer={fermer}>
         {cherchable && (
           <TextInput
-            {...SAISIE}
+            {...CLAVIER_ET_INVITE}
             value={filtre}
             onChangeText={setFiltre}
             autoCorrect={false}

@@ -21,7 +21,7 @@ import { TYPO } from '../tokens/type';
 import { useEnregistrer } from './pending-words';
 
 /** What every text input of the app starts from. */
-export const SAISIE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
+export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
 
 /** For a field that has a frame of its own, or none: a browser's outline ignores its width unless it is a plain line. */
 export const SANS_CONTOUR = { outlineStyle: 'solid', outlineWidth: 0 } as const;
@@ -101,7 +101,7 @@ export function Champ({
     <BlocDeChamp libelle={libelle} aide={aide}>
       <View>
         <TextInput
-          {...SAISIE}
+          {...CLAVIER_ET_INVITE}
           value={valeur ?? ''}
           onChangeText={onChange}
           multiline={lignes > 1}
@@ -147,7 +147,7 @@ interface ProprietesDuChampNu {
 export function ChampNu({ libelle, valeur, onChange, style, aide, clavier, enFaute = false }: ProprietesDuChampNu) {
   return (
     <TextInput
-      {...SAISIE}
+      {...CLAVIER_ET_INVITE}
       value={valeur ?? ''}
       onChangeText={onChange}
       keyboardType={clavier}
@@ -246,7 +246,7 @@ export function SaisieDirecte({
     <View>
       {libelleVisible && <Text style={styles.libelleDirect}>{libelle}</Text>}
       <TextInput
-        {...SAISIE}
+        {...CLAVIER_ET_INVITE}
         multiline
         autoFocus
         value={valeur ?? ''}

@@ -2,7 +2,7 @@ import { useContext, useRef, useState } from 'react';
 import { Animated, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
-import { Photo } from '../../phone/pictures/picture';
+import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { DESSINE } from '../controls/large-print';
 import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
@@ -93,7 +93,7 @@ export function PhotoDeCouverture({ adresse, agrandissable = false }: { adresse:
   return (
     <>
       <Animated.View style={[StyleSheet.absoluteFill, { opacity: opacite }]}>
-        <Photo
+        <PhotoAffichee
           adresse={adresse}
           resizeMode="cover"
           fadeDuration={0}
@@ -180,7 +180,7 @@ export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.f
           onLayout={({ nativeEvent: { layout } }) => setTaille({ width: layout.width, height: layout.height })}
           style={styles.plein}
         >
-          {taille && <Photo adresse={adresse} resizeMode="contain" onEchec={onFermer} style={taille} />}
+          {taille && <PhotoAffichee adresse={adresse} resizeMode="contain" onEchec={onFermer} style={taille} />}
         </Pressable>
         {credit !== '' && (
           <Text

@@ -21,7 +21,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { SYSTEME } from '../../phone/device/system';
-import { Photo } from '../../phone/pictures/picture';
+import { PhotoAffichee } from '../../phone/pictures/picture';
 import { useLecture } from '../../store/app/useLecture';
 import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../../store/books/copies';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeDedicace } from '../../store/files/photos-and-sounds';
@@ -274,7 +274,7 @@ export function MotEtPhotoDeLExemplaire({ etat }: Proprietes) {
     <View style={styles.motEtPhoto}>
       {dedicace !== '' && (
         <Pressable {...ROLE_DE_LA_DEDICACE} aria-label={MOTS.enGrand} onPress={() => etat.setEnGrand(true)}>
-          <Photo adresse={dedicace} resizeMode="cover" style={styles.photo} />
+          <PhotoAffichee adresse={dedicace} resizeMode="cover" style={styles.photo} />
         </Pressable>
       )}
       {mot !== '' && (
@@ -387,7 +387,7 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
       {brouillon.dedicace !== '' && (
         <View style={styles.vignetteEtLien}>
           <View accessible role="img" aria-label={MOTS_DE_L_EXEMPLAIRE.photo}>
-            <Photo adresse={brouillon.dedicace} resizeMode="cover" style={styles.vignette} />
+            <PhotoAffichee adresse={brouillon.dedicace} resizeMode="cover" style={styles.vignette} />
           </View>
           <LienSobre
             libelle={MOTS_DE_L_EXEMPLAIRE.retirerLaPhoto}

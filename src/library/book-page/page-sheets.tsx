@@ -25,7 +25,7 @@ import { CaseACocher } from '../pieces/CaseACocher';
 import { FeuilleDeFin } from '../pieces/FeuilleDeFin';
 import { FeuilleStatut } from '../pieces/status';
 import { phraseDuSupport } from '../rules/page-sections';
-import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION, MOTS_DE_RETIRER } from '../rules/removal';
+import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION_DU_LIVRE, MOTS_DE_RETIRER } from '../rules/removal';
 import type { FicheLue } from './book-record';
 import { FeuilleDePartageDuLivre } from './book-share-card';
 import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
@@ -223,13 +223,13 @@ function ConfirmationDeLaSuppression({ livre, ouverte, onCocher, onSupprimer, on
       precision={precision}
       consequence={orphelines === '' ? `${consequence}\n${reste}` : consequence}
       libelleAction={action}
-      libelleAnnuler={MOTS_DE_LA_SUPPRESSION.garder}
+      libelleAnnuler={MOTS_DE_LA_SUPPRESSION_DU_LIVRE.garder}
       onConfirmer={() => onSupprimer({ avecLesFiches: orphelines !== '' && coche })}
       onAnnuler={onFermer}
     >
       {orphelines !== '' && (
         <CaseACocher
-          libelle={MOTS_DE_LA_SUPPRESSION.avecLesFiches}
+          libelle={MOTS_DE_LA_SUPPRESSION_DU_LIVRE.avecLesFiches}
           precision={orphelines}
           coche={coche}
           onChange={onCocher}

@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { Animated, PanResponder, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
-import { CADRE_DE_CHAMP, SAISIE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
+import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
@@ -115,7 +115,7 @@ export function ChampDePersonnes<P extends Proposee>({
       {aide && personnes.length > 0 && <Text style={styles.aide}>{aide}</Text>}
 
       <TextInput
-        {...SAISIE}
+        {...CLAVIER_ET_INVITE}
         value={frappe}
         onChangeText={setFrappe}
         autoCorrect={false}

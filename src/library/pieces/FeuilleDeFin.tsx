@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
-import { CADRE_DE_CHAMP, SAISIE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
+import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
 import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { FIN } from '../../design/layout/sessions';
@@ -82,7 +82,7 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
         <View style={styles.avis}>
           <Text style={styles.intitule}>{MOTS.avis}</Text>
           <TextInput
-            {...SAISIE}
+            {...CLAVIER_ET_INVITE}
             multiline
             value={avis}
             onChangeText={donnerSonAvis}

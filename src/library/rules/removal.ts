@@ -12,7 +12,7 @@ export const MOTS_DE_RETIRER = {
 } as const;
 
 /** The rest of the confirmation, whatever the book has. */
-export const MOTS_DE_LA_SUPPRESSION = {
+export const MOTS_DE_LA_SUPPRESSION_DU_LIVRE = {
   garder: 'Garder le livre',
   avecLesFiches: 'Supprimer aussi les fiches qui n’auront plus de livre',
 } as const;

@@ -5,7 +5,7 @@ import { IDENTITE } from '../../design/layout/library';
 import { COULEURS } from '../../design/tokens/colours';
 import { couleurDeSubstitution, TEXTE_SUBSTITUTION } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';
-import { Photo } from '../../phone/pictures/picture';
+import { PhotoAffichee } from '../../phone/pictures/picture';
 
 /** How many times the initials go into their circle. */
 const PART_DES_INITIALES = 2.8;
@@ -44,7 +44,7 @@ function Rond({
   if (adresse !== '' && !perdue) {
     return (
       <View {...annonce} style={[styles.rond, styles.photo, taille]}>
-        <Photo
+        <PhotoAffichee
           adresse={adresse}
           resizeMode="cover"
           onEchec={() => {

@@ -2,7 +2,7 @@ import { createElement, Fragment, type ReactElement } from 'react';
 import type { Taille } from '../types';
 
 /** Nothing is drawn in a unit test. */
-export function Photo(): ReactElement {
+export function PhotoAffichee(): ReactElement {
   return createElement(Fragment);
 }
 

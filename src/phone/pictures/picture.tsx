@@ -9,7 +9,7 @@ export type ProprietesDeLaPhoto = Omit<ImageProps, 'source' | 'onLoad' | 'onErro
 };
 
 /** Upright, whichever way the phone was held. Android fades it in: a card to capture needs `fadeDuration={0}`. */
-export function Photo({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
+export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
   return (
     <Image
       {...props}

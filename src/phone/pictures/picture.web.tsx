@@ -13,7 +13,7 @@ function adresseDeLaPage(adresse: string): string | null {
   }
 }
 
-export function Photo({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
+export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
   const uri = adresseDeLaPage(adresse);
   useEffect(() => {
     if (uri === null) onEchec?.();

@@ -115,7 +115,7 @@ export function finirLeBilanDesPhotos(routeur: Routeur, totaux: Totaux, message:
 // The books of a shelf
 // ---------------------------------------------------------------------------
 
-export function rangerSurLEtagere(routeur: Routeur, etagereId: string, livreIds: readonly string[]): void {
+export function poserLesLivresChoisis(routeur: Routeur, etagereId: string, livreIds: readonly string[]): void {
   if (poserLesLivresDeLEtagere(etagereId, livreIds).ok) noterLePremierRangement();
   routeur.changer((etat) => rafraichir(quitterLeChoix(etat)));
 }

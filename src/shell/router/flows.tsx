@@ -30,7 +30,7 @@ import {
   ajouterUneEdition,
   finirLeBilanDeLEtagere,
   finirLeBilanDesPhotos,
-  rangerSurLEtagere,
+  poserLesLivresChoisis,
   trouverChezMoi,
 } from './additions';
 import { faconsDAjouter } from './openings';
@@ -179,7 +179,7 @@ function pageDuChoix({ routeur, etat, cameraRefusee }: Contexte): PageDessinee {
       tri={etat.mesLivres.tri}
       sens={etat.mesLivres.sens}
       cameraRefusee={cameraRefusee}
-      onRanger={(livreIds) => rangerSurLEtagere(routeur, etagereId, livreIds)}
+      onRanger={(livreIds) => poserLesLivresChoisis(routeur, etagereId, livreIds)}
       onAnnuler={() => routeur.changer(quitterLeChoix)}
       onAjouter={(sorte) => {
         const ajouter = ajouts.get(sorte);

@@ -1,6 +1,6 @@
 import { type Ref, type RefObject, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
-import { SAISIE } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useMotEnAttente } from '../../design/controls/pending-words';
 import { Icone } from '../../design/icons/Icone';
@@ -200,7 +200,7 @@ function Recherche({
           cadre={CHAMP_DU_LIEU.icone}
         />
         <TextInput
-          {...SAISIE}
+          {...CLAVIER_ET_INVITE}
           ref={champRef}
           value={frappe}
           onChangeText={changer}

@@ -1,6 +1,6 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, TextInput } from 'react-native';
-import { SAISIE } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { CHAMP_DU_LIEU } from '../../design/layout/book-page';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
@@ -17,7 +17,7 @@ export function ChampDuMot({ valeur, onChange, champRef, onFocus }: Proprietes) 
   const [enSaisie, setEnSaisie] = useState(false);
   return (
     <TextInput
-      {...SAISIE}
+      {...CLAVIER_ET_INVITE}
       ref={champRef}
       multiline
       value={valeur}

@@ -1,6 +1,5 @@
 import { TABLE_DU_JOURNAL } from '../../account/rules/backup/journal';
-import type { Base } from '../../phone/data/sqlite';
-import { base as connexion, VERSION_DES_DONNEES } from './connection';
+import { base, VERSION_DES_DONNEES } from './connection';
 import { migrerVersLaFormeActuelle } from './later-migrations';
 import { migrerLesPremieresFormes } from './migrations';
 import { creerLesTables, poserLesIndexDesRenvois } from './schema';
@@ -28,19 +27,19 @@ const TABLES_DE_DONNEES = [
 
 /** Triggers that write into a journal which is gone would make every change of the library fail. */
 function retirerLesDeclencheursOrphelins(): void {
-  if (connexion.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", TABLE_DU_JOURNAL)) return;
-  const declencheurs = connexion.toutes<{ name: string }>(
+  if (base.premiere("SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = ?", TABLE_DU_JOURNAL)) return;
+  const declencheurs = base.toutes<{ name: string }>(
     String.raw`SELECT name FROM sqlite_master WHERE type = 'trigger' AND name LIKE '\_en\_ligne\_%' ESCAPE '\'`,
   );
-  for (const { name } of declencheurs) connexion.executer(`DROP TRIGGER IF EXISTS "${name.replaceAll('"', '""')}"`);
+  for (const { name } of declencheurs) base.executer(`DROP TRIGGER IF EXISTS "${name.replaceAll('"', '""')}"`);
 }
 
 function verifierLaVersion(): void {
-  const { user_version: version } = connexion.premiere<{ user_version: number }>('PRAGMA user_version')!;
+  const { user_version: version } = base.premiere<{ user_version: number }>('PRAGMA user_version')!;
   if (version >= VERSION_DES_DONNEES) return;
-  connexion.transaction(() => {
-    for (const table of TABLES_DE_DONNEES) connexion.executer(`DROP TABLE IF EXISTS ${table}`);
-    connexion.executer(`PRAGMA user_version = ${VERSION_DES_DONNEES}`);
+  base.transaction(() => {
+    for (const table of TABLES_DE_DONNEES) base.executer(`DROP TABLE IF EXISTS ${table}`);
+    base.executer(`PRAGMA user_version = ${VERSION_DES_DONNEES}`);
   });
   console.log(
     `Données v${version} → v${VERSION_DES_DONNEES} : ${TABLES_DE_DONNEES.length} tables jetées, elles vont être resemées.`,
@@ -49,7 +48,7 @@ function verifierLaVersion(): void {
 
 /** The app once came with books of its own. It comes with none now, and still says so. */
 function direCeQuiEstVide(): void {
-  const vide = (table: string) => connexion.premiere(`SELECT 1 FROM ${table} LIMIT 1`) === null;
+  const vide = (table: string) => base.premiere(`SELECT 1 FROM ${table} LIMIT 1`) === null;
   if (vide('livres')) console.log('Base créée et semée : 0 livres, avec leurs thèmes et étiquettes.');
   if (vide('editions')) console.log('Éditions semées : 0 éditions pour 0 livres.');
   if (vide('auteurs')) console.log('Auteurs semés : 0 personnes.');
@@ -58,7 +57,7 @@ function direCeQuiEstVide(): void {
 
 retirerLesDeclencheursOrphelins();
 verifierLaVersion();
-connexion.premiere('PRAGMA journal_mode = WAL');
+base.premiere('PRAGMA journal_mode = WAL');
 creerLesTables();
 direCeQuiEstVide();
 migrerLesPremieresFormes();
@@ -66,4 +65,4 @@ migrerVersLaFormeActuelle();
 poserLesIndexDesRenvois();
 
 /** The library, in its present shape by the time anyone can read it. The only way into it. */
-export const base: Base = connexion;
+export { base };

@@ -11,7 +11,7 @@ import {
   chargerLivresDeLaMaison,
   type EditionPubliee,
   editionsQuiNomment,
-  ligneDeLaMaison,
+  maisonBrute,
   nouveauxNoms,
 } from './publishers';
 
@@ -68,8 +68,8 @@ export function reunirMaisons(
   gardeeId: string,
   choix: ChampsDeLaMaison & { collections?: readonly CollectionRenommee[] } = {},
 ): Resultat<MaisonsReunies> {
-  const quittee = ligneDeLaMaison(quitteeId);
-  const gardee = ligneDeLaMaison(gardeeId);
+  const quittee = maisonBrute(quitteeId);
+  const gardee = maisonBrute(gardeeId);
   if (!quittee || !gardee) return { ok: false, raison: 'introuvable' };
   if (quittee.id === gardee.id) return { ok: false, raison: 'memes-maisons' };
 
@@ -99,7 +99,7 @@ export function defaireLaReunion(souvenir: SouvenirDeReunion | null | undefined)
   if (!souvenir?.quittee || !souvenir.gardee) return { ok: false, raison: 'sans-souvenir' };
   const { quittee, gardee, editions } = souvenir;
   // A kept publisher that was renamed meanwhile takes its former name back, in all its books.
-  const renommee = ligneDeLaMaison(gardee.id)?.nom !== gardee.nom;
+  const renommee = maisonBrute(gardee.id)?.nom !== gardee.nom;
   const relues = renommee ? [...editions, ...editionsQuiNomment(gardee.id)] : editions;
   try {
     base.transaction(() => {
@@ -123,7 +123,7 @@ export function fusionnerMaisons(
 ): Resultat<{ livresDeplaces: number; nomSupprime: string; nomGarde: string }> {
   const ids = [net(quitteeId), net(gardeeId)] as const;
   if (ids.includes('') || ids[0] === ids[1]) return { ok: false, raison: 'memes-maisons' };
-  const [quittee, gardee] = [ligneDeLaMaison(ids[0]), ligneDeLaMaison(ids[1])];
+  const [quittee, gardee] = [maisonBrute(ids[0]), maisonBrute(ids[1])];
   if (!quittee || !gardee) return { ok: false, raison: 'introuvable' };
   const livresDeplaces = chargerLivresDeLaMaison(quittee.id).length;
   try {
