@@ -11,7 +11,6 @@ import {
 import { SectionAFilet } from '../../src/design/pieces/SectionAFilet';
 import {
   Etiquette,
-  joindre,
   LienSobre,
   MentionPlusChezMoi,
   Ordinaux,
@@ -25,6 +24,7 @@ import {
 import { COULEURS } from '../../src/design/tokens/colours';
 import { ESPACES } from '../../src/design/tokens/spacing';
 import { POLICES, TYPO } from '../../src/design/tokens/type';
+import { joindre } from '../../src/store/rules/texts';
 import { Cas, Planche } from './specimens';
 
 const RESUME =

@@ -1,3 +1,4 @@
+import { surDeuxChiffres } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import {
   CHEMINS_DU_PREMIER_LANCEMENT,
@@ -50,7 +51,7 @@ function secondesEntieres(secondes: number): number {
 /** "0:42". */
 export function compteARebours(secondes: number): string {
   const entieres = secondesEntieres(secondes);
-  return `${Math.floor(entieres / 60)}:${String(entieres % 60).padStart(2, '0')}`;
+  return `${Math.floor(entieres / 60)}:${surDeuxChiffres(entieres % 60)}`;
 }
 
 export function phraseDuRenvoi(secondes: number): string {

@@ -5,6 +5,7 @@ import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
+import { joindre } from '../../store/rules/texts';
 import { appliquerLesSouhaits, lignesDeLImportPeuAPeu } from '../import/imported-lines';
 import { LectureDeLaListe } from '../import/LectureDeLaListe';
 import { sansFiger } from '../import/without-freezing';
@@ -184,7 +185,7 @@ function Compte({ resume }: { resume: ReturnType<typeof resumeDuBilan> }) {
             taille={BILAN_DU_LOT.iconeAlerte}
             cadre={BILAN_DU_LOT.iconeAlerte}
           />
-          <Text style={styles.texteQuiAttend}>{attendent.join(' · ')}</Text>
+          <Text style={styles.texteQuiAttend}>{joindre(attendent)}</Text>
         </View>
       )}
     </View>

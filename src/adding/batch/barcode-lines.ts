@@ -2,6 +2,7 @@ import { chercherDoublon } from '../../store/books/writing';
 import { net } from '../../store/rules/texts';
 import { envieDejaLa } from '../../store/wishes/wishes';
 import {
+  changerCetteLigne,
   changerLesLignes,
   EDITION,
   EN_ATTENTE,
@@ -16,7 +17,6 @@ import {
   prendUnStatut,
   type Rangement,
   RETENU,
-  remplacerLaLigne,
   SANS_REPONSE,
   type TitreEtAuteur,
 } from '../rules/batch-line';
@@ -99,7 +99,7 @@ export function recevoirLaReponse(
 
 /** To ask the catalogues again. */
 export function remettreEnAttente(lignes: Lignes, cle: string): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) =>
+  return changerCetteLigne(lignes, cle, (ligne) =>
     ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE } : ligne,
   );
 }
@@ -118,16 +118,16 @@ export function regarderDeNouveau(ligne: LigneDeScan): LigneDeScan {
 // ---------------------------------------------------------------------------
 
 export function ecarter(lignes: Lignes, cle: string): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) => (ligne.ecartee ? ligne : { ...ligne, ecartee: true }));
+  return changerCetteLigne(lignes, cle, (ligne) => (ligne.ecartee ? ligne : { ...ligne, ecartee: true }));
 }
 
 export function remettre(lignes: Lignes, cle: string): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) => (ligne.ecartee ? { ...ligne, ecartee: false } : ligne));
+  return changerCetteLigne(lignes, cle, (ligne) => (ligne.ecartee ? { ...ligne, ecartee: false } : ligne));
 }
 
 /** Choosing the same place again takes the choice back. */
 export function rangerLaLigne(lignes: Lignes, cle: string, rangement: Rangement): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) =>
+  return changerCetteLigne(lignes, cle, (ligne) =>
     prendUnStatut(ligne) ? { ...ligne, rangement: ligne.rangement === rangement ? null : rangement } : ligne,
   );
 }
@@ -138,7 +138,7 @@ function avecLeStatut(ligne: LigneDeScan, statut: string): LigneDeScan {
 }
 
 export function mettreLeStatut(lignes: Lignes, cle: string, statut: string): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) => avecLeStatut(ligne, statut));
+  return changerCetteLigne(lignes, cle, (ligne) => avecLeStatut(ligne, statut));
 }
 
 /** Wishes stay wishes. */
@@ -153,5 +153,5 @@ export function saisieComplete({ titre, auteur }: TitreEtAuteur): boolean {
 export function completerLigne(lignes: Lignes, cle: string, saisie: TitreEtAuteur): Lignes {
   if (!saisieComplete(saisie)) return lignes;
   const saisi = { titre: net(saisie.titre), auteur: net(saisie.auteur) };
-  return remplacerLaLigne(lignes, cle, (ligne) => (ligne.completable ? { ...ligne, saisi } : ligne));
+  return changerCetteLigne(lignes, cle, (ligne) => (ligne.completable ? { ...ligne, saisi } : ligne));
 }

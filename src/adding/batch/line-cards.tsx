@@ -6,15 +6,16 @@ import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
-import { joindre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { OuLeRanger } from '../../shelves/places/OuLeRanger';
+import { joindre } from '../../store/rules/texts';
 import {
   cleDeLaLigne,
   EN_ATTENTE,
+  estASaisir,
   type LigneDeScan,
   prendUnStatut,
   type Rangement,
@@ -32,7 +33,7 @@ import {
   PAS_TROUVE_AU_CATALOGUE,
   TRANCHE_NON_RECONNUE,
 } from '../rules/photo-wording';
-import { estASaisir } from '../rules/pile-counters';
+
 import { ACTION_SAISIE } from '../rules/scan';
 import { Croix, LienSouligne, PastilleContour, STYLES_DE_LA_PILE } from '../scanner/shared-pieces';
 

@@ -10,10 +10,10 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
-import { joindre } from '../../design/pieces/text-pieces';
+
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { net } from '../../store/rules/texts';
+import { joindre, net } from '../../store/rules/texts';
 import { cleDeLaLigne, type LigneDeScan, type TitreEtAuteur } from '../rules/batch-line';
 import { raisonDeLaFeuilleDeSaisie } from '../rules/batch-wording';
 import type { EditionCandidate } from '../rules/catalogue-records';

@@ -6,6 +6,7 @@ import { pourChercher, titreAComparer } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { envieDejaLa } from '../../store/wishes/wishes';
 import {
+  changerCetteLigne,
   changerLesLignes,
   cleDeLaLigne,
   DEJA_CHEZ_TOI,
@@ -19,7 +20,6 @@ import {
   NON_RECONNUE,
   prendUnStatut,
   RETENU,
-  remplacerLaLigne,
   SANS_REPONSE,
   type TitreEtAuteur,
 } from '../rules/batch-line';
@@ -189,7 +189,7 @@ export function recevoirLaRecherche(
   { reponse, editions = null }: { reponse: ReponseDUnTitre | null; editions?: readonly EditionCandidate[] | null },
 ): Lignes {
   return fusionnerLesLignes(
-    remplacerLaLigne(lignes, cle, (ligne) =>
+    changerCetteLigne(lignes, cle, (ligne) =>
       ligne.etat === EN_ATTENTE ? { ...resoudreLaTranche(ligne, reponse, editions), ecartee: ligne.ecartee } : ligne,
     ),
   );
@@ -200,7 +200,7 @@ export function recevoirLaRecherche(
 // ---------------------------------------------------------------------------
 
 export function changerLEdition(lignes: Lignes, cle: string, edition: EditionCandidate): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) => {
+  return changerCetteLigne(lignes, cle, (ligne) => {
     if (!ligne.oeuvre || !prendUnStatut(ligne)) return ligne;
     const livre = fusionner(ligne.oeuvre, edition);
     const isbn = net(edition.isbn);
@@ -210,7 +210,7 @@ export function changerLEdition(lignes: Lignes, cle: string, edition: EditionCan
 
 /** Changes an unrecognised spine, as long as it is on screen. */
 function changerLaTranche(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) =>
+  return changerCetteLigne(lignes, cle, (ligne) =>
     ligne.etat === NON_RECONNUE && !ligne.retiree && !ligne.ignoree ? changer(ligne) : ligne,
   );
 }
@@ -255,7 +255,7 @@ export function traiterHorsDuBilan(
   cle: string,
   { entre = false, dejaId = null }: { entre?: boolean; dejaId?: string | null },
 ): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) => {
+  return changerCetteLigne(lignes, cle, (ligne) => {
     if (entre) return { ...ligne, retiree: true, ecartee: true };
     return dejaId ? { ...ligne, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre: ligne.lu?.titre ?? '' } : ligne;
   });

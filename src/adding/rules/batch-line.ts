@@ -95,6 +95,11 @@ export function ligneNeuve<L extends Pick<LigneDeScan, 'etat'>>(ligne: L) {
   return { ...ligne, ecartee: false, statut: null, rangement: null, saisi: null, completable };
 }
 
+/** Its title and author are still to be typed. */
+export function estASaisir({ completable, saisi }: LigneDeScan): boolean {
+  return completable && saisi === null;
+}
+
 export function cleDeLaLigne({ cle, isbn }: Pick<LigneDeScan, 'cle' | 'isbn'>): string {
   return cle || isbn;
 }
@@ -105,7 +110,7 @@ export function changerLesLignes(lignes: Lignes, changer: (ligne: LigneDeScan) =
   return changees.some((ligne, place) => ligne !== lignes[place]) ? changees : lignes;
 }
 
-export function remplacerLaLigne(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
+export function changerCetteLigne(lignes: Lignes, cle: string, changer: (ligne: LigneDeScan) => LigneDeScan): Lignes {
   return changerLesLignes(lignes, (ligne) => (cleDeLaLigne(ligne) === cle ? changer(ligne) : ligne));
 }
 

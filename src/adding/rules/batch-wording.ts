@@ -1,7 +1,8 @@
-import { enumerer, net, nombreLisible } from '../../store/rules/texts';
+import { enumerer, joindre, net, nombreLisible } from '../../store/rules/texts';
 import {
   EDITION,
   EN_ATTENTE,
+  estASaisir,
   estHorsCompte,
   estPrete,
   INCOMPLET,
@@ -52,14 +53,13 @@ export function resumeDuBilan(lignes: Lignes): CompteDuBilan {
   const compte = { pretes: 0, nouveaux: 0, editions: 0, sansStatut: 0, aSaisir: 0, sansReponse: 0, enAttente: 0 };
   for (const ligne of lignes) {
     if (estHorsCompte(ligne) || ligne.fusionnee) continue;
-    const { etat, completable, saisi } = ligne;
     if (estPrete(ligne)) {
       compte.pretes += 1;
-      compte[etat === EDITION ? 'editions' : 'nouveaux'] += 1;
+      compte[ligne.etat === EDITION ? 'editions' : 'nouveaux'] += 1;
     } else if (prendUnStatut(ligne)) compte.sansStatut += 1;
-    else if (completable && saisi === null) compte.aSaisir += 1;
-    else if (etat === SANS_REPONSE) compte.sansReponse += 1;
-    else if (etat === EN_ATTENTE) compte.enAttente += 1;
+    else if (estASaisir(ligne)) compte.aSaisir += 1;
+    else if (ligne.etat === SANS_REPONSE) compte.sansReponse += 1;
+    else if (ligne.etat === EN_ATTENTE) compte.enAttente += 1;
   }
   return compte;
 }
@@ -133,7 +133,7 @@ export function carteDuBilan(
     return { ...quoi, detail, pastille: 'Édition déjà chez toi', ton: 'contour' };
   }
   const laRanger = envieRangee && ligne.rangement === 'envies' && prendUnStatut(ligne);
-  const edition = [livre?.editeur, livre?.annee, avecIsbn && isbnAffiche(isbn)].filter(Boolean).join(' · ');
+  const edition = joindre([livre?.editeur, livre?.annee, avecIsbn && isbnAffiche(isbn)]);
   const detail = enEnvie ? PHRASE_DE_L_ENVIE_QUI_PART : edition;
   return {
     ...quoi,

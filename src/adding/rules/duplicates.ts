@@ -1,5 +1,6 @@
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { titreAComparer } from '../../store/rules/search';
+import { joindre } from '../../store/rules/texts';
 
 /**
  * "isbn-en-conflit": the ISBN is that of a book whose title is surely another one.
@@ -36,7 +37,7 @@ export function phraseDeLEditionTrouvee({
   annee?: number | string | null;
   pages?: number | string | null;
 }): string {
-  return [editeur, annee, pages && `${pages} p.`].filter(Boolean).join(' · ');
+  return joindre([editeur, annee, pages && `${pages} p.`]);
 }
 
 /**

@@ -1,5 +1,6 @@
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { dateLisible } from '../../store/rules/dates';
+import { joindre } from '../../store/rules/texts';
 import type { Apport, FinLue } from './import-table';
 
 /** Noon in Greenwich is the same day nearly everywhere. A month or a year is stored as its first day. */
@@ -31,11 +32,9 @@ export function ficheAvecLApport<F extends FicheARemplir>(fiche: F, apport: Appo
 export function phraseDeLApport(apport: Apport | null | undefined, statut: string | null | undefined): string {
   if (!apport) return '';
   const { note, fin, impression } = apport;
-  return [
+  return joindre([
     note !== null && (note === 1 ? '1 étoile' : `${note} étoiles`),
     statut === 'Lu' && fin && `lu ${fin.precision === 'jour' ? 'le' : 'en'} ${dateLisible(fin.jour)}`,
     impression !== '' && 'un avis',
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }

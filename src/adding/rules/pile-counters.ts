@@ -6,6 +6,7 @@ import {
   cleDeLaLigne,
   DEJA_CHEZ_TOI,
   EN_ATTENTE,
+  estASaisir,
   estPrete,
   type LigneDeScan,
   type Lignes,
@@ -265,10 +266,6 @@ export interface CompteDesTranches {
   enAttente: number;
   nonReconnues: number;
   lues: number;
-}
-
-export function estASaisir({ completable, saisi }: LigneDeScan): boolean {
-  return completable && saisi === null;
 }
 
 /** `visibles`: the lines on screen. */

@@ -1,15 +1,16 @@
 import {
+  changerCetteLigne,
   changerLesLignes,
   cleDeLaLigne,
   DEJA_CHEZ_TOI,
   EN_ATTENTE,
+  estASaisir,
   estPrete,
   estUneLigneDePhoto,
   type LigneDeScan,
   type Lignes,
   NON_RECONNUE,
   prendUnStatut,
-  remplacerLaLigne,
   SANS_REPONSE,
 } from './batch-line';
 import { compter, ENVIE_RANGEE } from './batch-wording';
@@ -17,7 +18,6 @@ import {
   type CompteDesTranches,
   ceQuiAttendEncore,
   compterLesTranches,
-  estASaisir,
   type LigneDeCompteDesPhotos,
 } from './pile-counters';
 
@@ -36,7 +36,7 @@ export function lignesDeLEtagere(lignes: Lignes): Lignes {
 }
 
 export function basculerMonLivre(lignes: Lignes, cle: string): Lignes {
-  return remplacerLaLigne(lignes, cle, (ligne) =>
+  return changerCetteLigne(lignes, cle, (ligne) =>
     estUnDeMesLivres(ligne) && !ligne.rangee ? { ...ligne, cochee: ligne.cochee === false } : ligne,
   );
 }

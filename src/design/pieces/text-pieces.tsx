@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { SYSTEME } from '../../phone/device/system';
+import { SEPARATEUR } from '../../store/rules/texts';
 import { useLignesAuPlus } from '../controls/large-print';
 import { ICONES } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -269,14 +270,7 @@ export function Ordinaux({ texte }: { texte: string }) {
   });
 }
 
-const SEPARATEUR = ' · ';
-
-/** The parts that say something, on one line. */
-export function joindre(morceaux: readonly (string | number | false | null | undefined)[]): string {
-  return morceaux.filter(Boolean).join(SEPARATEUR);
-}
-
-/** The same for parts that have a style of their own, inside a text. */
+/** The parts that say something, on one line, when they have a style of their own. */
 export function separer(morceaux: readonly ReactNode[]): ReactNode[] {
   return morceaux.filter(Boolean).flatMap((morceau, rang) => {
     const cle = `morceau ${rang}`;

@@ -1,4 +1,4 @@
-import { lireLaDate, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { lireLaDate, NOMS_DES_JOURS, surDeuxChiffres } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import { premiereEnMajuscule } from '../../store/rules/texts';
 
@@ -75,7 +75,7 @@ function minutesOuLaNuit(heure: unknown): number {
 
 function ecrireLHeure(minutes: number): string {
   const dansLeJour = (minutes + UN_JOUR) % UN_JOUR;
-  return `${Math.floor(dansLeJour / 60)}:${String(dansLeJour % 60).padStart(2, '0')}`;
+  return `${Math.floor(dansLeJour / 60)}:${surDeuxChiffres(dansLeJour % 60)}`;
 }
 
 /** A quarter of an hour earlier or later, on the quarters. */

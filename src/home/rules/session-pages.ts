@@ -1,6 +1,6 @@
 import { jourDuTelephone, lireLaDate } from '../../store/rules/dates';
 import type { LectureEnBase, LivreEnBase } from '../../store/rules/records';
-import { nombreLisible } from '../../store/rules/texts';
+import { joindre, nombreLisible, quantite } from '../../store/rules/texts';
 import { chiffresTapes } from './session-time';
 
 /** The largest page count that can be typed. */
@@ -72,7 +72,7 @@ export function pagesParcourues(depart: Nombre, atteinte: Nombre): string {
   const pages = Number(atteinte) - Number(depart);
   if (!Number.isInteger(pages) || pages === 0) return 'Aucune page de plus';
   const combien = Math.abs(pages);
-  if (pages < 0) return `${combien} page${combien > 1 ? 's' : ''} en arrière`;
+  if (pages < 0) return `${quantite(combien, 'page')} en arrière`;
   return combien === 1 ? '1 page parcourue' : `${combien} pages parcourues`;
 }
 
@@ -118,7 +118,7 @@ export function progressionDeLecture({ page, pages }: { page?: Nombre; pages?: N
 /** "p. 120 sur 300 · 40 %" */
 export function progressionDeLaLigne(livre: Pick<LivreEnBase, 'pageAtteinte' | 'pages'>): string {
   const progression = progressionDeLecture({ page: livre.pageAtteinte, pages: livre.pages });
-  return [progression?.texte, progression?.textePourcentage].filter(Boolean).join(' · ');
+  return joindre([progression?.texte, progression?.textePourcentage]);
 }
 
 // ---------------------------------------------------------------------------

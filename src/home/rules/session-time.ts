@@ -1,5 +1,6 @@
-import { lireLaDate } from '../../store/rules/dates';
+import { lireLaDate, surDeuxChiffres } from '../../store/rules/dates';
 import type { SeanceEnBase } from '../../store/rules/records';
+import { quantite } from '../../store/rules/texts';
 
 /** Minutes proposed for the first session of a book until the reader chooses. */
 export const DUREE_PAR_DEFAUT = 15;
@@ -83,10 +84,6 @@ export function objectifDeDepart({
   return livreNeuf ? dureeParDefaut : dernier;
 }
 
-function surDeuxChiffres(nombre: number): string {
-  return String(nombre).padStart(2, '0');
-}
-
 function minutesEntieres(secondes: number | null | undefined): number {
   return Math.max(0, Math.floor((secondes || 0) / 60));
 }
@@ -113,5 +110,5 @@ export function dureeLisible(secondes: number | null | undefined): string {
 export function tempsDeLecture(secondes: number | null | undefined): string {
   const minutes = minutesEntieres(secondes);
   if (minutes < 1 || minutes >= 60) return `${dureeLisible(secondes)} de lecture`;
-  return `${minutes} minute${minutes > 1 ? 's' : ''} de lecture`;
+  return `${quantite(minutes, 'minute')} de lecture`;
 }

@@ -1,6 +1,6 @@
 import { lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
 import type { LivreEnBase, SeanceEnBase } from '../../store/rules/records';
-import { nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { joindre, nombreLisible, nomsDe, premiereEnMajuscule, quantite } from '../../store/rules/texts';
 import { nombreDeLaPhrase } from './day-sentences';
 import { progressionDeLecture } from './session-pages';
 import { dureeLisible, type EtatDeLaSeance, etatDeLaSeance, type SeanceEnCours } from './session-time';
@@ -146,7 +146,7 @@ export function libellesEnSeance(
 
 /** "Séance gardée · 12 min, 8 pages" */
 export function messageDeSeanceGardee({ duree, pages }: { duree: number; pages: number }): string {
-  const lues = pages > 0 ? `, ${pages} page${pages > 1 ? 's' : ''}` : '';
+  const lues = pages > 0 ? `, ${quantite(pages, 'page')}` : '';
   return `Séance gardée · ${dureeLisible(duree)}${lues}`;
 }
 
@@ -167,7 +167,7 @@ export function ligneAuRepos(
   { auteurs, derniereLecture }: Pick<LivreEnBase, 'auteurs' | 'derniereLecture'>,
   maintenant = new Date(),
 ): string {
-  return nomsDe([nomsDe(auteurs).join(' & '), quandLu(derniereLecture, maintenant)]).join(' · ');
+  return joindre([nomsDe(auteurs).join(' & '), quandLu(derniereLecture, maintenant)]);
 }
 
 export function libelleDeLaCarteAuRepos(

@@ -6,7 +6,7 @@ import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { listeDesPays } from '../../store/rules/countries';
 import { annee } from '../../store/rules/dates';
 import type { EditionEnBase, LivreEnBase, PersonneEnBase } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
+import { joindre, nomsDe } from '../../store/rules/texts';
 import { chargerEnvie } from '../../store/wishes/wishes';
 
 /** Everything the page shows of one book. */
@@ -49,5 +49,5 @@ export function identiteDe({
   languesEcriture,
 }: Pick<PersonneEnBase, 'dateNaissance' | 'dateDeces' | 'pays' | 'languesEcriture'>): string {
   const vie = nomsDe([annee(dateNaissance), annee(dateDeces)]).join(' – ');
-  return nomsDe([vie, ...listeDesPays(pays), ...languesEcriture]).join(' · ');
+  return joindre([vie, ...listeDesPays(pays), ...languesEcriture]);
 }

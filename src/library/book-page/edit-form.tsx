@@ -11,7 +11,7 @@ import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../desig
 import { Couverture } from '../../design/pieces/cover';
 import { FonctionAVenir } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
-import { joindre, LienSobre } from '../../design/pieces/text-pieces';
+import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MODIFIER } from '../../design/tokens/controls';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -34,6 +34,7 @@ import { MOTS_DE_LA_POSSESSION, raisonDeNePasRetirer } from '../../store/rules/f
 import { LANGUES } from '../../store/rules/languages';
 import type { EditionEnBase } from '../../store/rules/records';
 import { POSSESSIONS_ORDRE } from '../../store/rules/statuses';
+import { joindre } from '../../store/rules/texts';
 import { ChampDePersonnes } from '../pieces/ChampDePersonnes';
 import { Etoiles, PastilleStatut } from '../pieces/status';
 import { champDepuisQuand, questionDuDetail } from '../rules/loans';

@@ -8,7 +8,7 @@ import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { Couverture } from '../../design/pieces/cover';
 import { ENCART_SAISIE } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
-import { joindre, LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
+import { LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
@@ -25,6 +25,7 @@ import { changerImpression, definirMonExemplaire, modifierLivre } from '../../st
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
 import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
+import { joindre } from '../../store/rules/texts';
 import { LigneDePersonne } from '../pieces/ChampDePersonnes';
 import { MesEditions } from '../pieces/MesEditions';
 import { Etoiles, PastilleStatut } from '../pieces/status';

@@ -14,7 +14,7 @@ import { type LieuNote, ligneDuLieu } from '../../shelves/rules/places';
 import { compteDuBoutonDesEnvies, parleDuBoutonDesEnvies } from '../../shelves/rules/wish-search';
 import { editionDeLaLigneDEnvie } from '../../shelves/rules/wish-wording';
 import type { EnvieEnBase } from '../../store/rules/records';
-import { net, nomsDe } from '../../store/rules/texts';
+import { net, nomsDe, quantite } from '../../store/rules/texts';
 import { CouvertureDeLaListe } from './book-rows';
 
 /** Signs what the reader wrote. */
@@ -169,7 +169,7 @@ export function IntertitreDEnvies({
   combien,
   premier = false,
   icone = iconeDuLieu(type),
-  parle = `${titre}, ${combien} envie${combien > 1 ? 's' : ''}`,
+  parle = `${titre}, ${quantite(combien, 'envie')}`,
 }: ProprietesDeLIntertitre) {
   const taille = MES_ENVIES.intertitre.icone;
   return (

@@ -5,7 +5,6 @@ import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { IMPRESSION } from '../../design/layout/sessions';
 import { PASTILLE_ACTIONNABLE } from '../../design/layout/wishes-and-menus';
-import { joindre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES, STATUTS } from '../../design/tokens/roles';
@@ -13,6 +12,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
+import { joindre } from '../../store/rules/texts';
 import { STATUTS_ETEINTS_PENDANT_UNE_SEANCE } from '../rules/reading';
 
 // ---------------------------------------------------------------------------

@@ -2,7 +2,14 @@ import { type LieuNote, lireLeLieu } from '../../shelves/rules/places';
 import { dateLisible, FORMES_DES_MOIS, jourLocal, joursDuMois, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';
-import { couperAuPlus, premiereEnMajuscule, sansMarques, surUneLigne } from '../../store/rules/texts';
+import {
+  couperAuPlus,
+  joindre,
+  premiereEnMajuscule,
+  quantite,
+  sansMarques,
+  surUneLigne,
+} from '../../store/rules/texts';
 import { groupeChezMoi } from './where-copies-are';
 
 export type ModeDeLExemplaire = 'achat' | 'cadeau' | 'emprunt' | 'trouve' | 'herite';
@@ -143,8 +150,8 @@ function quandDansLaPhrase(le: string): string {
   return `${le.length === 7 ? 'en' : 'le'} ${lisible}`;
 }
 
-function joindre(morceaux: readonly string[], separateur: string): string {
-  return morceaux.filter((morceau) => morceau !== '').join(separateur);
+function enPhrase(morceaux: readonly string[]): string {
+  return morceaux.filter((morceau) => morceau !== '').join(' ');
 }
 
 /** "Offert par ma sœur · le 3 mars 2024 · Lyon" */
@@ -152,15 +159,13 @@ export function ligneDeLExemplaire(valeur: unknown): string {
   const { mode, le, lieu, offertPar } = lireLHistoire(valeur);
   const libelle = MODES_DE_L_EXEMPLAIRE.find((connu) => connu.mode === mode)?.libelle ?? '';
   const quand = quandDansLaPhrase(le);
-  const debut = offertPar
-    ? [`${libelle} par ${offertPar}`, quand]
-    : [premiereEnMajuscule(joindre([libelle, quand], ' '))];
-  return joindre([...debut, lieu?.nom ?? ''], ' · ');
+  const debut = offertPar ? [`${libelle} par ${offertPar}`, quand] : [premiereEnMajuscule(enPhrase([libelle, quand]))];
+  return joindre([...debut, lieu?.nom]);
 }
 
 function departRaconte({ quoi, le, aQui }: DepartDeLExemplaire): string {
   const libelle = DEPARTS_DE_L_EXEMPLAIRE.find((depart) => depart.quoi === quoi)!.libelle;
-  return joindre([libelle, aQui && `à ${aQui}`, quandDansLaPhrase(le)], ' ');
+  return enPhrase([libelle, aQui && `à ${aQui}`, quandDansLaPhrase(le)]);
 }
 
 /** "le 3 mars 2024", "mars 2024" or "2024", to follow "depuis"; empty when the day isn't known. */
@@ -191,12 +196,12 @@ export function phraseDeLEncart(valeur: unknown): string {
   const depart = lirePlusChezMoi(valeur);
   if (!depart) return '';
   const raison = raisonDuDepart(depart);
-  return joindre([`${MENTION_PLUS_CHEZ_MOI}.`, raison && `${raison}.`, depart.mot], ' ');
+  return enPhrase([`${MENTION_PLUS_CHEZ_MOI}.`, raison && `${raison}.`, depart.mot]);
 }
 
 export function phraseDuRetour(etageres: number): string {
   if (!Number.isInteger(etageres) || etageres < 1) return 'De retour dans Mes livres.';
-  return `De retour dans Mes livres et sur ${etageres} étagère${etageres > 1 ? 's' : ''}.`;
+  return `De retour dans Mes livres et sur ${quantite(etageres, 'étagère')}.`;
 }
 
 // ---------------------------------------------------------------------------

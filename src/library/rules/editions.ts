@@ -1,14 +1,10 @@
 import type { EditionEnBase } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
+import { joindre, nomsDe } from '../../store/rules/texts';
 import { type DepartDeLExemplaire, depuisLeDepart, MENTION_PLUS_CHEZ_MOI } from './copy-story';
 import { depuisQuand, type ExemplaireSitue, type FaitDeLEdition, ligneChezMoi } from './loans';
 import { dureeDEcoute } from './reading';
 
 type Texte = string | null | undefined;
-
-function joindre(morceaux: readonly Texte[]): string {
-  return nomsDe(morceaux).join(' · ');
-}
 
 /** "Les Ormes · Poche", or what the copy is made of when nothing else is known of it. */
 export function premiereLigneDeLEtiquette(

@@ -2,7 +2,7 @@ import { progressionDeLecture } from '../../home/rules/session-pages';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { LivreEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { nomsDe } from '../../store/rules/texts';
+import { joindre, nomsDe, quantite } from '../../store/rules/texts';
 import type { PretEnListe } from './loans';
 import { groupeChezMoi } from './where-copies-are';
 
@@ -56,7 +56,7 @@ function motDeLaPossession(chezMoi: string, { feminin }: NomDeFamille, pluriel =
 }
 
 export function compteDeLivres(combien: number): string {
-  return `${combien} livre${combien > 1 ? 's' : ''}`;
+  return quantite(combien, 'livre');
 }
 
 // ---------------------------------------------------------------------------
@@ -98,13 +98,11 @@ export function phraseDuBilan({
   const livres = `${combien} ${pluriel ? nom.des : nom.un}`;
   const lus = motDuStatut(statut, nom, pluriel);
   const pretes = motDeLaPossession(chezMoi, nom, pluriel);
-  return [
+  return joindre([
     ...(lus ? [`${livres} ${lus}`, pretes] : [`${livres} ${pretes}`.trim()]),
     plusChezMoi || chezMoi === 'plusChezMoi' ? 'plus chez moi' : '',
     phraseDuTri(tri, inverse),
-  ]
-    .filter(Boolean)
-    .join(' · ');
+  ]);
 }
 
 /** "Aucune pièce de théâtre mise de côté pour l’instant." */

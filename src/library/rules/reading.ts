@@ -8,9 +8,9 @@ import {
 } from '../../home/rules/session-pages';
 import { dureeLisible, type TempsDUneSeance, tempsLu } from '../../home/rules/session-time';
 import { STATUTS_REFERMES } from '../../store/rules/closed-lists';
-import { dateLisible, jourDuTelephone, lireLaDate } from '../../store/rules/dates';
+import { dateLisible, jourDuTelephone, lireLaDate, surDeuxChiffres } from '../../store/rules/dates';
 import type { EditionEnBase, LectureEnBase, LivreEnBase, PersonneLiee, SeanceEnBase } from '../../store/rules/records';
-import { nombreLisible, nomsDe, sansPointFinal } from '../../store/rules/texts';
+import { joindre, nombreLisible, nomsDe, quantite, sansPointFinal } from '../../store/rules/texts';
 import { leJour } from './loans';
 
 /** Whom the header of a book names. */
@@ -42,10 +42,6 @@ type Nombre = number | null | undefined;
 
 function estUnCompte(nombre: Nombre): nombre is number {
   return Number.isInteger(nombre) && nombre! > 0;
-}
-
-function joindre(morceaux: readonly string[]): string {
-  return morceaux.filter((morceau) => morceau !== '').join(' · ');
 }
 
 function compteDePages(pages: number): string {
@@ -147,7 +143,7 @@ function seancesEntre<T extends TempsDUneSeance>(
 }
 
 function compteDeSeances(seances: readonly unknown[]): string {
-  return `${seances.length} séance${seances.length > 1 ? 's' : ''}`;
+  return quantite(seances.length, 'séance');
 }
 
 function tempsDesSeances(seances: readonly TempsDUneSeance[]): string {
@@ -205,7 +201,7 @@ export function phraseDUneSeanceAilleurs(titre: string | null | undefined): stri
 export function dureeDEcoute(minutes: Nombre): string {
   if (!Number.isFinite(minutes)) return '';
   const reste = minutes! % 60;
-  return `${Math.floor(minutes! / 60)} h${reste === 0 ? '' : ` ${String(reste).padStart(2, '0')}`}`;
+  return `${Math.floor(minutes! / 60)} h${reste === 0 ? '' : ` ${surDeuxChiffres(reste)}`}`;
 }
 
 /** The length of a book not yet begun. */

@@ -1,5 +1,5 @@
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { couperAuPlus, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
+import { couperAuPlus, joindre, premiereEnMajuscule, quantite, surUneLigne } from '../../store/rules/texts';
 import { dateDuCarnet, repereDeLaTrace } from './traces';
 
 // Milliseconds.
@@ -94,8 +94,8 @@ export function tempsEcritDeLaVoix(millisecondes: number | null | undefined): st
 /** "2 minutes 5 secondes" */
 export function tempsParleDeLaVoix(millisecondes: number | null | undefined): string {
   const [minutes, reste] = enMinutes(secondesEntieres(millisecondes));
-  const enMots = minutes > 0 ? [`${minutes} minute${minutes > 1 ? 's' : ''}`] : [];
-  if (reste > 0 || minutes === 0) enMots.push(`${reste} seconde${reste > 1 ? 's' : ''}`);
+  const enMots = minutes > 0 ? [quantite(minutes, 'minute')] : [];
+  if (reste > 0 || minutes === 0) enMots.push(quantite(reste, 'seconde'));
   return enMots.join(' ');
 }
 
@@ -129,6 +129,6 @@ export function nomDuSonAPartager(trace: VoixAPartager, maintenant = new Date())
 }
 
 export function texteDuSonAPartager(trace: VoixAPartager): string {
-  const sur = [(trace.livre?.titre ?? '').trim(), repereDeLaTrace(trace)].filter((mot) => mot !== '').join(' · ');
+  const sur = joindre([trace.livre?.titre, repereDeLaTrace(trace)]);
   return `Une voix${sur && ` sur ${sur}`}\nGardée dans Pagelin`;
 }

@@ -1,4 +1,4 @@
-import { net, nombreLisible, nomsDe } from '../../store/rules/texts';
+import { joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
 import { dateDuCarnet, motsDuType } from './traces';
 
 type Texte = string | null | undefined;
@@ -27,7 +27,7 @@ export function ligneDeLaCarteDeLaPage({
   auteurs?: readonly Texte[] | null;
   etatLecture?: Texte;
 }): string {
-  return nomsDe([nomsDe(auteurs).join(', '), net(etatLecture).toLowerCase()]).join(' · ');
+  return joindre([nomsDe(auteurs).join(', '), net(etatLecture).toLowerCase()]);
 }
 
 /** "Citation · 3 mars" */
@@ -35,7 +35,7 @@ export function titreDeLaTrace(
   { type, dateCreation }: { type?: Texte; dateCreation?: Texte },
   maintenant = new Date(),
 ): string {
-  return nomsDe([motsDuType(type).court, dateDuCarnet(dateCreation, maintenant)]).join(' · ');
+  return joindre([motsDuType(type).court, dateDuCarnet(dateCreation, maintenant)]);
 }
 
 /** From one trace to the others of its book; empty when it is alone. */

@@ -5,7 +5,7 @@ import { listeDepuisJson } from '../../store/rules/json';
 import { roleDuLivre } from '../../store/rules/names';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
-import { net, nomsDe } from '../../store/rules/texts';
+import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
 import {
   compteDUnRole,
   ligneDeVie,
@@ -141,7 +141,7 @@ export function livresDeLaCarteDeFiche<L extends LivreDeLaCarte>(
   });
   const combien = chezMoi.length;
   return {
-    compte: combien === 0 ? '' : `${combien} livre${combien > 1 ? 's' : ''} chez moi`,
+    compte: combien === 0 ? '' : `${quantite(combien, 'livre')} chez moi`,
     livres: chezMoi.slice(0, auPlus),
   };
 }
@@ -155,7 +155,7 @@ export function laCarteDeLAuteur<L extends LivreDeLaCarte & { role?: string | nu
   return {
     etiquette: 'Un auteur',
     nom: net(personne.nomAffichage),
-    ligne: nomsDe([vie, ...listeDesPays(personne.pays)]).join(' · '),
+    ligne: joindre([vie, ...listeDesPays(personne.pays)]),
     phrase: phraseDePresentation(personne),
     ...livresDeLaCarteDeFiche(rangees, LIVRES_DE_LA_CARTE_T3),
   };
@@ -198,7 +198,7 @@ export function autresLivresAMontrer(
 }
 
 export function sourceDesAutresLivres(demandesLe: Texte): string {
-  return nomsDe(['D’après Wikidata', dateLisible(demandesLe)]).join(' · ');
+  return joindre(['D’après Wikidata', dateLisible(demandesLe)]);
 }
 
 export function parleDUnAutreLivre({ titre, annee }: Partial<OeuvreWikidata>, dansMesEnvies = false): string {

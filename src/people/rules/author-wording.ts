@@ -2,7 +2,7 @@ import { listeDesPays } from '../../store/rules/countries';
 import { annee, dateLisible } from '../../store/rules/dates';
 import type { LivreEnBase, PersonneEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { dansLAdresse, enumerer, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { dansLAdresse, enumerer, joindre, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
 
 type Texte = string | null | undefined;
@@ -173,13 +173,13 @@ export function phraseDePresentation({
 
 type LivreDUnePersonne = Pick<LivreEnBase, 'genre' | 'anneePublication'> & { role?: Texte };
 
-function anneeEntiere(nombre: number | null | undefined): string {
+export function anneeEntiere(nombre: number | null | undefined): string {
   return Number.isInteger(nombre) ? String(nombre) : '';
 }
 
 export function detailDUnLivreDeLAuteur(livre: LivreDUnePersonne, genre?: Texte): string {
   const role = roleDansLaFiche(livre.role, genre);
-  return nomsDe([livre.genre, anneeEntiere(livre.anneePublication), role]).join(' · ');
+  return joindre([livre.genre, anneeEntiere(livre.anneePublication), role]);
 }
 
 export function libelleParleDUnLivreDeLAuteur(
@@ -224,7 +224,7 @@ export function sourceDeLaBiographie(origine: Texte, article: Texte, consulteLe:
   if (origine !== 'wikipedia' || titre === '') return null;
   const jour = dateLisible(consulteLe);
   return {
-    texte: nomsDe(['Wikipédia', jour]).join(' · '),
+    texte: joindre(['Wikipédia', jour]),
     adresse: `https://fr.wikipedia.org/wiki/${dansLAdresse(titre.replaceAll(' ', '_'))}`,
     parle: `Biographie d’après Wikipédia${jour && `, lue le ${jour}`}. Ouvre l’article`,
   };
@@ -235,7 +235,7 @@ export function sourceDeLaBiographie(origine: Texte, article: Texte, consulteLe:
 // ---------------------------------------------------------------------------
 
 export function ligneDuCreditDuPortrait({ auteur, licence }: { auteur?: Texte; licence?: Texte }): string {
-  const credit = nomsDe([auteur, licence]).join(' · ');
+  const credit = joindre([auteur, licence]);
   return `Photo : ${credit && `${credit}, `}Wikimedia Commons`;
 }
 

@@ -2,25 +2,13 @@ import { anneeEnNombre } from '../../store/rules/forms';
 import type { EditionEnBase, LivreEnBase, MaisonEnBase } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { enumerer, net, nomsDe, surUneLigne } from '../../store/rules/texts';
+import { enumerer, joindre, net, nomsDe, quantite, surUneLigne } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
 import { livresDeLaCarteDeFiche, type PlanDeLaCarteDeFiche } from './author-lists';
-import { fichesSupprimees } from './author-wording';
+import { anneeEntiere, fichesSupprimees } from './author-wording';
 
 type Texte = string | null | undefined;
 type Nombre = number | null | undefined;
-
-function joindre(morceaux: readonly unknown[]): string {
-  return nomsDe(morceaux).join(' · ');
-}
-
-function anneeEntiere(nombre: Nombre): string {
-  return Number.isInteger(nombre) ? String(nombre) : '';
-}
-
-function compter(combien: number, nom: string): string {
-  return `${combien} ${nom}${combien > 1 ? 's' : ''}`;
-}
 
 /** The binding on which a publisher's initials are drawn when it has no logo. */
 export function teinteDeLaMaison(nom: Texte): Reliure {
@@ -113,12 +101,12 @@ function faitsDUnLivre({ auteurs, anneePublication, editionsIci }: LivreDUneMais
   return nomsDe([
     auteursDUneLigne(auteurs),
     anneeEntiere(anneePublication),
-    editions > 1 ? compter(editions, 'édition') : '',
+    editions > 1 ? quantite(editions, 'édition') : '',
   ]);
 }
 
 export function detailDUnLivreDeLaMaison(livre: LivreDUneMaison): string {
-  return faitsDUnLivre(livre).join(' · ');
+  return joindre(faitsDUnLivre(livre));
 }
 
 export function libelleParleDUnLivreDeLaMaison(
@@ -128,7 +116,7 @@ export function libelleParleDUnLivreDeLaMaison(
 }
 
 export function compteDUneCollection(combien: number): string {
-  return compter(combien, 'livre');
+  return quantite(combien, 'livre');
 }
 
 export function libelleParleDUneCollection(nom: Texte, combien: number): string {
@@ -174,7 +162,7 @@ export function detailDUneCarteDeMaison({
   collections?: readonly string[];
 }): string {
   const repere = net(ville) || ligneDeLaMaison({ anneeFondation });
-  return joindre([repere, compter(editions ?? 0, 'édition'), nomsDe(collections).join(', ')]);
+  return joindre([repere, quantite(editions ?? 0, 'édition'), nomsDe(collections).join(', ')]);
 }
 
 // ---------------------------------------------------------------------------
@@ -184,7 +172,7 @@ export function detailDUneCarteDeMaison({
 /** Why the record stays; empty when it can go. */
 export function raisonDeGarderLaMaison(editions: number, envies = 0): string {
   if (editions > 0) {
-    return `Liée à ${compter(editions, 'édition')}. Change ${editions > 1 ? 'leur' : 'sa'} maison pour la supprimer.`;
+    return `Liée à ${quantite(editions, 'édition')}. Change ${editions > 1 ? 'leur' : 'sa'} maison pour la supprimer.`;
   }
   if (envies === 1) return 'Liée à 1 envie. Retire-la de Mes envies, ou change sa maison, pour la supprimer.';
   return envies > 1
@@ -193,7 +181,7 @@ export function raisonDeGarderLaMaison(editions: number, envies = 0): string {
 }
 
 export function titreDesEditionsLiees(combien: number): string {
-  return `Liée à ${compter(combien, 'édition')}`;
+  return `Liée à ${quantite(combien, 'édition')}`;
 }
 
 export function phraseDesEditionsLiees(combien: number, nom: Texte): string {

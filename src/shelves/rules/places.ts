@@ -1,6 +1,6 @@
 import { estUneAdresse } from '../../store/rules/file-names';
 import { objetDuJson } from '../../store/rules/json';
-import { dansLAdresse, net } from '../../store/rules/texts';
+import { dansLAdresse, joindre, net } from '../../store/rules/texts';
 
 export const TYPES_DE_LIEU = ['librairie', 'site', 'libre'] as const;
 
@@ -134,7 +134,7 @@ export function villeDuLieu(lieu: unknown): string {
 
 /** The place on one line. */
 export function ligneDuLieu(lieu: unknown): string {
-  return [nomDuLieu(lieu), villeDuLieu(lieu)].filter(Boolean).join(' · ');
+  return joindre([nomDuLieu(lieu), villeDuLieu(lieu)]);
 }
 
 /** What stands under its name. */

@@ -1,13 +1,9 @@
 import { groupeChezMoi } from '../../library/rules/where-copies-are';
 import type { EnvieEnBase } from '../../store/rules/records';
 import { chercherDansLaListe, motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
-import { net } from '../../store/rules/texts';
+import { net, quantite } from '../../store/rules/texts';
 import { type LieuNote, lireLeLieu, nomDuLieu } from './places';
 import { extraitDeLaDescription } from './shelf-search';
-
-function compte(combien: number, nom: string): string {
-  return `${combien} ${nom}${combien > 1 ? 's' : ''}`;
-}
 
 // ---------------------------------------------------------------------------
 // Searching the wishes
@@ -91,7 +87,7 @@ export function laPorteDesEnviesSeMontre({
 }
 
 export function compteDuBoutonDesEnvies(combien: number): string {
-  return compte(combien, 'livre');
+  return quantite(combien, 'livre');
 }
 
 export function parleDuBoutonDesEnvies(combien: number): string {
@@ -100,7 +96,7 @@ export function parleDuBoutonDesEnvies(combien: number): string {
 
 /** On the page of a reader who has wishes, and no book yet. */
 export function lienDesEnviesDuVide(combien: number): string | null {
-  return Number.isInteger(combien) && combien > 0 ? `Tu as ${compte(combien, 'envie')}` : null;
+  return Number.isInteger(combien) && combien > 0 ? `Tu as ${quantite(combien, 'envie')}` : null;
 }
 
 /** How many of the wishes found show under the books. */
@@ -120,8 +116,8 @@ export function enviesDeLaRechercheDeLivres<E extends EnvieCherchee>(
 export function annonceDeLaRecherche(phrase: string, livres: number, envies: number): string {
   if (envies === 0) return phrase;
   return livres === 0
-    ? `Aucun livre, ${compte(envies, 'envie')}`
-    : `${compte(livres, 'livre')}, et ${compte(envies, 'envie')}`;
+    ? `Aucun livre, ${quantite(envies, 'envie')}`
+    : `${quantite(livres, 'livre')}, et ${quantite(envies, 'envie')}`;
 }
 
 export function voirLesEnviesQuiRepondent(combien: number): string {
@@ -222,7 +218,7 @@ export function bilanDesEnvies(
   affichage: string = 'ordre',
   { enRecherche = false }: { enRecherche?: boolean } = {},
 ): string {
-  if (enRecherche) return compte(combien, 'livre');
+  if (enRecherche) return quantite(combien, 'livre');
   const vue = Object.values(AFFICHAGES_DES_ENVIES).find(({ cle }) => cle === affichage);
-  return `${compte(combien, 'livre')} · ${(vue ?? AFFICHAGES_DES_ENVIES.ordre).bilan}`;
+  return `${quantite(combien, 'livre')} · ${(vue ?? AFFICHAGES_DES_ENVIES.ordre).bilan}`;
 }

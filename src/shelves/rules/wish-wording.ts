@@ -1,7 +1,7 @@
 import { dateLisible, jourDuTelephone, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { net, nomsDe } from '../../store/rules/texts';
+import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
 import { ligneDuLieu } from './places';
 
 /** "le 3 mars", with its year unless it is this one. */
@@ -18,7 +18,7 @@ export function editionDeLaLigneDEnvie(
   { editeur, gardeeLe }: Partial<Pick<EnvieEnBase, 'editeur' | 'gardeeLe'>>,
   maintenant = new Date(),
 ): string {
-  return nomsDe([editeur, jourDeLEnvie(gardeeLe, maintenant)]).join(' · ');
+  return joindre([editeur, jourDeLEnvie(gardeeLe, maintenant)]);
 }
 
 type EnvieParlee = Pick<EnvieEnBase, 'titre'> &
@@ -83,7 +83,7 @@ export function ligneDeLEditionVisee({
   anneeEdition,
   pages,
 }: Partial<Pick<EditionEnBase, 'editeur' | 'anneeEdition' | 'pages'>>): string {
-  return nomsDe([editeur, anneeEdition || '', pages && pages > 0 ? `${pages} p.` : '']).join(' · ');
+  return joindre([editeur, anneeEdition, pages && pages > 0 && `${pages} p.`]);
 }
 
 /** The wish has become a book of the library. */
@@ -102,7 +102,7 @@ export const MESSAGE_ENVIE_AJOUTEE = 'Ajouté à tes envies';
 
 export function actionDeLaSelection(mode: 'partager' | 'supprimer', combien: number): string {
   const action = mode === 'supprimer' ? 'Supprimer' : 'Partager';
-  return combien > 0 ? `${action} ${combien} envie${combien > 1 ? 's' : ''}` : action;
+  return combien > 0 ? `${action} ${quantite(combien, 'envie')}` : action;
 }
 
 export function messageDesEnviesSupprimees(combien: number): string {

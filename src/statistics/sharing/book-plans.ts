@@ -1,6 +1,7 @@
 import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
+import { dureeLisible } from '../../home/rules/session-time';
 import type { LivreEnBase } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
+import { joindre, nomsDe, quantite } from '../../store/rules/texts';
 import { couperLeTexte } from '../rules/text-cut';
 
 // These plans need the layout tables, which say how long a text may be.
@@ -44,9 +45,7 @@ function etoiles(note: number | null): number | null {
 export function ligneDuLivreTermine({ secondes = 0, seances = 0 }: { secondes?: number; seances?: number }): string {
   if (!seances) return '';
   const minutes = Math.max(1, Math.round(secondes / 60));
-  const reste = minutes % 60;
-  const heures = `${Math.floor(minutes / 60)} h${reste ? ` ${String(reste).padStart(2, '0')}` : ''}`;
-  return `Lu en ${minutes < 60 ? `${minutes} min` : heures} · ${seances} séance${seances > 1 ? 's' : ''}`;
+  return `Lu en ${dureeLisible(60 * minutes)} · ${quantite(seances, 'séance')}`;
 }
 
 function planDuLivre(
@@ -80,7 +79,7 @@ export function laCarteDUnLivre(livre: LivreAPartager, choix: ChoixDuLecteur = {
   return {
     ...plan,
     etiquette: ETIQUETTE_D_UN_LIVRE,
-    auteurs: nomsDe([plan.auteurs, livre.anneePublication]).join(' · '),
+    auteurs: joindre([plan.auteurs, livre.anneePublication]),
   };
 }
 

@@ -62,7 +62,7 @@ export function lireLaDate(texte: string | null | undefined): Date | null {
   return net === '' || Number.isNaN(date.getTime()) ? null : date;
 }
 
-function surDeuxChiffres(nombre: number): string {
+export function surDeuxChiffres(nombre: number): string {
   return String(nombre).padStart(2, '0');
 }
 

@@ -74,6 +74,18 @@ export function entreGuillemets(texte: string | null | undefined): string {
   return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
 }
 
+export const SEPARATEUR = ' · ';
+
+/** The parts that say something, on one line: "Les Ormes · 1998". */
+export function joindre(morceaux: readonly (string | number | false | null | undefined)[]): string {
+  return nomsDe(morceaux.filter(Boolean)).join(SEPARATEUR);
+}
+
+/** "1 livre", "3 livres". */
+export function quantite(combien: number, nom: string): string {
+  return `${combien} ${nom}${combien > 1 ? 's' : ''}`;
+}
+
 /** "a, b et c". */
 export function enumerer(parties: readonly string[]): string {
   return [parties.slice(0, -1).join(', '), ...parties.slice(-1)].filter(Boolean).join(' et ');

@@ -1,5 +1,5 @@
 import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
-import { lireLaDate, NOMS_DES_MOIS } from '../../../store/rules/dates';
+import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../../store/rules/dates';
 import { enumerer } from '../../../store/rules/texts';
 import { phraseDuSouci } from '../../rules/login-words';
 import type { ComptesDesFichiersEnLigne } from './online-files';
@@ -62,7 +62,7 @@ export function quandEnLigne(instant: string | null | undefined, maintenant: Dat
   const date = lireLaDate(instant);
   if (!date) return '';
   const minuit = (jour: Date) => new Date(jour.getFullYear(), jour.getMonth(), jour.getDate()).getTime();
-  const heure = `${date.getHours()}:${String(date.getMinutes()).padStart(2, '0')}`;
+  const heure = `${date.getHours()}:${surDeuxChiffres(date.getMinutes())}`;
   // A day of a change of hour has 23 or 25 hours.
   switch (Math.round((minuit(maintenant) - minuit(date)) / 86_400_000)) {
     case 0:
