@@ -65,7 +65,8 @@ export const CODE_INCONNU = '9782040119997';
 /** What stands on a tin of beans. */
 export const CODE_D_EPICERIE = '4006381333931';
 
-function avecSaCle(douze: string): string {
+/** Twelve digits of an ISBN with the one that checks them. */
+export function avecSaCle(douze: string): string {
   const somme = [...douze].reduce((total, chiffre, place) => total + Number(chiffre) * (place % 2 ? 3 : 1), 0);
   return douze + ((10 - (somme % 10)) % 10);
 }

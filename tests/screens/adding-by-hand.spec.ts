@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { bouton } from '../controls';
 
 const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
 
-const bouton = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const champ = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 async function ouvrirLaRecherche(page: Page): Promise<void> {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
+import { bouton } from '../controls';
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const champ = (page: Page, nom: string) => page.getByRole('textbox', { name: nom, exact: true });
 
 async function ouvrirLeLivre(appli: Appli, page: Page, titre: string, options: Ouverture = {}) {

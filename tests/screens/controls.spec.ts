@@ -1,10 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
+import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
 
 const PAGES = ['boutons', 'feuilles', 'champs', 'choix', 'dialogues', 'rangement'];
 const SHEETS = ['Choix', 'Choix aérés', 'Suppression', 'Abandon', 'Formulaire', 'Sur papier'];
-
-const button = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true });
 
 async function middleOf(place: Locator): Promise<{ x: number; y: number }> {
   const box = (await place.boundingBox())!;
@@ -30,7 +29,7 @@ for (const mode of ['clair', 'sombre'] as const) {
     }
     await gallery.open('feuilles', { mode });
     for (const name of SHEETS) {
-      await button(page, name).click();
+      await bouton(page, name).click();
       await expect(page.getByRole('dialog')).toBeVisible();
       // Colours are checked once the sheet has come in.
       await page.waitForTimeout(300);
@@ -48,7 +47,7 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
   }
   await gallery.open('feuilles');
   for (const name of SHEETS) {
-    await button(page, name).click();
+    await bouton(page, name).click();
     await page.waitForTimeout(300);
     expect(await gallery.misplacedTexts(), name).toEqual([]);
     await page.keyboard.press('Escape');
@@ -58,14 +57,14 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
 
 test('a button that is closed or at work ignores presses', async ({ gallery, page }) => {
   await gallery.open('boutons');
-  await button(page, 'Compter').click();
+  await bouton(page, 'Compter').click();
   await expect(page.getByText('1 appuis')).toBeVisible();
-  for (const working of await button(page, 'Préparation…').all()) {
+  for (const working of await bouton(page, 'Préparation…').all()) {
     await expect(working).toHaveAttribute('aria-busy', 'true');
     await expect(working).toBeEnabled();
     await working.click();
   }
-  for (const closed of await button(page, 'Fermé').all()) {
+  for (const closed of await bouton(page, 'Fermé').all()) {
     await expect(closed).toBeDisabled();
     await closed.click({ force: true });
   }
@@ -77,8 +76,8 @@ test.describe('sheets', () => {
 
   test('follow one another, never two at once, however fast one taps', async ({ gallery, page }) => {
     const seen = await gallery.watchWindows();
-    await button(page, 'Choix').click();
-    const next = button(page.getByRole('dialog'), 'Supprimer un livre');
+    await bouton(page, 'Choix').click();
+    const next = bouton(page.getByRole('dialog'), 'Supprimer un livre');
     const { x, y } = await middleOf(next);
     await next.click();
     // The first sheet is leaving: its rows are still under the finger.
@@ -89,7 +88,7 @@ test.describe('sheets', () => {
   });
 
   test('close when pulled far enough, and spring back otherwise', async ({ page }) => {
-    await button(page, 'Choix').click();
+    await bouton(page, 'Choix').click();
     const sheet = page.getByRole('dialog');
     const title = sheet.getByText('Trier les livres');
     await page.waitForTimeout(300);
@@ -109,7 +108,7 @@ test.describe('sheets', () => {
     await page.mouse.up();
     await expect(sheet).toHaveCount(0);
 
-    await button(page, 'Choix').click();
+    await bouton(page, 'Choix').click();
     await page.waitForTimeout(300);
     await drag(page, title, 90, { steps: 2, hold: 0 });
     await page.mouse.up();
@@ -117,37 +116,37 @@ test.describe('sheets', () => {
   });
 
   test('are held by the keyboard, which finds its place again afterwards', async ({ page }) => {
-    const opener = button(page, 'Suppression');
+    const opener = bouton(page, 'Suppression');
     await opener.focus();
     await page.keyboard.press('Enter');
     const sheet = page.getByRole('dialog');
-    await expect(button(sheet, 'Annuler')).toBeFocused();
+    await expect(bouton(sheet, 'Annuler')).toBeFocused();
     await page.keyboard.press('Tab');
-    await expect(button(sheet, 'Supprimer')).toBeFocused();
+    await expect(bouton(sheet, 'Supprimer')).toBeFocused();
     await page.keyboard.press('Tab');
-    await expect(button(sheet, 'Fermer')).toBeFocused();
+    await expect(bouton(sheet, 'Fermer')).toBeFocused();
     await page.keyboard.press('Tab');
-    await expect(button(sheet, 'Annuler')).toBeFocused();
+    await expect(bouton(sheet, 'Annuler')).toBeFocused();
     await page.keyboard.press('Escape');
     await expect(sheet).toHaveCount(0);
     await expect(opener).toBeFocused();
 
-    await button(page, 'Formulaire').focus();
+    await bouton(page, 'Formulaire').focus();
     await page.keyboard.press('Enter');
     await expect(sheet.getByLabel('Nom')).toBeFocused();
     await page.keyboard.press('Escape');
     await expect(sheet).toHaveCount(0);
-    await expect(button(page, 'Formulaire')).toBeFocused();
+    await expect(bouton(page, 'Formulaire')).toBeFocused();
   });
 
   test('tell their content how high it may be', async ({ page }) => {
-    await button(page, 'Hauteur libre').click();
+    await bouton(page, 'Hauteur libre').click();
     await expect(page.getByRole('dialog').getByText(`${844 - 126}`)).toBeVisible();
   });
 
   test('fade where they stand when the phone asks for less movement', async ({ page }) => {
     await page.emulateMedia({ reducedMotion: 'reduce' });
-    await button(page, 'Suppression').click();
+    await bouton(page, 'Suppression').click();
     const title = page.getByText('Supprimer « Les Vagues » ?');
     await title.waitFor({ state: 'attached' });
     const first = await middleOf(title);
@@ -170,9 +169,9 @@ test('an opinion of spaces only is not kept', async ({ gallery, page }) => {
   const opinion = page.getByRole('textbox', { name: 'Mon avis' });
   await expect(opinion).toBeFocused();
   await opinion.fill('   ');
-  await expect(button(page, 'Enregistrer')).toBeDisabled();
+  await expect(bouton(page, 'Enregistrer')).toBeDisabled();
   await opinion.fill('Lu d’une traite');
-  await button(page, 'Enregistrer').click();
+  await bouton(page, 'Enregistrer').click();
   await expect(page.getByRole('textbox', { name: 'Titre' })).toHaveValue('Lu d’une traite');
 });
 
@@ -187,8 +186,8 @@ test.describe('words and choices', () => {
       await expect(field).toBeFocused();
       await expect(field).toHaveValue('');
     }
-    await button(page, 'Retirer Été').click();
-    await button(page, 'Enregistrer').click();
+    await bouton(page, 'Retirer Été').click();
+    await bouton(page, 'Enregistrer').click();
     await expect(page.getByRole('status')).toHaveText('Gardé : Science-fiction, Les voyages au long cours, Voyage');
   });
 
@@ -196,7 +195,7 @@ test.describe('words and choices', () => {
     const field = page.getByRole('textbox', { name: 'Thèmes' });
     await field.fill('Mer');
     // On a phone a press leaves the field in use.
-    await button(page, 'Enregistrer').evaluate((pressed: HTMLElement) => pressed.click());
+    await bouton(page, 'Enregistrer').evaluate((pressed: HTMLElement) => pressed.click());
     await expect(page.getByRole('status')).toHaveText(/, Mer$/);
     await expect(field).toBeFocused();
     await expect(field).toHaveValue('');
@@ -204,44 +203,44 @@ test.describe('words and choices', () => {
 
   test('the press that leaves a theme half typed still reaches the button under it', async ({ page }) => {
     await page.getByRole('textbox', { name: 'Thèmes' }).fill('Les grands froids du nord');
-    await button(page, 'Pays : Non précisé. Changer').click();
+    await bouton(page, 'Pays : Non précisé. Changer').click();
     await expect(page.getByRole('dialog', { name: 'Pays' })).toBeVisible();
     await page.keyboard.press('Escape');
-    await expect(button(page, 'Retirer Les grands froids du nord')).toBeVisible();
+    await expect(bouton(page, 'Retirer Les grands froids du nord')).toBeVisible();
   });
 
   test('a long list is searched without accents or capitals', async ({ page }) => {
-    await button(page, 'Pays : Non précisé. Changer').click();
+    await bouton(page, 'Pays : Non précisé. Changer').click();
     const sheet = page.getByRole('dialog', { name: 'Pays' });
-    await expect(button(sheet, 'Non précisé')).toHaveAttribute('aria-pressed', 'true');
+    await expect(bouton(sheet, 'Non précisé')).toHaveAttribute('aria-pressed', 'true');
     await sheet.getByRole('textbox', { name: 'Chercher un pays' }).fill('EGYP');
-    await expect(button(sheet, 'Non précisé')).toHaveCount(0);
-    await button(sheet, 'Égypte').click();
-    await button(page, 'Pays : Égypte. Changer').click();
+    await expect(bouton(sheet, 'Non précisé')).toHaveCount(0);
+    await bouton(sheet, 'Égypte').click();
+    await bouton(page, 'Pays : Égypte. Changer').click();
     await expect(sheet.getByRole('textbox')).toHaveValue('');
-    await button(sheet, 'Non précisé').click();
-    await expect(button(page, 'Pays : Non précisé. Changer')).toBeVisible();
+    await bouton(sheet, 'Non précisé').click();
+    await expect(bouton(page, 'Pays : Non précisé. Changer')).toBeVisible();
   });
 });
 
 test.describe('dialogs of the phone', () => {
   test('a day and an hour come back as the app writes them', async ({ gallery, page }) => {
     await gallery.open('dialogues');
-    await button(page, 'Depuis quand ? Aujourd’hui').click();
+    await bouton(page, 'Depuis quand ? Aujourd’hui').click();
     await page.getByLabel('Jour', { exact: true }).fill('2024-03-01');
-    await button(page, 'OK').click();
-    await expect(button(page, 'Depuis quand ? Le 1er mars 2024')).toBeVisible();
-    await button(page, 'Choisir une heure').click();
+    await bouton(page, 'OK').click();
+    await expect(bouton(page, 'Depuis quand ? Le 1er mars 2024')).toBeVisible();
+    await bouton(page, 'Choisir une heure').click();
     await expect(page.getByLabel('Heure', { exact: true })).toHaveValue('21:00');
     await page.getByLabel('Heure', { exact: true }).fill('07:05');
-    await button(page, 'OK').click();
+    await bouton(page, 'OK').click();
     await expect(page.getByRole('status')).toHaveText('"7:05"');
   });
 
   test('without a calendar the field only shows its day', async ({ gallery, page }) => {
     await gallery.open('dialogues', { phone: { absents: ['date-picker'] } });
     await expect(page.getByRole('group', { name: 'Depuis quand ? Aujourd’hui' })).toBeVisible();
-    await button(page, 'Choisir une heure').click();
+    await bouton(page, 'Choisir une heure').click();
     await expect(page.getByRole('status')).toHaveText('false');
   });
 });
@@ -250,8 +249,8 @@ test.describe('the camera', () => {
   test('asks in its own words, then takes one photo', async ({ gallery, page }) => {
     await gallery.open('appareil', { phone: { reponses: { camera: 'demandable' } } });
     expect(await gallery.faults()).toEqual([]);
-    await button(page, 'Autoriser l’appareil photo').click();
-    const shutter = button(page, 'Prendre la photo');
+    await bouton(page, 'Autoriser l’appareil photo').click();
+    const shutter = bouton(page, 'Prendre la photo');
     await expect(async () => {
       if (await shutter.isVisible()) await shutter.click();
       await expect(page.getByRole('heading', { name: 'Photo prise' })).toBeVisible({ timeout: 500 });
@@ -267,7 +266,7 @@ test.describe('the camera', () => {
       };
     });
     await gallery.open('appareil', { phone: { reponses: { camera: 'demandable' } } });
-    await button(page, 'Autoriser l’appareil photo').click();
+    await bouton(page, 'Autoriser l’appareil photo').click();
     const preview = page.locator('video');
     await expect.poll(() => preview.evaluate((video: HTMLVideoElement) => video.readyState)).toBeGreaterThan(1);
     await expect(preview).toHaveCSS('transform', 'none');
@@ -277,7 +276,7 @@ test.describe('the camera', () => {
     await gallery.open('appareil', { phone: { reponses: { camera: 'refuse' } } });
     await expect(page.getByRole('heading', { name: 'L’appareil photo n’est pas accessible' })).toBeVisible();
     expect(await gallery.faults()).toEqual([]);
-    await button(page, 'Revenir à la fiche').click();
+    await bouton(page, 'Revenir à la fiche').click();
     await expect(page.getByRole('heading', { name: 'Sans photo' })).toBeVisible();
   });
 
@@ -297,8 +296,8 @@ test.describe('a list put in order by hand', () => {
     page.evaluate(() => globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.accessibility ?? []);
 
   test('a row follows its handle, and the others make room', async ({ page }) => {
-    const handle = button(page, 'Déplacer Candide');
-    const neighbour = button(page, 'Déplacer Zadig');
+    const handle = bouton(page, 'Déplacer Candide');
+    const neighbour = bouton(page, 'Déplacer Zadig');
     const before = await middleOf(neighbour);
     await drag(page, handle, 70);
     await page.waitForTimeout(200);
@@ -312,7 +311,7 @@ test.describe('a list put in order by hand', () => {
   });
 
   test('a row let go near its place goes back to it', async ({ page }) => {
-    const handle = button(page, 'Déplacer Zadig');
+    const handle = bouton(page, 'Déplacer Zadig');
     const before = await middleOf(handle);
     await drag(page, handle, 15);
     await page.mouse.up();
@@ -324,7 +323,7 @@ test.describe('a list put in order by hand', () => {
   test('the list scrolls to its end under a row held at the edge, and the row stays under the finger', async ({
     page,
   }) => {
-    const handle = button(page, 'Déplacer Zadig');
+    const handle = bouton(page, 'Déplacer Zadig');
     const { y } = await middleOf(handle);
     await drag(page, handle, 820 - y);
     await page.waitForTimeout(1200);
@@ -358,7 +357,7 @@ test.describe('a list put in order by hand', () => {
   });
 
   test('the keyboard moves a row, and stays on it', async ({ page }) => {
-    const handle = button(page, 'Déplacer Candide');
+    const handle = bouton(page, 'Déplacer Candide');
     await handle.focus();
     await page.keyboard.press('ArrowUp');
     await page.keyboard.press('ArrowDown');

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { type Appli, expect, test } from '../app';
+import { bouton } from '../controls';
 import { test as inTheGallery } from '../gallery/gallery';
 import { dejaConnectee } from '../session';
 
 test.use({ permissions: ['camera'] });
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const invitation = (page: Page) => page.getByRole('heading', { name: 'Ta bibliothèque attend son premier livre' });
 
 async function chercherParTitre(page: Page, titre: string): Promise<void> {

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { bouton } from '../controls';
 
 const ONGLETS = [
   ['Accueil', 'Accueil'],
@@ -57,7 +58,6 @@ test('the back button closes the page on top, and the list is as it was left', a
   await expect(page.getByRole('button', { name: /Germinal/ })).toHaveCount(0);
 });
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const champ = (page: Page) => page.getByRole('textbox');
 
 async function chercherAuCatalogue(page: Page, titre: string): Promise<void> {

@@ -1,18 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { CODE_INCONNU } from '../catalogue-books';
-
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+import { avecSaCle, CODE_INCONNU } from '../catalogue-books';
+import { bouton } from '../controls';
 
 async function importer(page: Page, contenu: string | Buffer): Promise<void> {
   const choix = page.waitForEvent('filechooser');
-  await button(page, 'Importer une liste').click();
+  await bouton(page, 'Importer une liste').click();
   await (await choix).setFiles({ name: 'livres.csv', mimeType: 'text/csv', buffer: Buffer.from(contenu) });
-}
-
-function avecSaCle(douze: string): string {
-  const somme = [...douze].reduce((total, chiffre, place) => total + Number(chiffre) * (place % 2 ? 3 : 1), 0);
-  return douze + ((10 - (somme % 10)) % 10);
 }
 
 /** In the page itself: ten thousand answers from outside it would take minutes. */
@@ -76,11 +70,11 @@ test('a list of 5,000 books is read, reviewed and written without making its rea
   await page.mouse.move(200, 500);
   await page.mouse.wheel(0, 5_000_000);
   await expect(page.getByText('Livre "4999"')).toBeVisible();
-  await button(page, 'Écarter Livre "4999" du lot').click();
+  await bouton(page, 'Écarter Livre "4999" du lot').click();
   expect((await vu()).blocage).toBeLessThan(200);
 
   const revue = await travail();
-  await button(page, 'Ajouter').click();
+  await bouton(page, 'Ajouter').click();
   await expect(page.getByText(/^4.999 livres ajoutés\.$/)).toBeVisible({ timeout: 15_000 });
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   const ecrite = await travail();
@@ -120,16 +114,16 @@ test('a list is filed as it says, and every row is told', async ({ appli, page }
   await expect(page.getByText('Pas trouvé au catalogue')).toBeVisible();
   await expect(page.getByText('lu : « Un titre que personne ne connaît, Personne »')).toBeVisible();
 
-  await button(page, 'Ajouter').click();
+  await bouton(page, 'Ajouter').click();
   await expect(page.getByRole('alert')).toHaveText('3 livres et 1 envie ajoutés.');
   await expect(page.getByText('L’Île aux lichens')).toBeVisible();
 
   // What was added stays: leaving says so, and the total tells it.
-  await button(page, 'Fermer le bilan').click();
+  await bouton(page, 'Fermer le bilan').click();
   await expect(page.getByText('Abandonner les 2 codes lus ?')).toBeVisible();
   await expect(page.getByText('Ce qui est déjà ajouté reste. Le reste n’est pas gardé.')).toBeVisible();
-  await button(page, 'Abandonner').click();
+  await bouton(page, 'Abandonner').click();
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   await expect(page.getByText(/^3 livres/)).toBeVisible();
-  await expect(button(page, 'Mes envies, 1 livre')).toBeVisible();
+  await expect(bouton(page, 'Mes envies, 1 livre')).toBeVisible();
 });

@@ -1,7 +1,5 @@
-import type { Page } from '@playwright/test';
+import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
-
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 
 const PAGES = ['lignes-de-livres', 'lignes-d-envies', 'periodes'];
 

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { bouton } from '../controls';
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const champ = (page: Page) => page.getByRole('textbox', { name: 'Chercher dans mes livres' });
 
 async function ouvrirLaRecherche(page: Page, texte: string): Promise<void> {

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
 
 const PAGES = [
@@ -14,8 +15,6 @@ const PAGES = [
   'textes',
   'reperes',
 ];
-
-const button = (page: Page | Locator, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
 /** The scroll area that holds this element. */
 const scrollOf = (inside: Locator) =>
@@ -38,11 +37,11 @@ for (const mode of ['clair', 'sombre'] as const) {
       expect(await gallery.faults(), name).toEqual([]);
     }
     await gallery.open('fiche', { mode });
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     expect(await gallery.faults(), 'fiche ouverte').toEqual([]);
     await gallery.open('menus', { mode });
     for (const name of ['Plus d’actions', 'À gauche', 'À droite']) {
-      await button(page, name).click();
+      await bouton(page, name).click();
       await expect(page.getByRole('dialog')).toBeVisible();
       await page.waitForTimeout(250);
       expect(await gallery.faults(), name).toEqual([]);
@@ -50,7 +49,7 @@ for (const mode of ['clair', 'sombre'] as const) {
       await expect(page.getByRole('dialog')).toHaveCount(0);
     }
     await gallery.open('messages', { mode });
-    await button(page, 'Supprimer l’envie').click();
+    await bouton(page, 'Supprimer l’envie').click();
     await page.waitForTimeout(300);
     expect(await gallery.faults(), 'message').toEqual([]);
   });
@@ -68,7 +67,7 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
   }
   await gallery.open('menus', { texts: 2 });
   for (const name of ['Plus d’actions', 'À gauche', 'À droite']) {
-    await button(page, name).click();
+    await bouton(page, name).click();
     await page.waitForTimeout(250);
     expect(await gallery.misplacedTexts(), name).toEqual([]);
     await page.keyboard.press('Escape');
@@ -79,31 +78,31 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
 test.describe('a record page', () => {
   test('is found again where it was left, even while its content is still coming', async ({ gallery, page }) => {
     await gallery.open('fiche');
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     const title = page.getByRole('heading', { name: 'Les Vagues du dernier été' });
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
     await wheel(page, 900);
     expect(await scrollOf(title)).toBe(900);
-    await button(page, 'Fiche livre, retour à Mes livres').click();
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Fiche livre, retour à Mes livres').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     await expect.poll(() => scrollOf(title)).toBe(900);
 
     await wheel(page, -900);
     await page.keyboard.press('Escape');
     await expect(page.getByText('Fiche quittée')).toBeVisible();
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
     expect(await scrollOf(title)).toBe(0);
   });
 
   test('lets a reader scroll who does not wait for the rest', async ({ gallery, page }) => {
     await gallery.open('fiche');
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
     await wheel(page, 900);
     await page.keyboard.press('Escape');
     await page.clock.install();
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     await page.mouse.move(195, 500);
     await page.mouse.wheel(0, -2000);
     const title = page.getByRole('heading', { name: 'Les Vagues du dernier été' });
@@ -117,9 +116,9 @@ test.describe('a record page', () => {
     await gallery.open('ancre');
     await expect.poll(() => scrollOf(page.getByRole('heading', { name: 'Trace' }))).toBe(700 - 74);
     await gallery.open('fiche');
-    await button(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Ouvrir la fiche').click();
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
-    await button(page, 'Voir la fin').click();
+    await bouton(page, 'Voir la fin').click();
     await expect.poll(() => scrollOf(page.getByText(/^Paragraphe 24/))).toBe(1000 - 74);
   });
 
@@ -127,13 +126,13 @@ test.describe('a record page', () => {
     await gallery.open('fiche');
     // Pages keep room for a high status bar; this phone has a low one.
     expect((await page.getByRole('main').boundingBox())!.y).toBe(-23);
-    await button(page, 'Ouvrir la fiche').click();
-    await button(page, 'Plus d’actions').click();
-    await button(page.getByRole('dialog'), 'Modifier').click();
-    await expect(button(page, 'Enregistrer')).toBeVisible();
+    await bouton(page, 'Ouvrir la fiche').click();
+    await bouton(page, 'Plus d’actions').click();
+    await bouton(page.getByRole('dialog'), 'Modifier').click();
+    await expect(bouton(page, 'Enregistrer')).toBeVisible();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await page.keyboard.press('Escape');
-    await expect(button(page, 'Fiche livre, retour à Mes livres')).toBeVisible();
+    await expect(bouton(page, 'Fiche livre, retour à Mes livres')).toBeVisible();
   });
 });
 
@@ -144,7 +143,7 @@ test('a header makes room for the list that scrolls under it, and takes the name
   await gallery.open('defilement');
   const title = page.getByRole('heading', { name: 'Pays et territoires lus' });
   const size = () => title.evaluate((text) => getComputedStyle(text).fontSize);
-  await expect(button(page, 'Étagère, Romans de la mer, retour à Mes étagères')).toHaveText('Mes étagèresÉtagère');
+  await expect(bouton(page, 'Étagère, Romans de la mer, retour à Mes étagères')).toHaveText('Mes étagèresÉtagère');
   await wheel(page, 10);
   expect(await size()).toBe('24px');
   await wheel(page, 20);
@@ -165,31 +164,31 @@ test.describe('a list', () => {
   test.beforeEach(({ gallery }) => gallery.open('listes'));
 
   test('is searched, and gives the focus back to the magnifier', async ({ page }) => {
-    await button(page, 'Chercher').click();
+    await bouton(page, 'Chercher').click();
     const field = page.getByRole('textbox', { name: 'Chercher dans mes livres' });
     await expect(field).toBeFocused();
-    await expect(button(page, 'Effacer la recherche')).toHaveCount(0);
+    await expect(bouton(page, 'Effacer la recherche')).toHaveCount(0);
     await page.keyboard.type('nuit');
     await expect(page.getByText('La Nuit des brumes')).toBeVisible();
     await expect(page.getByText('Les Vagues du dernier été')).toHaveCount(0);
-    await button(page, 'Effacer la recherche').click();
+    await bouton(page, 'Effacer la recherche').click();
     await expect(field).toHaveValue('');
-    await button(page, 'Annuler la recherche').click();
+    await bouton(page, 'Annuler la recherche').click();
     await expect(field).toHaveCount(0);
-    await expect(button(page, 'Chercher')).toBeFocused();
+    await expect(bouton(page, 'Chercher')).toBeFocused();
   });
 
   test('says what its tabs do, and that a filter is set', async ({ page }) => {
-    await expect(button(page, 'Filtrer : Abandonnés')).toBeVisible();
-    await expect(button(page, 'Affiner la liste')).toHaveText('Affiner');
-    await button(page, 'Filtrer : À lire, 2').click();
-    const chosen = button(page, 'À lire, 2, sélectionné. Touche à nouveau pour voir tous les livres.');
+    await expect(bouton(page, 'Filtrer : Abandonnés')).toBeVisible();
+    await expect(bouton(page, 'Affiner la liste')).toHaveText('Affiner');
+    await bouton(page, 'Filtrer : À lire, 2').click();
+    const chosen = bouton(page, 'À lire, 2, sélectionné. Touche à nouveau pour voir tous les livres.');
     await expect(chosen).toHaveAttribute('aria-pressed', 'true');
-    await expect(button(page, 'Affiner, un réglage posé')).toHaveText('');
+    await expect(bouton(page, 'Affiner, un réglage posé')).toHaveText('');
     await expect(page.getByText('Les Vagues du dernier été')).toHaveCount(0);
-    await button(page, 'Tout effacer').click();
-    await expect(button(page, 'Filtrer : À lire, 2')).toBeVisible();
-    await expect(button(page, 'Tout effacer')).toHaveCount(0);
+    await bouton(page, 'Tout effacer').click();
+    await expect(bouton(page, 'Filtrer : À lire, 2')).toBeVisible();
+    await expect(bouton(page, 'Tout effacer')).toHaveCount(0);
   });
 });
 
@@ -198,45 +197,45 @@ test.describe('menus', () => {
 
   test('are gone before the next window comes', async ({ gallery, page }) => {
     const seen = await gallery.watchWindows();
-    await button(page, 'Plus d’actions').click();
-    await button(page, 'Supprimer').dblclick();
+    await bouton(page, 'Plus d’actions').click();
+    await bouton(page, 'Supprimer').dblclick();
     await expect(page.getByRole('dialog', { name: 'Supprimer « Les Vagues » ?' })).toBeVisible();
     await page.keyboard.press('Escape');
-    await button(page, 'Plus d’actions').click();
-    await button(page, 'Voir la photo').dblclick();
-    await expect(button(page, 'Fermer la photo')).toBeVisible();
+    await bouton(page, 'Plus d’actions').click();
+    await bouton(page, 'Voir la photo').dblclick();
+    await expect(bouton(page, 'Fermer la photo')).toBeVisible();
     await expect(page.getByText('Portrait : Wikimedia Commons')).toBeVisible();
-    await button(page, 'Fermer la photo').click();
+    await bouton(page, 'Fermer la photo').click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
     expect(await seen()).toEqual(['', 'Menu', '', 'Supprimer « Les Vagues » ?', '', 'Menu', '', 'La photo', '']);
   });
 
   test('an entry that cannot be used says why, and what stands in the way', async ({ page }) => {
-    await button(page, 'Plus d’actions').click();
-    await expect(button(page, 'Réunir. Il n’y a qu’une maison.')).toBeDisabled();
-    const removal = button(page, 'Retirer l’auteur. Trois livres le gardent.');
+    await bouton(page, 'Plus d’actions').click();
+    await expect(bouton(page, 'Réunir. Il n’y a qu’une maison.')).toBeDisabled();
+    const removal = bouton(page, 'Retirer l’auteur. Trois livres le gardent.');
     await expect(removal).toBeDisabled();
     await removal.click({ force: true });
     await expect(page.getByText('Rien encore')).toBeVisible();
-    await button(page, 'Trois livres le gardent. Voir ces livres').click();
+    await bouton(page, 'Trois livres le gardent. Voir ces livres').click();
     await expect(page.getByText('Voir ses livres')).toBeVisible();
   });
 
   test('are used by the keyboard, which goes back to where it was', async ({ page }) => {
-    await button(page, 'Plus d’actions').focus();
+    await bouton(page, 'Plus d’actions').focus();
     await page.keyboard.press('Enter');
-    await expect(button(page, 'Modifier')).toBeFocused();
+    await expect(bouton(page, 'Modifier')).toBeFocused();
     await page.keyboard.press('Enter');
     await expect(page.getByText('Modifier', { exact: true })).toHaveCount(1);
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    await expect(button(page, 'Plus d’actions')).toBeFocused();
+    await expect(bouton(page, 'Plus d’actions')).toBeFocused();
   });
 
   test('open against what was touched, and never at the edge of the screen', async ({ page }) => {
     const entries = page.getByRole('menu');
     for (const name of ['À gauche', 'À droite', 'Au milieu', 'En bas']) {
-      const anchor = (await button(page, name).boundingBox())!;
-      await button(page, name).click();
+      const anchor = (await bouton(page, name).boundingBox())!;
+      await bouton(page, name).click();
       await page.waitForTimeout(250);
       const menu = (await entries.boundingBox())!;
       expect(menu.x, name).toBeGreaterThanOrEqual(16);
@@ -250,12 +249,12 @@ test.describe('menus', () => {
   });
 
   test('tick the current choice, and hold back the one that is off', async ({ page }) => {
-    await button(page, 'À gauche').click();
+    await bouton(page, 'À gauche').click();
     await expect(page.getByRole('menuitem', { name: 'Papier' })).toHaveAttribute('aria-current', 'true');
     await expect(page.getByRole('menuitem', { name: 'Audio' })).toBeDisabled();
     await page.getByRole('menuitem', { name: 'Numérique' }).click();
     await expect(page.getByRole('menu')).toHaveCount(0);
-    await button(page, 'À gauche').click();
+    await bouton(page, 'À gauche').click();
     await expect(page.getByRole('menuitem', { name: 'Numérique' })).toHaveAttribute('aria-current', 'true');
   });
 });
@@ -266,21 +265,21 @@ test.describe('a message', () => {
   test('ends once, and never after it was undone', async ({ gallery, page }) => {
     await page.clock.install();
     await gallery.open('messages');
-    await button(page, 'Supprimer l’envie').click();
+    await bouton(page, 'Supprimer l’envie').click();
     await page.clock.runFor(4800);
-    await button(page, 'Annuler').dblclick();
+    await bouton(page, 'Annuler').dblclick();
     // It leaves with its words.
     await expect(page.getByText('Envie supprimée')).toBeVisible();
     await page.clock.runFor(20_000);
     await expect(page.getByText('Envie supprimée')).toHaveCount(0);
     await expect(log(page)).toHaveText('Journal : annulé');
 
-    await button(page, 'Supprimer l’envie').click();
+    await bouton(page, 'Supprimer l’envie').click();
     await page.clock.runFor(4800);
     await expect(log(page)).toHaveText('Journal : annulé');
     await page.clock.runFor(20_000);
     await expect(log(page)).toHaveText('Journal : annulé, fini');
-    await button(page, 'Copier le texte').click();
+    await bouton(page, 'Copier le texte').click();
     await page.clock.runFor(3300);
     await expect(log(page)).toHaveText('Journal : annulé, fini, fini');
   });
@@ -288,16 +287,16 @@ test.describe('a message', () => {
   test('waits twice as long for a reader who listens', async ({ gallery, page }) => {
     await page.clock.install();
     await gallery.open('messages', { phone: { reponses: { accessibility: { lecteur: true } } } });
-    await button(page, 'Supprimer l’envie').click();
+    await bouton(page, 'Supprimer l’envie').click();
     await page.clock.runFor(9500);
-    await expect(button(page, 'Annuler')).toBeVisible();
+    await expect(bouton(page, 'Annuler')).toBeVisible();
     await page.clock.runFor(1000);
     await expect(log(page)).toHaveText('Journal : fini');
   });
 
   test('in the page or in a sheet is said aloud', async ({ gallery, page }) => {
     await gallery.open('messages', { phone: { reponses: {} } });
-    await button(page, 'Ouvrir une feuille').click();
+    await bouton(page, 'Ouvrir une feuille').click();
     await expect(page.getByRole('dialog').getByText('Texte copié')).toBeVisible();
     const said = await page.evaluate(() => globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.accessibility);
     expect(said).toEqual([expect.stringMatching(/^Sauvegarde en attente\. Ta bibliothèque/), 'Texte copié']);
@@ -306,16 +305,16 @@ test.describe('a message', () => {
 
 test('a cover shows the photo that replaces a lost one, and opens it in full screen', async ({ gallery, page }) => {
   await gallery.open('couvertures');
-  const cover = button(page, 'La couverture');
+  const cover = bouton(page, 'La couverture');
   await expect(cover).toHaveCount(0);
-  await button(page, 'Photographier').click();
+  await bouton(page, 'Photographier').click();
   await cover.click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await button(page, 'Perdre la photo').click();
+  await bouton(page, 'Perdre la photo').click();
   await expect(cover).toHaveCount(0);
-  await button(page, 'Photographier').click();
+  await bouton(page, 'Photographier').click();
   await expect(cover).toBeVisible();
   await expect(page.getByText(/^[L1À·]$/)).toHaveText(['L', 'L', '1', 'À', '·']);
 });
@@ -325,15 +324,15 @@ test('a long text unfolds, and is found open at the next visit', async ({ galler
   const text = page.getByText(/^Au bout de la jetée/);
   const height = async () => (await text.boundingBox())!.height;
   expect(await height()).toBe(4 * 21);
-  const unfold = button(page, 'Lire la suite');
+  const unfold = bouton(page, 'Lire la suite');
   await unfold.first().click();
   await expect.poll(height).toBeGreaterThan(4 * 21);
   // Only once unfolded does the other one prove to be whole already.
   await unfold.click();
   await expect(unfold).toHaveCount(0);
-  await button(page, 'Revenir plus tard').click();
+  await bouton(page, 'Revenir plus tard').click();
   await expect(page.getByText('Visite 2')).toBeVisible();
-  await expect(button(page, 'Réduire')).toBeVisible();
+  await expect(bouton(page, 'Réduire')).toBeVisible();
   await text.click();
   await expect.poll(height).toBe(4 * 21);
   // The short texts beside it have nothing to unfold.
@@ -342,9 +341,9 @@ test('a long text unfolds, and is found open at the next visit', async ({ galler
 
 test('the rest of a list is counted in words', async ({ gallery, page }) => {
   await gallery.open('textes');
-  await expect(button(page, 'Afficher l’autre livre')).toBeVisible();
-  await button(page, 'Afficher les 3 autres personnes').click();
+  await expect(bouton(page, 'Afficher l’autre livre')).toBeVisible();
+  await bouton(page, 'Afficher les 3 autres personnes').click();
   await expect(page.getByText('Hugo Blanc')).toBeVisible();
-  await button(page, 'Réduire').click();
+  await bouton(page, 'Réduire').click();
   await expect(page.getByText('Hugo Blanc')).toHaveCount(0);
 });

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { expect, test } from '../app';
+import { bouton } from '../controls';
 import type { FauxRelais } from '../relay';
 import { dejaConnectee } from '../session';
 
 test.use({ permissions: ['camera'] });
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const question = (page: Page) => page.getByText('Envoyer tes photos pour les lire ?');
 
 async function photographier(page: Page): Promise<void> {

@@ -3,6 +3,7 @@ import { CATALOGUE_DE_LA_BNF } from '../../src/adding/rules/catalogue-records';
 import { expect, test } from '../app';
 import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
 import type { CataloguesDuBanc } from '../catalogues';
+import { bouton } from '../controls';
 import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
 
 const PHARE = { isbn: '9782040110109', autreIsbn: '9782370110114' };
@@ -21,7 +22,6 @@ async function scanner(page: Page): Promise<void> {
   await page.getByRole('button', { name: /^Scanner le code-barres/ }).click();
 }
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const plusieurs = (page: Page) => page.getByRole('radio', { name: /^Plusieurs livres/ });
 const titreDeLaPile = (page: Page, codes: number) => page.getByRole('heading', { name: `Codes lus · ${codes}` });
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
+import { bouton } from '../controls';
 import { type Gallery, test as inTheGallery } from '../gallery/gallery';
 import { brancherLeRelais, FauxRelais } from '../relay';
 
@@ -8,7 +9,6 @@ test.use({ permissions: ['camera'] });
 const ADRESSE = 'lea@exemple.fr';
 const MINUTE = 60_000;
 
-const bouton = (page: Page, nom: string | RegExp) => page.getByRole('button', { name: nom, exact: true });
 const adresse = (page: Page) => page.getByRole('textbox', { name: 'Adresse e-mail' });
 const code = (page: Page) => page.getByRole('textbox', { name: 'Code reçu' });
 const titre = (page: Page, nom: string) => page.getByRole('heading', { name: nom, exact: true });

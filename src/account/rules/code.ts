@@ -1,5 +1,5 @@
 import { surDeuxChiffres } from '../../store/rules/dates';
-import { objetDuJson } from '../../store/rules/json';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import {
   CHEMINS_DU_PREMIER_LANCEMENT,
   type CheminDuPremierLancement,
@@ -107,7 +107,7 @@ export type ReponseAuCode =
 /** How the relay answered when given the code. */
 export function reponseAuCode(statut: number, corps: unknown): ReponseAuCode {
   const { token, code } = objetDuJson(corps) ?? {};
-  const jeton = typeof token === 'string' ? token.trim() : '';
+  const jeton = texteDuJson(token);
   if (statut === 200 && jeton !== '') return { ok: true, jeton };
   switch (code) {
     case 'INVALID_OTP':

@@ -1,5 +1,7 @@
 import { ADRESSE_POUR_NOUS_ECRIRE } from './text-pages';
 
+export const SESSION_PERDUE = 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.';
+
 export const MOTS_DE_LA_CONNEXION = {
   surtitre: 'Sauvegarde en ligne',
   titreAdresse: 'Garder ta bibliothèque à l’abri',
@@ -46,7 +48,7 @@ export const MESSAGES_DE_LA_CONNEXION: Readonly<Record<string, string>> = {
   reglage: 'La sauvegarde en ligne n’est pas réglée sur ce téléphone.',
   'pas-parti': 'Le code n’a pas pu partir. Ton adresse n’y est pour rien : réessaie dans un moment.',
   coffre: 'Ce téléphone n’a pas pu garder ta connexion. Réessaie.',
-  session: 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.',
+  session: SESSION_PERDUE,
 };
 
 export function phraseDuSouci(raison: string): string {

@@ -33,7 +33,6 @@ import {
   PAS_TROUVE_AU_CATALOGUE,
   TRANCHE_NON_RECONNUE,
 } from '../rules/photo-wording';
-
 import { ACTION_SAISIE } from '../rules/scan';
 import { Croix, LienSouligne, PastilleContour, STYLES_DE_LA_PILE } from '../scanner/shared-pieces';
 

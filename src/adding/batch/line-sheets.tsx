@@ -10,7 +10,6 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
-
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { joindre, net } from '../../store/rules/texts';

@@ -70,17 +70,12 @@ export function BilanDesPhotos({ pile, onFini, onReprendre, onChercher, onSaisir
   const { lignes, setLignes } = pile;
   useRecherches(lignes, setLignes);
   const { pretes } = resumeDuBilan(lignes);
-  const { lectureEnCours, finie } = attenteDeLaPile(pile);
+  const aEcrire = pileAEcrire(pile);
   const ecriture = useEcriture({
-    lignes,
-    changer: setLignes,
+    ...aEcrire,
     pret: pretes > 0,
-    entrees: pile.visite.entrees,
-    noter: pile.noterLEcriture,
-    lectureEnCours,
-    finie,
     ecrire() {
-      const { ok, ...ecrites } = ecrireLesLignes(lignes, { lectureEnCours });
+      const { ok, ...ecrites } = ecrireLesLignes(lignes, { lectureEnCours: aEcrire.lectureEnCours });
       return { ...ecrites, echec: ok ? null : 'lot', message: messageDuLot(ecrites.entrees) };
     },
     onFini,
@@ -129,9 +124,15 @@ export function BilanDesPhotos({ pile, onFini, onReprendre, onChercher, onSaisir
 // ---------------------------------------------------------------------------
 
 /** A photo that is read online may bring more books, like one that the phone reads. */
-export function attenteDeLaPile(pile: PileDesPhotos): { lectureEnCours: boolean; finie: boolean } {
+function attenteDeLaPile(pile: PileDesPhotos): { lectureEnCours: boolean; finie: boolean } {
   const enLecture = pile.enLecture + pile.enLigne;
   return { lectureEnCours: enLecture > 0, finie: laPileAttendueEstFinie(pile.lignes, { ...pile, enLecture }) };
+}
+
+/** The lines that a summary of photos writes, and where it notes what became of them. */
+export function pileAEcrire(pile: PileDesPhotos) {
+  const { lignes, setLignes: changer, visite, noterLEcriture: noter } = pile;
+  return { lignes, changer, entrees: visite.entrees, noter, ...attenteDeLaPile(pile) };
 }
 
 export function abandonDeLaPile(pile: PileDesPhotos): { question: string | null; consequence: string } {

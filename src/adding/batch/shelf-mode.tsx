@@ -37,7 +37,7 @@ import { ChercherUneTranche } from './ChercherUneTranche';
 import { CouvertureDeLaRangee, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
 import { FeuilleDeSaisie } from './line-sheets';
 import { ligneDeLaCle, PageDuBilan } from './PageDuBilan';
-import { abandonDeLaPile, attenteDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos } from './photo-modes';
+import { abandonDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos, pileAEcrire } from './photo-modes';
 import { rangerSurLEtagere } from './shelf-write';
 import { choisirLOeuvreDeLaTranche, ignorerLaTranche, saisirLaTranche } from './spine-lines';
 import { type ChangerLesLignes, useEcriture, useRecherches } from './useBilan';
@@ -56,16 +56,12 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
   useEffect(() => setLignes(lignesDeLEtagere), [lignes]);
   const resume = resumeDeLEtagere(lignes, pile.sansTexte);
   const pret = resume.aRanger > 0;
-  const { lectureEnCours, finie } = attenteDeLaPile(pile);
+  const aEcrire = pileAEcrire(pile);
   const ecriture = useEcriture({
-    lignes,
-    changer: setLignes,
+    ...aEcrire,
     pret,
-    entrees: pile.visite.entrees,
-    noter: pile.noterLEcriture,
-    lectureEnCours,
-    finie,
     ecrire() {
+      const { lectureEnCours } = aEcrire;
       const store = { ajouterLeLot, chargerEtagere, poserLesLivresDeLEtagere, lectureEnCours };
       const { entres: entrees, ...rangement } = rangerSurLEtagere(lignes, etagere.id, store);
       if (!rangement.ok) return { ...rangement, echec: rangement.etape, entrees };

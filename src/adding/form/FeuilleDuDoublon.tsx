@@ -10,14 +10,13 @@ import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import type { EditionEnBase } from '../../store/rules/records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
+import { MOTS_DU_LIVRE_TROUVE } from '../rules/entry-wording';
 import { feuilleDuDoublon } from '../rules/form';
 import { LienSouligne, PastilleContour } from '../scanner/shared-pieces';
 
 const MOTS = {
-  editionInconnue: 'Édition inconnue',
+  ...MOTS_DU_LIVRE_TROUVE,
   revenir: 'Revenir',
-  ouvrir: 'Ouvrir le livre',
-  ajouter: 'Ajouter cette édition',
   autreLivre: 'C’est un autre livre',
 } as const;
 
@@ -54,7 +53,7 @@ export function FeuilleDuDoublon({ doublon, onFermer, ...reponses }: Proprietes)
         </View>
       ) : (
         <View style={styles.pile}>
-          <BoutonPlein libelle={MOTS.ajouter} onPress={reponses.onAjouterLEdition} />
+          <BoutonPlein libelle={MOTS.ajouterLEdition} onPress={reponses.onAjouterLEdition} />
           <BoutonContour libelle={MOTS.ouvrir} onPress={reponses.onOuvrir} />
           <View style={styles.auMilieu}>
             <LienSouligne libelle={MOTS.autreLivre} onPress={reponses.onAutreLivre} />

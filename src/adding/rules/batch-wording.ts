@@ -14,7 +14,7 @@ import {
   SANS_REPONSE,
 } from './batch-line';
 import { auteursDeLaFiche } from './catalogue-records';
-import { PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
 import { isbnAffiche } from './isbn';
 import { ABANDON_DE_L_ETAGERE_ENTAMEE, ABANDON_DE_LA_PILE, ABANDON_DE_LA_PILE_ENTAMEE } from './photo-wording';
 import { ATTENTE_DES_CATALOGUES, type CodeLu } from './scan';
@@ -25,7 +25,6 @@ export const VIDAGE_DU_LOT = 'Rien n’a encore été enregistré. Tu pourras re
 export const ENVIE_RANGEE = 'Ajouté à Mes envies, et rangé sur l’étagère.';
 
 const ATTENTE_D_UN_TITRE = 'On cherche au catalogue…';
-const AUTEUR_INCONNU = 'Auteur inconnu';
 const SANS_REPONSE_ECRIT = 'Sans réponse';
 const PAS_AU_CATALOGUE = 'Pas au catalogue';
 
@@ -119,7 +118,7 @@ export function carteDuBilan(
   const quoi = {
     estUnLivre: titre !== '',
     titre: titre || isbnAffiche(isbn),
-    sous: saisi?.auteur || auteursDeLaFiche(livre) || AUTEUR_INCONNU,
+    sous: saisi?.auteur || auteursDeLaFiche(livre) || MOTS_DU_LIVRE_TROUVE.auteurInconnu,
     detail: '',
   };
   if (!saisi && etat === INCONNU) return { ...quoi, pastille: PAS_AU_CATALOGUE, ton: 'alerte' };
@@ -130,7 +129,7 @@ export function carteDuBilan(
   }
   if (etat === MEME_EDITION) {
     const detail = 'Tu as déjà cette édition : rien n’entrera.';
-    return { ...quoi, detail, pastille: 'Édition déjà chez toi', ton: 'contour' };
+    return { ...quoi, detail, pastille: MOTS_DU_LIVRE_TROUVE.editionDejaLa, ton: 'contour' };
   }
   const laRanger = envieRangee && ligne.rangement === 'envies' && prendUnStatut(ligne);
   const edition = joindre([livre?.editeur, livre?.annee, avecIsbn && isbnAffiche(isbn)]);
@@ -207,7 +206,12 @@ export function ligneDeLaPile({ isbn, etat, livre }: CodeLu): LigneDeCode {
     return { ...numero, sous: etat === 'hors-reseau' ? SANS_REPONSE_ECRIT : PAS_AU_CATALOGUE };
   }
   const titre = livre.titre || numero.titre;
-  return { ...numero, titre, sous: auteursDeLaFiche(livre) || AUTEUR_INCONNU, estUnLivre: livre.titre !== '' };
+  return {
+    ...numero,
+    titre,
+    sous: auteursDeLaFiche(livre) || MOTS_DU_LIVRE_TROUVE.auteurInconnu,
+    estUnLivre: livre.titre !== '',
+  };
 }
 
 export function intituleDeLaPile(codes: number): string {

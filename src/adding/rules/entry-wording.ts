@@ -10,6 +10,17 @@ export const AIDES_DE_LA_SAISIE = {
 
 export const SANS_RESEAU = { titre: 'Pas de connexion', aide: 'Il faut du réseau' } as const;
 
+/** What a book that a catalogue gave says of itself, wherever it is shown. */
+export const MOTS_DU_LIVRE_TROUVE = {
+  auteurInconnu: 'Auteur inconnu',
+  editionInconnue: 'Édition inconnue',
+  livreDejaLa: 'Livre déjà chez toi',
+  editionDejaLa: 'Édition déjà chez toi',
+  enEnvie: 'Dans tes envies',
+  ajouterLEdition: 'Ajouter cette édition',
+  ouvrir: 'Ouvrir le livre',
+} as const;
+
 export const PHRASE_DE_LA_MEME_EDITION = 'Cette édition est déjà sur tes rayons.';
 export const PHRASE_DE_L_ENVIE_QUI_PART = 'Il quittera tes envies pour rejoindre tes livres.';
 export const RAISON_DEJA_EN_ENVIE = 'Déjà dans tes envies';

@@ -2,6 +2,7 @@ import type { LieuNote } from '../../shelves/rules/places';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
 import { type AutrePersonne, FICHE_VIDE, type FicheCatalogue } from './catalogue-records';
+import { MOTS_DU_LIVRE_TROUVE } from './entry-wording';
 import { isbnTape } from './isbn';
 import { CELLE_CI_REJOINDRAIT, dansLEdition, type EditionDejaLa } from './scan';
 
@@ -141,14 +142,14 @@ export function feuilleDuDoublon({ sur, editions = [] }: { sur: string; editions
     return {
       titre: 'Cette édition est déjà sur tes rayons',
       phrase: 'Son ISBN est celui d’un livre de ta bibliothèque.',
-      pastille: 'Édition déjà chez toi',
+      pastille: MOTS_DU_LIVRE_TROUVE.editionDejaLa,
       memeEdition: true,
     };
   }
   return {
     titre: 'Tu as peut-être déjà ce livre',
     phrase: `Même titre et même auteur${dansLEdition(editions)}. ${CELLE_CI_REJOINDRAIT}`,
-    pastille: 'Livre déjà chez toi',
+    pastille: MOTS_DU_LIVRE_TROUVE.livreDejaLa,
     memeEdition: false,
   };
 }

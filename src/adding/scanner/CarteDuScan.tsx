@@ -16,14 +16,17 @@ import type { LivreDuCode } from '../../store/books/adding';
 import type { Refus } from '../../store/rules/records';
 import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
-import { PHRASE_DE_L_ENVIE_QUI_PART, PHRASE_DE_LA_MEME_EDITION } from '../rules/entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, PHRASE_DE_LA_MEME_EDITION } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
 import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte, phraseDuLivreDejaLa } from '../rules/scan';
 import { Croix, EchecDeLAjout, PastilleContour, useBasDeLEcran } from './shared-pieces';
 import { ListeABalayer } from './swipe-away';
 
-const FERMER_LE_RESULTAT = 'Fermer ce résultat';
-const PAS_CE_LIVRE = 'Ce n’est pas ce livre';
+const MOTS = {
+  ...MOTS_DU_LIVRE_TROUVE,
+  fermer: 'Fermer ce résultat',
+  pasCeLivre: 'Ce n’est pas ce livre',
+} as const;
 
 interface Proprietes {
   forme: FormeDeLaCarte;
@@ -57,7 +60,7 @@ export function CarteDuScan(props: Proprietes) {
     <View style={styles.carte}>
       <ListeABalayer>{livre ? <Livre {...props} livre={livre} /> : <Etat {...props} />}</ListeABalayer>
       <Croix
-        parle={FERMER_LE_RESULTAT}
+        parle={MOTS.fermer}
         dessin={CARTE_DU_SCAN.dessinCroix}
         encre={COULEURS.texteSecondaire}
         eteinte={enAjout !== null}
@@ -105,9 +108,9 @@ function Etat({ forme, isbn, code, muets, onSaisir }: Proprietes) {
 // ---------------------------------------------------------------------------
 
 function pastilleDuLivre(forme: FormeDeLaCarte, enEnvie: boolean): string {
-  if (forme === 'meme-edition') return 'Édition déjà chez toi';
-  if (forme === 'autre-edition') return 'Livre déjà chez toi';
-  return enEnvie ? 'Dans tes envies' : '';
+  if (forme === 'meme-edition') return MOTS.editionDejaLa;
+  if (forme === 'autre-edition') return MOTS.livreDejaLa;
+  return enEnvie ? MOTS.enEnvie : '';
 }
 
 type ProprietesDuLivre = Proprietes & { livre: FicheCatalogue };
@@ -125,10 +128,10 @@ function Livre(props: ProprietesDuLivre) {
             {livre.titre}
           </Text>
           <Text numberOfLines={uneLigne} style={styles.auteur}>
-            {auteursDeLaFiche(livre) || 'Auteur inconnu'}
+            {auteursDeLaFiche(livre) || MOTS.auteurInconnu}
           </Text>
           <Text numberOfLines={uneLigne} style={styles.edition}>
-            {phraseDeLEditionTrouvee(livre) || 'Édition inconnue'}
+            {phraseDeLEditionTrouvee(livre) || MOTS.editionInconnue}
           </Text>
           {pastille !== '' && <PastilleContour libelle={pastille} style={styles.pastille} />}
         </View>
@@ -144,7 +147,7 @@ function ARanger({ refus, onReessayer, enEnvie, onSaisir, ...rangement }: Propri
       <OuLeRanger {...rangement} statut={null} />
       {enEnvie && <Text style={styles.phrase}>{PHRASE_DE_L_ENVIE_QUI_PART}</Text>}
       <EchecDeLAjout refus={refus} onReessayer={onReessayer} />
-      <EncartSaisieALaMain aide={PAS_CE_LIVRE} onPress={onSaisir} />
+      <EncartSaisieALaMain aide={MOTS.pasCeLivre} onPress={onSaisir} />
     </View>
   );
 }
@@ -159,8 +162,8 @@ function DejaChezMoi({ forme, chezMoi, refus, onAjouterEdition, onOuvrir }: Prop
         {memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(chezMoi.editions)}
       </Text>
       <EchecDeLAjout refus={refus} />
-      {!memeEdition && <BoutonPlein libelle="Ajouter cette édition" onPress={onAjouterEdition} />}
-      <Ouvrir libelle="Ouvrir le livre" onPress={() => onOuvrir(chezMoi.id)} />
+      {!memeEdition && <BoutonPlein libelle={MOTS.ajouterLEdition} onPress={onAjouterEdition} />}
+      <Ouvrir libelle={MOTS.ouvrir} onPress={() => onOuvrir(chezMoi.id)} />
     </View>
   );
 }

@@ -17,7 +17,8 @@ import { BoutonContour, BoutonPlein } from './buttons';
 import { useLignesAuPlus } from './large-print';
 import { useRetourAndroid } from './motion';
 
-const QUALITE = 0.7;
+/** Enough to read a cover by, and light enough to keep. */
+export const QUALITE_D_UNE_PHOTO = 0.7;
 
 const MOTS = {
   annuler: 'Annuler',
@@ -95,7 +96,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
     if (etat.current !== 'prete' || !appareil.current) return;
     etat.current = 'prend';
     setEnCours(true);
-    const photo = await appareil.current.prendre(QUALITE).catch(() => null);
+    const photo = await appareil.current.prendre(QUALITE_D_UNE_PHOTO).catch(() => null);
     // The reader may have left meanwhile: a photo must not open anything then.
     if (etat.current !== 'prend') return;
     if (photo === null) onAnnuler();

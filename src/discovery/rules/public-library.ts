@@ -1,5 +1,5 @@
 import { type LieuNote, lireLeLieu, nomDuSite } from '../../shelves/rules/places';
-import { objetDuJson } from '../../store/rules/json';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
 
 /** The library where the reader borrows. */
 export interface Mediatheque {
@@ -29,7 +29,7 @@ export const MOTS_DE_LA_MEDIATHEQUE = {
 
 /** A web address that can be opened, or null. */
 export function siteDuCatalogue(texte: unknown): string | null {
-  const net = typeof texte === 'string' ? texte.trim() : '';
+  const net = texteDuJson(texte);
   const avecSchema = /^https?:\/\//i.test(net);
   const adresse = net.replace(/^https?:\/\//i, '');
   if (!/^(?:www\.)?(?:[a-z0-9-]+\.)+[a-z]{2,}(?::\d+)?(?:[/?#]\S*)?$/i.test(adresse)) return null;

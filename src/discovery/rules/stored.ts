@@ -1,4 +1,4 @@
-import { objetDuJson } from '../../store/rules/json';
+import { objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 import { cleDeLaDecouverte, type DecouverteVerifiee, traitsPropres } from './catalogue-match';
 import { tonUniversRelu } from './profile';
@@ -6,17 +6,9 @@ import type { DecouverteRendue, ProchaineLecture } from './reason-check';
 
 type Inconnu = Readonly<Record<string, unknown>>;
 
-function textePur(valeur: unknown): string {
-  return typeof valeur === 'string' ? valeur.trim() : '';
-}
-
 /** The text as stored, or null when it says nothing. */
 function texteOuRien(valeur: unknown): string | null {
-  return textePur(valeur) === '' ? null : (valeur as string);
-}
-
-function objetsDe(valeur: unknown): Inconnu[] {
-  return Array.isArray(valeur) ? valeur.map(objetDuJson).filter((objet) => objet !== null) : [];
+  return texteDuJson(valeur) === '' ? null : (valeur as string);
 }
 
 function estUnJour(valeur: unknown): valeur is string {
@@ -37,7 +29,7 @@ export interface Introuvable {
 export const INTROUVABLES_AU_PLUS = 6;
 
 export function nomsIntrouvablesRelus(noms: unknown): Introuvable[] {
-  return objetsDe(noms)
+  return objetsDuJson(noms)
     .map(({ titre, auteur }) => ({
       titre: couperAuPlus(surUneLigne(titre), 200),
       auteur: couperAuPlus(surUneLigne(auteur), 200),
@@ -62,7 +54,7 @@ export interface DecouvertesVerifiees {
 
 function decouverteVerifieeRelue(livre: Inconnu): DecouverteVerifiee | null {
   const { titre, auteur } = livre;
-  if (textePur(titre) === '' || textePur(auteur) === '') return null;
+  if (texteDuJson(titre) === '' || texteDuJson(auteur) === '') return null;
   const texte = (champ: string) => (typeof livre[champ] === 'string' ? livre[champ] : '');
   return {
     cle: cleDeLaDecouverte({ titre: titre as string, auteur: auteur as string }),
@@ -98,7 +90,7 @@ export function verifieesRelues(valeur: unknown, le: string): DecouvertesVerifie
   if (verifiees?.le !== le || !Array.isArray(verifiees.livres)) return null;
   return {
     le,
-    livres: objetsDe(verifiees.livres)
+    livres: objetsDuJson(verifiees.livres)
       .map(decouverteVerifieeRelue)
       .filter((livre) => livre !== null),
     introuvables: compteRelu(verifiees.introuvables),
@@ -122,7 +114,7 @@ export interface PropositionDuJour {
 }
 
 function estNomme(livre: Inconnu): boolean {
-  return textePur(livre.titre) !== '' && textePur(livre.auteur) !== '';
+  return texteDuJson(livre.titre) !== '' && texteDuJson(livre.auteur) !== '';
 }
 
 export function propositionDuJourRelue(valeur: unknown): PropositionDuJour | null {
@@ -134,10 +126,10 @@ export function propositionDuJourRelue(valeur: unknown): PropositionDuJour | nul
     jour,
     le,
     ...(typeof echec === 'string' && { echec }),
-    prochaines: objetsDe(prochaines).flatMap(({ livreId, pourquoi }) =>
+    prochaines: objetsDuJson(prochaines).flatMap(({ livreId, pourquoi }) =>
       typeof livreId === 'string' && livreId !== '' ? [{ livreId, pourquoi: texteOuRien(pourquoi) }] : [],
     ),
-    decouvertes: objetsDe(decouvertes).filter(estNomme) as unknown as DecouverteRendue[],
+    decouvertes: objetsDuJson(decouvertes).filter(estNomme) as unknown as DecouverteRendue[],
     ...(traits.length > 0 && { univers: traits }),
     ...(relues && { verifiees: relues }),
   };
@@ -171,7 +163,7 @@ export function ecarteDepuisLaDecouverte(
   decouverte: Partial<Record<'titre' | 'auteur' | 'isbn', string | null>> = {},
 ): Pick<LivreEcarte, 'titre' | 'auteur' | 'isbn'> {
   const { titre, auteur, isbn } = decouverte;
-  return { titre: textePur(titre), auteur: textePur(auteur), isbn: textePur(isbn) };
+  return { titre: texteDuJson(titre), auteur: texteDuJson(auteur), isbn: texteDuJson(isbn) };
 }
 
 const SOURCES_SANS_LIVRE = ['ia', 'primes'] as const;
@@ -204,7 +196,7 @@ export function decouverteSansLivreRelue(valeur: unknown): DecouverteSansLivre |
     jour,
     demandee,
     source,
-    verifiees: { ...gardees, livres: objetsDe(gardees.livres).filter(estNomme) } as unknown as DecouvertesVerifiees,
+    verifiees: { ...gardees, livres: objetsDuJson(gardees.livres).filter(estNomme) } as unknown as DecouvertesVerifiees,
   };
   if (source === 'ia') return lue;
   return {
@@ -228,17 +220,17 @@ export interface DecouverteDuJour {
 
 export function decouvertePropre(valeur: unknown): DecouverteDuJour | null {
   const decouverte = objetDuJson(valeur);
-  const jour = textePur(decouverte?.jour);
+  const jour = texteDuJson(decouverte?.jour);
   const repere = REPERES_DES_DECOUVERTES.find((possible) => possible === decouverte?.repere);
-  const auteurId = textePur(decouverte?.auteurId);
+  const auteurId = texteDuJson(decouverte?.auteurId);
   if (!estUnJour(jour) || !repere || auteurId === '') return null;
   const source = objetDuJson(decouverte?.source);
   return {
     jour,
     repere,
     auteurId,
-    texte: textePur(decouverte?.texte),
-    source: { titre: textePur(source?.titre), consulteLe: textePur(source?.consulteLe) },
+    texte: texteDuJson(decouverte?.texte),
+    source: { titre: texteDuJson(source?.titre), consulteLe: texteDuJson(source?.consulteLe) },
   };
 }
 
@@ -261,7 +253,7 @@ export function personneRelue(valeur: unknown): PersonneProposee | null {
   const personne = objetDuJson(valeur);
   if (!personne || Array.isArray(personne)) return null;
   return Object.fromEntries(
-    CHAMPS_DE_LA_PERSONNE.map((champ) => [champ, textePur(personne[champ])]),
+    CHAMPS_DE_LA_PERSONNE.map((champ) => [champ, texteDuJson(personne[champ])]),
   ) as PersonneProposee;
 }
 
@@ -284,7 +276,7 @@ export interface EpingleDeLaVeine {
 export const EPINGLES_AU_PLUS = 200;
 
 function auteurSansLivre(element: Inconnu): PropositionDeLaVeine {
-  const auteur = textePur(element.auteur);
+  const auteur = texteDuJson(element.auteur);
   return {
     cle: `auteur|${auteur}`,
     titre: '',
@@ -312,7 +304,7 @@ function auteurSansLivre(element: Inconnu): PropositionDeLaVeine {
 }
 
 function propositionRelue(element: Inconnu, dUnAuteur: boolean): PropositionDeLaVeine | null {
-  if (dUnAuteur && element.sansLivre === true && textePur(element.auteur) !== '') return auteurSansLivre(element);
+  if (dUnAuteur && element.sansLivre === true && texteDuJson(element.auteur) !== '') return auteurSansLivre(element);
   const livre = decouverteVerifieeRelue(element);
   return livre && dUnAuteur ? { ...livre, personne: personneRelue(element.personne) } : livre;
 }
@@ -321,7 +313,7 @@ export function epingleRelue(valeur: unknown): EpingleDeLaVeine | null {
   const epingle = objetDuJson(valeur);
   if (typeof epingle?.le !== 'string') return null;
   const sorte = epingle.sorte === 'auteur' ? 'auteur' : 'livre';
-  const montrees = objetsDe(epingle.montrees)
+  const montrees = objetsDuJson(epingle.montrees)
     .map((element) => propositionRelue(element, sorte === 'auteur'))
     .filter((proposition) => proposition !== null);
   if (montrees.length === 0) return null;

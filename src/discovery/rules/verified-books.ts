@@ -1,3 +1,4 @@
+import { SESSION_PERDUE } from '../../account/rules/login-words';
 /** Searches of the catalogues at one moment. */
 export const RECHERCHES_EN_MEME_TEMPS = 3;
 
@@ -8,7 +9,7 @@ export const MESSAGES_DE_LA_DEMANDE = {
   plafond: 'Assez de demandes pour aujourd’hui : reviens demain.',
   ia: 'La recherche n’a pas marché. Réessaie dans un instant.',
   reglage: 'Les propositions ne sont pas réglées sur ce téléphone.',
-  session: 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.',
+  session: SESSION_PERDUE,
   accord: 'Sans ton accord, rien ne part.',
   catalogue: 'Les catalogues n’ont pas répondu. Réessaie dans un instant.',
 } as const;

@@ -1,5 +1,5 @@
 import { lireLaDate, NOMS_DES_JOURS, surDeuxChiffres } from '../../store/rules/dates';
-import { objetDuJson } from '../../store/rules/json';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import { premiereEnMajuscule } from '../../store/rules/texts';
 
 /** 0 is Sunday, as in the calendar of the phone. */
@@ -64,7 +64,7 @@ const UN_QUART_D_HEURE = 15;
 
 /** Minutes since midnight; null for a time that can't be read. */
 function minutesDe(heure: unknown): number | null {
-  const [, heures, minutes] = /^(\d{1,2}):(\d{2})$/.exec(typeof heure === 'string' ? heure.trim() : '') ?? [];
+  const [, heures, minutes] = /^(\d{1,2}):(\d{2})$/.exec(texteDuJson(heure)) ?? [];
   if (heures === undefined || Number(heures) > 23 || Number(minutes) > 59) return null;
   return Number(heures) * 60 + Number(minutes);
 }

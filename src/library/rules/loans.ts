@@ -1,6 +1,6 @@
 import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EditionEnBase, PersonneLiee } from '../../store/rules/records';
-import { POSSESSIONS } from '../../store/rules/statuses';
+import { avecTiers } from '../../store/rules/statuses';
 import { enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
 import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
@@ -71,10 +71,6 @@ export interface FaitDeLEdition {
 }
 
 export type ExemplaireSitue = Pick<EditionEnBase, 'possession' | 'tiers' | 'emplacement' | 'pretDepuis'>;
-
-function avecTiers(possession: string | null | undefined): boolean {
-  return POSSESSIONS[possession ?? '']?.avecTiers ?? false;
-}
 
 export interface QuestionDuDetail {
   libelle: string;

@@ -1,7 +1,7 @@
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
+import { net, nomsDe } from '../../store/rules/texts';
 
 export interface MotsDUnType {
   titre: string;
@@ -106,10 +106,6 @@ export const THEME_MAX = 32;
 
 type Texte = string | null | undefined;
 
-function estVide(texte: Texte): boolean {
-  return (texte ?? '').trim() === '';
-}
-
 // ---------------------------------------------------------------------------
 // One trace
 // ---------------------------------------------------------------------------
@@ -132,18 +128,18 @@ export type TraceEnEcriture = { type?: string | null } & Partial<Pick<EntreeDuCa
 /** A photo or a voice may do without words, never without its file. */
 export function entreeEnregistrable(trace: TraceEnEcriture | null | undefined): boolean {
   if (!trace) return false;
-  if (trace.type === 'voix') return !estVide(trace.son);
-  if (trace.type === 'photo') return !estVide(trace.photo);
-  return !estVide(trace.texte);
+  if (trace.type === 'voix') return net(trace.son) !== '';
+  if (trace.type === 'photo') return net(trace.photo) !== '';
+  return net(trace.texte) !== '';
 }
 
 export function attendLaPhoto(trace: TraceEnEcriture | null | undefined): boolean {
-  return trace?.type === 'photo' && estVide(trace.photo);
+  return trace?.type === 'photo' && net(trace.photo) === '';
 }
 
 /** True for what can be read out: a quotation or a note with its text. */
 export function traceDicible(trace: TraceEnEcriture | null | undefined): boolean {
-  return (trace?.type === 'citation' || trace?.type === 'note') && !estVide(trace.texte);
+  return (trace?.type === 'citation' || trace?.type === 'note') && net(trace.texte) !== '';
 }
 
 /** The page mark as it is shown: a bare number is a page, unless the book is listened to. */
@@ -223,7 +219,7 @@ export function unReglageDuCarnetEstPose(filtre: Readonly<FiltreDuCarnet> = CARN
     type !== null ||
     themes.length > 0 ||
     etiquettes.length > 0 ||
-    !estVide(recherche) ||
+    net(recherche) !== '' ||
     inverse ||
     triLivre !== CARNET_AU_REPOS.triLivre
   );

@@ -1,4 +1,4 @@
-import { premiereEnMajuscule } from '../../store/rules/texts';
+import { net, premiereEnMajuscule } from '../../store/rules/texts';
 
 export const ETATS_DE_LA_RETRANSCRIPTION = Object.freeze({
   /** Waiting or being transcribed. */
@@ -43,10 +43,6 @@ export const MOTS_DE_LA_RETRANSCRIPTION = Object.freeze({
 export type ModeDeRetranscription = 'vide' | 'remplacer' | 'suite';
 
 type Texte = string | null | undefined;
-
-function estVide(texte: Texte): boolean {
-  return (texte ?? '').trim() === '';
-}
 
 // ---------------------------------------------------------------------------
 // The phone and its languages
@@ -184,7 +180,7 @@ export function etatDUneErreurDeRetranscription(code: Texte): EtatDeLaRetranscri
 }
 
 export function etatDUneFinDeRetranscription(recu: Texte): EtatDeLaRetranscription | null {
-  return estVide(recu) ? 'rien' : null;
+  return net(recu) === '' ? 'rien' : null;
 }
 
 /** Only a new voice is transcribed without being asked. */
@@ -197,7 +193,7 @@ export function retranscritSeuleALArret({
   texte?: Texte;
   gardee?: boolean;
 }): boolean {
-  return Boolean(peut) && !gardee && estVide(texte);
+  return Boolean(peut) && !gardee && net(texte) === '';
 }
 
 /** What the reader wrote or corrected isn't replaced without asking ("feuille"). */
@@ -208,7 +204,7 @@ export function demandeDeRetranscription({
   texte?: Texte;
   automatique?: boolean;
 }): 'directe' | 'feuille' {
-  return estVide(texte) || automatique ? 'directe' : 'feuille';
+  return net(texte) === '' || automatique ? 'directe' : 'feuille';
 }
 
 export interface RetranscriptionPosee {
@@ -268,7 +264,7 @@ export function blocDeLaRetranscription({
   langue?: Texte;
 }): AffichageDeLaRetranscription {
   const mots = MOTS_DE_LA_RETRANSCRIPTION;
-  const replie = Boolean(automatique) && !estVide(texte);
+  const replie = Boolean(automatique) && net(texte) !== '';
   const bloc: AffichageDeLaRetranscription = {
     intitule: replie ? mots.automatique : null,
     attente: false,

@@ -1,4 +1,5 @@
 import { cleDeLaDecouverte, type DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
+import { objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, nomsDe } from '../../store/rules/texts';
 
 /** Who chose the author of the day. */
@@ -60,24 +61,16 @@ export interface AuteurDuJourGarde {
 
 type Inconnu = Record<string, unknown>;
 
-function enTexte(valeur: unknown): string {
-  return typeof valeur === 'string' ? valeur.trim() : '';
-}
-
 function enAnnee(valeur: unknown): number | null {
   return Number.isInteger(valeur) && (valeur as number) > 0 ? (valeur as number) : null;
 }
 
 function enQid(valeur: unknown): string {
-  return /^Q\d+$/.test(enTexte(valeur)) ? enTexte(valeur) : '';
+  return /^Q\d+$/.test(texteDuJson(valeur)) ? texteDuJson(valeur) : '';
 }
 
 function estUnObjet(valeur: unknown): valeur is Inconnu {
   return typeof valeur === 'object' && valeur !== null;
-}
-
-function objetsDe(valeur: unknown): Inconnu[] {
-  return Array.isArray(valeur) ? valeur.filter(estUnObjet) : [];
 }
 
 function textesDe(valeur: unknown): string[] {
@@ -85,24 +78,24 @@ function textesDe(valeur: unknown): string[] {
 }
 
 export function livresPourCommencerRelus(valeur: unknown): LivrePourCommencer[] {
-  return objetsDe(valeur)
-    .filter((livre) => enTexte(livre.titre) !== '' && enTexte(livre.auteur) !== '')
+  return objetsDuJson(valeur)
+    .filter((livre) => texteDuJson(livre.titre) !== '' && texteDuJson(livre.auteur) !== '')
     .slice(0, LIVRES_POUR_COMMENCER_AU_PLUS)
     .map((livre) => {
-      const titre = enTexte(livre.titre);
-      const auteur = enTexte(livre.auteur);
+      const titre = texteDuJson(livre.titre);
+      const auteur = texteDuJson(livre.auteur);
       return {
         cle: cleDeLaDecouverte({ titre, auteur }),
         titre,
         auteur,
-        annee: enTexte(livre.annee),
-        anneeEdition: enTexte(livre.anneeEdition),
-        editeur: enTexte(livre.editeur),
-        isbn: enTexte(livre.isbn),
-        pages: enTexte(livre.pages),
-        langue: enTexte(livre.langue),
-        couverture: enTexte(livre.couverture),
-        source: enTexte(livre.source) || 'Open Library',
+        annee: texteDuJson(livre.annee),
+        anneeEdition: texteDuJson(livre.anneeEdition),
+        editeur: texteDuJson(livre.editeur),
+        isbn: texteDuJson(livre.isbn),
+        pages: texteDuJson(livre.pages),
+        langue: texteDuJson(livre.langue),
+        couverture: texteDuJson(livre.couverture),
+        source: texteDuJson(livre.source) || 'Open Library',
         cles: textesDe(livre.cles),
       };
     });
@@ -110,34 +103,38 @@ export function livresPourCommencerRelus(valeur: unknown): LivrePourCommencer[] 
 
 /** The stored choice, field by field; null when it holds no day, or an author without a name. */
 export function auteurDuJourPropre(valeur: unknown): AuteurDuJourGarde | null {
-  if (!estUnObjet(valeur) || !/^\d{4}-\d{2}-\d{2}$/.test(enTexte(valeur.jour))) return null;
-  const jour = enTexte(valeur.jour);
+  if (!estUnObjet(valeur) || !/^\d{4}-\d{2}-\d{2}$/.test(texteDuJson(valeur.jour))) return null;
+  const jour = texteDuJson(valeur.jour);
   const { auteur } = valeur;
   if (auteur === null) return { jour, auteur };
-  if (!estUnObjet(auteur) || enQid(auteur.qid) === '' || enTexte(auteur.nom) === '') return null;
+  if (!estUnObjet(auteur) || enQid(auteur.qid) === '' || texteDuJson(auteur.nom) === '') return null;
 
   const parLIA = auteur.choisiPar === CHOIX_DE_L_AUTEUR_DU_JOUR.ia;
   return {
     jour,
     auteur: {
       qid: enQid(auteur.qid),
-      nom: enTexte(auteur.nom),
+      nom: texteDuJson(auteur.nom),
       annee: enAnnee(auteur.annee),
       deces: enAnnee(auteur.deces),
-      lieu: enTexte(auteur.lieu),
-      genre: enTexte(auteur.genre),
+      lieu: texteDuJson(auteur.lieu),
+      genre: texteDuJson(auteur.genre),
       grands: textesDe(auteur.grands),
-      distinctions: objetsDe(auteur.distinctions)
-        .map(({ prix, annee, oeuvre }) => ({ prix: enTexte(prix), annee: enAnnee(annee), oeuvre: enTexte(oeuvre) }))
+      distinctions: objetsDuJson(auteur.distinctions)
+        .map(({ prix, annee, oeuvre }) => ({
+          prix: texteDuJson(prix),
+          annee: enAnnee(annee),
+          oeuvre: texteDuJson(oeuvre),
+        }))
         .filter(({ prix }) => prix !== ''),
-      portrait: enTexte(auteur.portrait),
-      oeuvres: objetsDe(auteur.oeuvres)
-        .map(({ qid, titre, annee }) => ({ qid: enTexte(qid), titre: enTexte(titre), annee: enAnnee(annee) }))
+      portrait: texteDuJson(auteur.portrait),
+      oeuvres: objetsDuJson(auteur.oeuvres)
+        .map(({ qid, titre, annee }) => ({ qid: texteDuJson(qid), titre: texteDuJson(titre), annee: enAnnee(annee) }))
         .filter(({ titre }) => titre !== ''),
-      resume: enTexte(auteur.resume),
-      adresse: enTexte(auteur.adresse),
-      consulteLe: enTexte(auteur.consulteLe),
-      pourquoi: parLIA ? couperAuPlus(enTexte(auteur.pourquoi), POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS) : '',
+      resume: texteDuJson(auteur.resume),
+      adresse: texteDuJson(auteur.adresse),
+      consulteLe: texteDuJson(auteur.consulteLe),
+      pourquoi: parLIA ? couperAuPlus(texteDuJson(auteur.pourquoi), POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS) : '',
       choisiPar: parLIA ? 'ia' : 'regle',
       parLaRegle: enQid(auteur.parLaRegle),
       pourCommencer: parLIA ? livresPourCommencerRelus(auteur.pourCommencer) : [],

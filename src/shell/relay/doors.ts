@@ -1,5 +1,5 @@
 import { demander } from '../../phone/online/http';
-import { objetDuJson } from '../../store/rules/json';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import type { Resultat } from '../../store/rules/records';
 import {
   type AccesAuRelais,
@@ -15,7 +15,6 @@ import {
   raisonDuRelais,
   SORTES_DE_DECOUVERTE,
   type TrancheLue,
-  texteDe,
   tranchesDeLaReponse,
 } from '../rules/relay-answers';
 import { oublierLaSession } from './session';
@@ -77,7 +76,7 @@ export async function lireLaCouverture(
   const reponse = await envoyerLaPhoto(adresse, image, jeton, DELAI_DE_LECTURE);
   if (!reponse.ok) return reponse;
   const { titre, auteur } = reponse.corps ?? {};
-  const lus = { titre: texteDe(titre), auteur: texteDe(auteur) };
+  const lus = { titre: texteDuJson(titre), auteur: texteDuJson(auteur) };
   return lus.titre || lus.auteur ? { ok: true, ...lus, ...editionLue(reponse.corps) } : echec('rien-lu');
 }
 
@@ -162,7 +161,7 @@ export async function choisirLAuteurDuJour(
   return {
     ok: true,
     n,
-    pourquoi: texteDe(pourquoi),
+    pourquoi: texteDuJson(pourquoi),
     livres: Array.isArray(livres) ? livres.filter((livre) => typeof livre === 'string') : [],
   };
 }

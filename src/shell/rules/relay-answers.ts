@@ -1,4 +1,5 @@
-import { objetDuJson } from '../../store/rules/json';
+import { SESSION_PERDUE } from '../../account/rules/login-words';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 
 export type EtatDuReseau = 'connecte' | 'sans-reseau' | 'inconnu';
@@ -62,11 +63,6 @@ export interface ProchaineDuRelais {
   pourquoi: string;
 }
 
-/** What isn't a text is empty. */
-export function texteDe(valeur: unknown): string {
-  return typeof valeur === 'string' ? valeur.trim() : '';
-}
-
 function listeDe(valeur: unknown): Record<string, unknown>[] {
   return Array.isArray(valeur) ? valeur.map((element) => objetDuJson(element) ?? {}) : [];
 }
@@ -81,7 +77,7 @@ export function leRelaisEstRegle(adresse: string | null | undefined): boolean {
 }
 
 export function laLectureEstReglee(acces: Partial<AccesAuRelais> | null | undefined): boolean {
-  return estUneAdresseSure(acces?.adresse) && texteDe(acces?.jeton) !== '';
+  return estUneAdresseSure(acces?.adresse) && texteDuJson(acces?.jeton) !== '';
 }
 
 export type RaisonDuRelais =
@@ -112,9 +108,9 @@ export function tranchesDeLaReponse(corps: unknown): { tranches: TrancheLue[]; s
   return {
     tranches: listeDe(tranches)
       .map((tranche): TrancheLue => {
-        const titre = texteDe(tranche.titre);
+        const titre = texteDuJson(tranche.titre);
         const complet = tranche.complet === true && titre !== '';
-        return { titre, auteur: texteDe(tranche.auteur), complet, ...editionLue(tranche) };
+        return { titre, auteur: texteDuJson(tranche.auteur), complet, ...editionLue(tranche) };
       })
       .filter(({ titre, auteur }) => titre !== '' || auteur !== '')
       .slice(0, TRANCHES_AU_PLUS),
@@ -127,7 +123,7 @@ export function pourquoiDeLaReponse(prochaines: unknown): ProchaineDuRelais[] {
   const gardees = new Map<number, ProchaineDuRelais>();
   for (const prochaine of listeDe(prochaines)) {
     const n = prochaine.n;
-    const pourquoi = texteDe(prochaine.pourquoi);
+    const pourquoi = texteDuJson(prochaine.pourquoi);
     if (typeof n !== 'number' || !Number.isInteger(n) || n < 1 || pourquoi === '' || gardees.has(n)) continue;
     gardees.set(n, { n, pourquoi });
   }
@@ -141,16 +137,16 @@ function entierPositif(valeur: unknown): number {
 export function decouvertesDeLaReponse(decouvertes: unknown): Decouverte[] {
   return listeDe(decouvertes)
     .map((decouverte): Decouverte => {
-      const pourToi = texteDe(decouverte.pourToi);
+      const pourToi = texteDuJson(decouverte.pourToi);
       const naissance = entierPositif(decouverte.naissance);
-      const pays = texteDe(decouverte.pays);
+      const pays = texteDuJson(decouverte.pays);
       return {
-        titre: texteDe(decouverte.titre),
-        auteur: texteDe(decouverte.auteur),
-        titreOriginal: texteDe(decouverte.titreOriginal),
+        titre: texteDuJson(decouverte.titre),
+        auteur: texteDuJson(decouverte.auteur),
+        titreOriginal: texteDuJson(decouverte.titreOriginal),
         n: entierPositif(decouverte.n),
-        lien: texteDe(decouverte.lien),
-        court: texteDe(decouverte.court),
+        lien: texteDuJson(decouverte.lien),
+        court: texteDuJson(decouverte.court),
         ...(Array.isArray(decouverte.traits) && { traits: decouverte.traits }),
         ...(pourToi && { pourToi }),
         ...(naissance && { naissance }),
@@ -174,7 +170,7 @@ export const MESSAGES_DE_LA_LECTURE: Readonly<Record<string, string>> = {
   plafond: 'Assez de lectures pour aujourd’hui : reviens demain.',
   ia: 'La lecture n’a pas marché. Réessaie dans un instant.',
   reglage: 'La lecture n’est pas réglée sur ce téléphone.',
-  session: 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.',
+  session: SESSION_PERDUE,
   appareil: 'La photo n’a pas pu se prendre. Réessaie.',
 };
 
@@ -195,10 +191,10 @@ export function rechercheDeLaTranche({ titre, auteur }: TitreEtAuteur): string {
 
 /** The same without the author, for a second try; empty when that would ask the same thing. */
 export function rechercheDuTitreSeul({ titre, auteur }: TitreEtAuteur): string {
-  return texteDe(auteur) === '' ? '' : rechercheDeLaTranche({ titre });
+  return texteDuJson(auteur) === '' ? '' : rechercheDeLaTranche({ titre });
 }
 
 /** What to ask the catalogues for a cover. */
 export function rechercheDeLaLecture({ titre, auteur }: TitreEtAuteur): string {
-  return [texteDe(titre), texteDe(auteur)].filter(Boolean).join(' ');
+  return [texteDuJson(titre), texteDuJson(auteur)].filter(Boolean).join(' ');
 }

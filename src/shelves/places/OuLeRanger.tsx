@@ -246,15 +246,9 @@ function Dessin({ sorte, couleur }: { sorte: SorteDeRangement; couleur: string }
   );
 }
 
-function Coche({ couleur }: { couleur: string }) {
-  return (
-    <SurLaGrille
-      cote={OU_LE_RANGER.coche}
-      trace={OU_LE_RANGER.traceCoche}
-      trait={OU_LE_RANGER.traitCoche}
-      couleur={couleur}
-    />
-  );
+/** At the end of what is chosen. */
+export function Coche({ cote = OU_LE_RANGER.coche, couleur }: { cote?: number; couleur: string }) {
+  return <SurLaGrille cote={cote} trace={OU_LE_RANGER.traceCoche} trait={OU_LE_RANGER.traitCoche} couleur={couleur} />;
 }
 
 interface ProprietesDuTrace {

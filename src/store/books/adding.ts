@@ -7,7 +7,7 @@ import {
 import type { LieuNote } from '../../shelves/rules/places';
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
-import { editionsDuLivre } from '../database/rows';
+import { editionsDuLivre, leLivreExiste } from '../database/rows';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, SUPPORTS } from '../rules/closed-lists';
 import type { EditionEnBase, EnvieEnBase, Refus, Resultat } from '../rules/records';
 import { net, nomsDe } from '../rules/texts';
@@ -175,7 +175,7 @@ export function ajouterEditionDepuisLeCatalogue(
   livreId: string,
   livre: LivreDuCatalogue | null,
 ): Resultat<{ id: string; editionId: string }> {
-  if (!base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId)) return { ok: false, raison: 'introuvable' };
+  if (!leLivreExiste(livreId)) return { ok: false, raison: 'introuvable' };
   const fiche = ficheDeLEdition(livre);
   const refus = refusDeLEdition(fiche);
   if (refus) return refus;

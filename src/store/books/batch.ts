@@ -1,5 +1,6 @@
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
+import { leLivreExiste } from '../database/rows';
 import type { EnvieEnBase, Refus } from '../rules/records';
 import { net } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
@@ -83,7 +84,7 @@ function verifierUneEdition(
 ): EditionVerifiee | Echec {
   const cible = duLot ? placeDeLIsbn(duLot, nouveaux) : (livreId ?? '');
   if (cible === -1) return { raison: 'introuvable', duLot: duLot! };
-  if (typeof cible === 'string' && !base.premiere('SELECT 1 FROM livres WHERE id = ?', cible)) {
+  if (typeof cible === 'string' && !leLivreExiste(cible)) {
     return { raison: 'introuvable', livreId: cible };
   }
   const fiche = ficheDeLEdition(livre);

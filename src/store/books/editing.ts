@@ -11,11 +11,11 @@ import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { normaliserLangue } from '../rules/languages';
 import { nomsDesPersonnes } from '../rules/names';
 import type { EditionBrute, LivreBrut, NomAvecId, Refus, Resultat } from '../rules/records';
-import { POSSESSIONS_ORDRE } from '../rules/statuses';
+import { avecTiers, POSSESSIONS_ORDRE } from '../rules/statuses';
 import { net, nomsDe } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { rafraichirLaFicheDuLivre } from './card';
-import { avecTiers, nombreOuRien, refusDeLIsbn } from './writing';
+import { nombreOuRien, refusDeLIsbn } from './writing';
 
 const INTROUVABLE: Refus = { ok: false, raison: 'introuvable' };
 

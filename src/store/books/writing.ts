@@ -15,7 +15,7 @@ import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
 import type { PrecisionDeFin, Refus } from '../rules/records';
-import { POSSESSIONS, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
+import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
 import { refaireLaRechercheDe } from './card';
@@ -78,10 +78,6 @@ export interface FicheDAjout {
 export function nombreOuRien(valeur: unknown): number | null {
   const nombre = Number(net(valeur));
   return Number.isSafeInteger(nombre) && nombre > 0 ? nombre : null;
-}
-
-export function avecTiers(possession: string): boolean {
-  return POSSESSIONS[possession]?.avecTiers ?? false;
 }
 
 function possessionDe(fiche: FicheDAjout): string {

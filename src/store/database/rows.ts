@@ -44,6 +44,10 @@ export function versAuteur<P extends PersonneEnBase = PersonneEnBase>(ligne: Lig
   return { ...ligne, languesEcriture: listeDepuisJson(ligne.languesEcriture) } as unknown as P;
 }
 
+export function leLivreExiste(livreId: string): boolean {
+  return base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId) !== null;
+}
+
 /** The persons of a work, in the order in which it names them. */
 export function auteursDuLivre(livreId: string): PersonneLiee[] {
   return base

@@ -17,7 +17,7 @@ import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { completerALaDemande } from '../database/on-demand';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { horsEnvies } from '../database/rows';
+import { horsEnvies, leLivreExiste } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
 import { TYPE_VOIX, TYPES_CARNET } from '../rules/closed-lists';
 import { listeDepuisJson } from '../rules/json';
@@ -255,7 +255,7 @@ export function supprimerDuCarnet(id: string): TraceSupprimee {
 export function rendreUneTrace(souvenir: SouvenirDeTrace | null | undefined): Resultat {
   if (!souvenir?.ligne) return { ok: false, raison: 'sans-souvenir' };
   const { ligne, liens } = souvenir;
-  if (!base.premiere('SELECT 1 FROM livres WHERE id = ?', ligne.livreId)) return { ok: false, raison: 'livre-parti' };
+  if (!leLivreExiste(ligne.livreId)) return { ok: false, raison: 'livre-parti' };
   base.transaction(() => {
     insererLaLigne('carnet', ligne, { siLibre: true });
     remettreLesThemes(liens);

@@ -4,6 +4,7 @@ import { avertirLeWidget } from '../app/widget-slot';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { leLivreExiste } from '../database/rows';
 import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
 import { lireLaDate } from '../rules/dates';
 import type { Refus, Resultat, SeanceEnBase } from '../rules/records';
@@ -44,7 +45,7 @@ export function commencerUneSeance({
   memoriser?: boolean;
 }): Resultat<{ id: string }> {
   if (lireLaSeance()) return { ok: false, raison: 'seance-ouverte' };
-  if (!base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId)) return { ok: false, raison: 'introuvable' };
+  if (!leLivreExiste(livreId)) return { ok: false, raison: 'introuvable' };
 
   const id = nouvelIdentifiant('S');
   const debut = maintenant.toISOString();

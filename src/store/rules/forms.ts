@@ -1,6 +1,6 @@
 import { FORMES_DES_MOIS } from './dates';
 import { roleDuLivre } from './names';
-import { POSSESSIONS } from './statuses';
+import { avecTiers } from './statuses';
 import { nombreLisible, sansMarques } from './texts';
 
 export const UN_NOMBRE = 'Un nombre, sans lettres.';
@@ -103,7 +103,7 @@ export function fautesDeLaFiche(
     noter(`${cle}:anneeEdition`, fauteDUnNombre(edition.anneeEdition, { annee: true }));
     noter(`${cle}:pages`, fauteDUnNombre(edition.pages));
     noter(`${cle}:dureeMinutes`, fauteDUnNombre(edition.dureeMinutes));
-    if (POSSESSIONS[edition.possession ?? '']?.avecTiers && texteDe(edition.tiers) === '') {
+    if (avecTiers(edition.possession) && texteDe(edition.tiers) === '') {
       noter(`${cle}:tiers`, UN_PRET_SANS_NOM);
     }
   }

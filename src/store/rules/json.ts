@@ -15,3 +15,13 @@ export function objetDuJson(valeur: unknown): Record<string, unknown> | null {
     return null;
   }
 }
+
+/** The records of a stored list; what else it holds is left out. */
+export function objetsDuJson(valeur: unknown): Record<string, unknown>[] {
+  return Array.isArray(valeur) ? valeur.map(objetDuJson).filter((objet) => objet !== null) : [];
+}
+
+/** What isn't a text is empty. */
+export function texteDuJson(valeur: unknown): string {
+  return typeof valeur === 'string' ? valeur.trim() : '';
+}

@@ -26,3 +26,8 @@ export const POSSESSIONS: Readonly<Record<string, Possession>> = {
 };
 
 export const POSSESSIONS_ORDRE: readonly string[] = ['Possédé', 'Prêté', 'Emprunté'];
+
+/** Whether a copy in this situation needs the name of the other person. */
+export function avecTiers(possession: string | null | undefined): boolean {
+  return POSSESSIONS[possession ?? '']?.avecTiers ?? false;
+}

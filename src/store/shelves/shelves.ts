@@ -11,7 +11,7 @@ import { AUTEURS_EN_JSON, COUVERTURE_PRINCIPALE, depuisLEditionPrincipale } from
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { champsDefinis, changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { chezMoi } from '../database/rows';
+import { chezMoi, leLivreExiste } from '../database/rows';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import { listeDepuisJson, objetDuJson } from '../rules/json';
@@ -271,7 +271,7 @@ export function retirerDeLEtagere(etagereId: string, livreId: string): Resultat<
 /** Undoes a removal. False when the shelf or the book has gone meanwhile. */
 export function remettreSurLEtagere(place: PlaceSurLEtagere): { ok: boolean } {
   const { etagereId, livreId, rang } = place;
-  if (!lireLaLigne(etagereId) || !base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId)) return { ok: false };
+  if (!lireLaLigne(etagereId) || !leLivreExiste(livreId)) return { ok: false };
   base.transaction(() => {
     base.lancer('UPDATE etagere_livre SET rang = rang + 1 WHERE etagereId = ? AND rang >= ?', etagereId, rang);
     rangerLeLivre(place);

@@ -4,6 +4,7 @@ import { isbnDejaPris } from '../books/writing';
 import { base } from '../database/base';
 import { insererLaLigne } from '../database/row-writing';
 import type { Ligne } from '../database/rows';
+import { leLivreExiste } from '../database/rows';
 import type { Resultat } from '../rules/records';
 import { idsDesEnvies, numeroterLesEnvies, refermerLesRangs } from './wishes';
 
@@ -92,7 +93,7 @@ export function rendreLesEnvies(retour: readonly SouvenirDEnvie[]): { ok: boolea
   if (retour.length === 0) return { ok: false };
   base.transaction(() => {
     const ordre = idsDesEnvies();
-    const parties = retour.filter(({ livreId }) => !base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId));
+    const parties = retour.filter(({ livreId }) => !leLivreExiste(livreId));
     for (const { lignes } of parties) remettreLesLignes(lignes);
     // Their persons and publishers may have another name by now.
     refaireLaRechercheDe(parties.map(({ livreId }) => livreId));
