@@ -1,5 +1,5 @@
 /** What the shelves' tab keeps while other pages cover it. */
-export const MEMOIRE_DES_ETAGERES = { defilement: 0, recherche: null as string | null, defilementDesResultats: 0 };
+const MEMOIRE_DES_ETAGERES = { defilement: 0, recherche: null as string | null, defilementDesResultats: 0 };
 
 export function oublierLesEtageres(): void {
   MEMOIRE_DES_ETAGERES.defilement = 0;

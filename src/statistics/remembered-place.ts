@@ -1,5 +1,5 @@
 /** Where the reader was in the statistics. Right after `oublierLaCartographie`: the page to open, if one was asked. */
-export const PLACE_DANS_LA_CARTOGRAPHIE: { page: number | null } = { page: null };
+const PLACE_DANS_LA_CARTOGRAPHIE: { page: number | null } = { page: null };
 
 /** The next opening starts afresh, on that page of the whole library when it is beyond the first. */
 export function oublierLaCartographie(page?: number): void {

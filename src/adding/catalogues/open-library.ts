@@ -108,7 +108,7 @@ export function urlCouverture(isbn: string | null | undefined, taille: 'S' | 'M'
 }
 
 /** An edition in the list of its work; its ISBN is empty when it has none that is valid. */
-export function traduireEdition(entree: unknown): EditionCandidate {
+function traduireEdition(entree: unknown): EditionCandidate {
   const lue = objetDuJson(entree);
   const [treize] = textesDe(lue?.isbn_13);
   const [dix] = textesDe(lue?.isbn_10);

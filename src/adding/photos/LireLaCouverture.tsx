@@ -15,9 +15,9 @@ import { phraseDeLaLectureRatee, RAPPEL_DE_L_ENVOI } from '../rules/photo-wordin
 import { FeuilleEnvoiDesPhotos } from './FeuilleEnvoiDesPhotos';
 import { laLectureEstPossible, lireLaPhoto } from './photo-reading';
 
-export const LIBELLE_DE_LA_LECTURE = 'Lire le titre et l’auteur sur la photo';
-export const RAISON_SANS_PHOTO = 'Après une photo de la couverture';
-export const LU_SUR_LA_PHOTO = 'Lu sur la photo : vérifie ce qui a été lu avant d’ajouter.';
+const LIBELLE_DE_LA_LECTURE = 'Lire le titre et l’auteur sur la photo';
+const RAISON_SANS_PHOTO = 'Après une photo de la couverture';
+const LU_SUR_LA_PHOTO = 'Lu sur la photo : vérifie ce qui a été lu avant d’ajouter.';
 
 const EN_COURS = { libelle: 'Lecture de la couverture…', parle: 'Lecture de la couverture en cours' } as const;
 

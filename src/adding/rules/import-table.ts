@@ -5,7 +5,7 @@ import { isbnTape } from './isbn';
 import { pourIdentifier } from './works';
 
 /** What a header may be called, its accents and punctuation folded: the first name that a table has is the one read. */
-export const COLONNES_DE_L_IMPORT = {
+const COLONNES_DE_L_IMPORT = {
   isbn: ['isbn13', 'isbn 13', 'isbn', 'ean', 'ean13'],
   titre: ['titre', 'title'],
   auteur: ['auteurs', 'auteur', 'author', 'authors', 'auteur s'],
@@ -106,7 +106,7 @@ function finDuPassage(texte: string, debut: number): number {
 }
 
 /** The rows one by one, with the place where each ends. Quotes may open anywhere in a cell; blank rows are passed over. */
-export function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: string[]; fin: number }> {
+function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: string[]; fin: number }> {
   const signes = new RegExp(`["\\r\\n${separateur}]`, 'g');
   let cases: string[] = [];
   let enCours = '';

@@ -5,10 +5,10 @@ import { REGLAGE } from '../../store/rules/settings-keys';
 
 export type Mode = 'clair' | 'sombre';
 
-export const CLE_DE_L_APPARENCE = REGLAGE.apparence;
+const CLE_DE_L_APPARENCE = REGLAGE.apparence;
 
 /** What the reader can choose; "telephone" follows the phone's scheme. */
-export const APPARENCES = ['clair', 'sombre', 'telephone'] as const;
+const APPARENCES = ['clair', 'sombre', 'telephone'] as const;
 
 export type Apparence = (typeof APPARENCES)[number];
 

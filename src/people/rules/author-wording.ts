@@ -193,8 +193,6 @@ export function libelleParleDUnLivreDeLAuteur(
 // Where a biography comes from
 // ---------------------------------------------------------------------------
 
-export type OrigineDUnTexte = 'wikipedia' | 'modifiee' | 'ecrite';
-
 /** While a biography is being typed. Without a copy from Wikipedia, only a change makes it the reader's. */
 export function origineDuTexte(
   texte: Texte,

@@ -39,7 +39,7 @@ export function adresseDeLaPorte(adresse: string | null | undefined, porte: stri
   return `${hote}${chemin.slice(0, chemin.lastIndexOf('/'))}/${porte}${suite}`;
 }
 
-export const adresseDeLaPile = (adresse: string | null | undefined) => adresseDeLaPorte(adresse, 'lire-pile');
+const adresseDeLaPile = (adresse: string | null | undefined) => adresseDeLaPorte(adresse, 'lire-pile');
 
 /** The AI takes its time to begin its answer, and the answer as long again to arrive. */
 async function frapper(

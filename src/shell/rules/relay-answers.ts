@@ -30,8 +30,6 @@ export const ENVIE_AU_PLUS = 600;
 
 /** Why discoveries are asked for. */
 export const SORTES_DE_DECOUVERTE = { fiche: 'fiche', premiere: 'premiere', veine: 'veine' } as const;
-export type SorteDeDecouverte = keyof typeof SORTES_DE_DECOUVERTE;
-
 /** One spine or cover, as a photo was read. */
 export interface TrancheLue {
   titre: string;

@@ -139,8 +139,6 @@ export const AFFICHAGES_DES_ENVIES = {
   auteur: { cle: 'auteur', libelle: 'Par auteur', bilan: 'par auteur' },
 } as const;
 
-export type AffichageDesEnvies = keyof typeof AFFICHAGES_DES_ENVIES;
-
 export interface GroupeDEnvies<E> {
   cle: string;
   /** Empty when the list isn't cut into groups. */

@@ -1,5 +1,5 @@
 /** The wish list comes back as the reader left it. */
-export const MEMOIRE_DES_ENVIES = { affichage: 'ordre', recherche: '', chercheOuverte: false, defilement: 0 };
+const MEMOIRE_DES_ENVIES = { affichage: 'ordre', recherche: '', chercheOuverte: false, defilement: 0 };
 
 /** The next opening shows this search, from the top. */
 export function poserLaRechercheDesEnvies(texte: string): void {

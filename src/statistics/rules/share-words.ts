@@ -18,7 +18,7 @@ export const FORMATS_DU_PARTAGE_DES_ENVIES: readonly { cle: FormatDuPartage; lib
 export const MESSAGE_LISTE_COPIEE = 'Liste copiée';
 
 /** The test shell in which the app can run without some of its facilities. */
-export const COQUILLE_DE_DEVELOPPEMENT = 'Expo Go';
+const COQUILLE_DE_DEVELOPPEMENT = 'Expo Go';
 
 /** The remembered format. A text share is never remembered: the sheet opens on an image. */
 export function formatDuPartage(valeur: unknown): FormatDImage {

@@ -11,5 +11,3 @@ export const PAGES_DE_LA_CARTOGRAPHIE = {
   rythme: 9,
   recapitulatif: 10,
 } as const;
-
-export type PageDeLaCartographie = (typeof PAGES_DE_LA_CARTOGRAPHIE)[keyof typeof PAGES_DE_LA_CARTOGRAPHIE];
