@@ -9,7 +9,7 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
-import { Coche, OuLeRanger } from '../../shelves/places/OuLeRanger';
+import { CocheDuChoix, OuLeRanger } from '../../shelves/places/OuLeRanger';
 import type { LivreQueJAi } from '../../store/books/adding';
 import { joindre } from '../../store/rules/texts';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
@@ -258,7 +258,7 @@ function LigneDEdition({ edition, couverture, chezMoi, choisie, onPress }: Propr
         {detail !== '' && <Text style={[styles.texteDeLEdition, encre]}>{detail}</Text>}
         {isbn !== '' && <Text style={[styles.isbn, encre]}>{isbn}</Text>}
       </View>
-      {choisie && <Coche cote={RECHERCHE_TITRE.coche} couleur={ROLES.choisi} />}
+      {choisie && <CocheDuChoix cote={RECHERCHE_TITRE.coche} couleur={ROLES.choisi} />}
     </Pressable>
   );
 }

@@ -218,7 +218,7 @@ function Rangement({
               )}
             </View>
           )}
-          {choisi && !replie && <Coche couleur={encre} />}
+          {choisi && !replie && <CocheDuChoix couleur={encre} />}
         </>
       )}
     </Pressable>
@@ -247,7 +247,7 @@ function Dessin({ sorte, couleur }: { sorte: SorteDeRangement; couleur: string }
 }
 
 /** At the end of what is chosen. */
-export function Coche({ cote = OU_LE_RANGER.coche, couleur }: { cote?: number; couleur: string }) {
+export function CocheDuChoix({ cote = OU_LE_RANGER.coche, couleur }: { cote?: number; couleur: string }) {
   return <SurLaGrille cote={cote} trace={OU_LE_RANGER.traceCoche} trait={OU_LE_RANGER.traitCoche} couleur={couleur} />;
 }
 
