@@ -1,4 +1,5 @@
-import { joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
+import { auteursDuLivre } from '../../store/rules/names';
+import { joindre, net, nombreLisible } from '../../store/rules/texts';
 import { dateDuCarnet, motsDuType } from './traces';
 
 type Texte = string | null | undefined;
@@ -27,7 +28,7 @@ export function ligneDeLaCarteDeLaPage({
   auteurs?: readonly Texte[] | null;
   etatLecture?: Texte;
 }): string {
-  return joindre([nomsDe(auteurs).join(', '), net(etatLecture).toLowerCase()]);
+  return joindre([auteursDuLivre({ auteurs }), net(etatLecture).toLowerCase()]);
 }
 
 /** "Citation · 3 mars" */

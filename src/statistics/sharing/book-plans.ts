@@ -1,7 +1,8 @@
 import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
 import { dureeLisible } from '../../home/rules/session-time';
+import { auteursDuLivre } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
-import { joindre, nomsDe, quantite } from '../../store/rules/texts';
+import { joindre, quantite } from '../../store/rules/texts';
 import { couperLeTexte } from '../rules/text-cut';
 
 // These plans need the layout tables, which say how long a text may be.
@@ -54,7 +55,7 @@ function planDuLivre(
 ): Omit<PlanDeLaCarteDuLivre, 'etiquette'> {
   return {
     titre: livre.titre.trim(),
-    auteurs: nomsDe(livre.auteurs).join(', '),
+    auteurs: auteursDuLivre(livre),
     ligne: '',
     note: avecEtoiles ? etoiles(livre.note) : null,
     avis: avecAvis ? couperLeTexte(livre.impression, CARTE_DU_LIVRE_TERMINE.signesDeLAvis) : '',

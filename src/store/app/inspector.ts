@@ -2,6 +2,7 @@ import { lirePlusChezMoi } from '../../library/rules/copy-story';
 import { AUTEURS_EN_JSON, depuisLEditionPrincipale, PRECISION_DE_LA_FIN } from '../books/queries';
 import { base } from '../database/base';
 import { FICHIER_DE_LA_BASE } from '../database/file-name';
+import { combienDeLignes } from '../database/rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import { listeDepuisJson } from '../rules/json';
 import type { LivreBrut } from '../rules/records';
@@ -69,7 +70,7 @@ export function lireLignesBrutes<L extends object = LigneBrute>(table: string, l
 }
 
 export function compterLignes(table: string): number {
-  return estVisible(table) ? base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${identifiant(table)}`)!.n : 0;
+  return estVisible(table) ? combienDeLignes(identifiant(table)) : 0;
 }
 
 export function decrireFichier(): { nom: string; octets: number; versionSQLite: string } {

@@ -7,7 +7,7 @@ import {
 import { chargerLivre } from '../books/books';
 import { COUVERTURE_PRINCIPALE } from '../books/queries';
 import { base } from '../database/base';
-import { editionHorsEnvies, horsEnvies } from '../database/rows';
+import { combienDeLignes, editionHorsEnvies, horsEnvies } from '../database/rows';
 import { SANS_DATE } from '../rules/closed-lists';
 import { continentDuPays, listeDesPays } from '../rules/countries';
 import { semainesDuMois } from '../rules/dates';
@@ -34,7 +34,7 @@ function nombre(sql: string, ...valeurs: unknown[]): number {
 
 /** Wishes aren't counted. */
 export function compterMesLivres(): number {
-  return nombre(`(SELECT count(*) FROM livres WHERE ${horsEnvies()})`);
+  return combienDeLignes(`livres WHERE ${horsEnvies()}`);
 }
 
 // ---------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { listerTables } from '../app/inspector';
 import { base } from '../database/base';
+import { combienDeLignes } from '../database/rows';
 import { ecrireReglage } from '../database/setting-rows';
 import { compterCeQuiVaPartir, effacerToutesLesDonnees, viderLaBibliotheque } from './emptying';
 import { allumerLeJournal, eteindreLeJournal, prochainLot } from './journal';
@@ -11,8 +12,6 @@ import {
   noterUnFichierEnLigne,
   oublierUnFichierEnLigne,
 } from './online-files';
-
-const combienDeLignes = (table: string) => base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${table}`)!.n;
 
 beforeEach(() => {
   eteindreLeJournal();

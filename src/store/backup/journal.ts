@@ -14,7 +14,7 @@ import {
 import { TABLE_DES_FICHIERS_EN_LIGNE } from '../../account/rules/backup/online-files';
 import { identifiant, type LigneBrute, laTableExiste, listerTables } from '../app/inspector';
 import { base } from '../database/base';
-import { horsEnvies } from '../database/rows';
+import { combienDeLignes, horsEnvies } from '../database/rows';
 import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
 import { VERSION_SAUVEGARDE } from '../rules/closed-lists';
 import { REGLAGE, reglagesDuTelephone } from '../rules/settings-keys';
@@ -86,14 +86,10 @@ export function eteindreLeJournal(): void {
 // What waits, and what leaves
 // ---------------------------------------------------------------------------
 
-function compter(depuis: string, ...valeurs: unknown[]): number {
-  return base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${depuis}`, ...valeurs)!.n;
-}
-
 /** Without the settings that never leave the phone. */
 export function changementsEnAttente(): number {
   if (!leJournalEstActif()) return 0;
-  return compter(
+  return combienDeLignes(
     `${TABLE_DU_JOURNAL} WHERE nom_de_table <> 'reglages'
      OR cle NOT IN (SELECT json_array(value) FROM json_each(?))`,
     JSON.stringify(reglagesDuTelephone),
@@ -183,11 +179,11 @@ export function versionsPourLaSauvegarde(): { format: number; versionDesDonnees:
 export function comptesDeLaPremiereSauvegarde() {
   const { livres, traces } = comptesALAbri();
   if (!leJournalEstActif()) return { livres, livresPartis: 0, traces, tracesParties: 0 };
-  const livresEnAttente = compter(
+  const livresEnAttente = combienDeLignes(
     `livres WHERE ${horsEnvies()} AND EXISTS (SELECT 1 FROM ${TABLE_DU_JOURNAL}
      WHERE nom_de_table = 'livres' AND cle = json_array(livres.id))`,
   );
-  const tracesEnAttente = compter(`${TABLE_DU_JOURNAL} WHERE nom_de_table = 'carnet'`);
+  const tracesEnAttente = combienDeLignes(`${TABLE_DU_JOURNAL} WHERE nom_de_table = 'carnet'`);
   return {
     livres,
     livresPartis: livres - livresEnAttente,
@@ -198,7 +194,11 @@ export function comptesDeLaPremiereSauvegarde() {
 }
 
 export function comptesALAbri() {
-  return { livres: compter(`livres WHERE ${horsEnvies()}`), traces: compter('carnet'), etageres: compter('etageres') };
+  return {
+    livres: combienDeLignes(`livres WHERE ${horsEnvies()}`),
+    traces: combienDeLignes('carnet'),
+    etageres: combienDeLignes('etageres'),
+  };
 }
 
 // ---------------------------------------------------------------------------

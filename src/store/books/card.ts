@@ -17,8 +17,12 @@ export function refaireLaRechercheDe(livreIds: readonly string[]): void {
   }
 }
 
+export function noterLActivite(livreId: string, instant: string): void {
+  base.lancer('UPDATE livres SET derniereActivite = ? WHERE id = ?', instant, livreId);
+}
+
 /** The same once the reader has changed something of the book. */
 export function rafraichirLaFicheDuLivre(livreId: string, instant = new Date().toISOString()): void {
   refaireLaRechercheDe([livreId]);
-  base.lancer('UPDATE livres SET derniereActivite = ? WHERE id = ?', instant, livreId);
+  noterLActivite(livreId, instant);
 }

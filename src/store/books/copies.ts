@@ -9,8 +9,8 @@ import {
 import type { LigneDePret } from '../../library/rules/loans';
 import { base } from '../database/base';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { editionHorsEnvies, horsEnvies, plusChezMoi } from '../database/rows';
-import { ecrireReglage, lireReglage } from '../database/setting-rows';
+import { combienDeLignes, editionHorsEnvies, horsEnvies, plusChezMoi } from '../database/rows';
+import { ecrireReglage, effacerLeReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import type { LivreBrut, Resultat } from '../rules/records';
 import { net } from '../rules/texts';
@@ -156,9 +156,7 @@ function reprendreSaPlace(livreId: string, { etagereId, rang }: Place): boolean 
 }
 
 export function compterPlusChezMoi(): number {
-  return base.premiere<{ combien: number }>(
-    `SELECT COUNT(*) AS combien FROM livres WHERE ${horsEnvies()} AND ${plusChezMoi()}`,
-  )!.combien;
+  return combienDeLignes(`livres WHERE ${horsEnvies()} AND ${plusChezMoi()}`);
 }
 
 // ---------------------------------------------------------------------------
@@ -185,5 +183,5 @@ export function garderLaMediatheque({
 }
 
 export function retirerLaMediatheque(): void {
-  base.lancer('DELETE FROM reglages WHERE cle = ?', CLE_DE_LA_MEDIATHEQUE);
+  effacerLeReglage(CLE_DE_LA_MEDIATHEQUE);
 }

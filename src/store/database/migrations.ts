@@ -10,7 +10,7 @@ import {
   poserLIndexDesIsbn,
   siUneLigne,
 } from './repairs';
-import { annuaireDesMaisons, auteursDuLivre, ficheDuLivre, fichesDesLivres } from './rows';
+import { annuaireDesMaisons, auteursDuLivre, combienDeLignes, ficheDuLivre, fichesDesLivres } from './rows';
 import { ajouterLesColonnes, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 import { attacherMots, MOTS } from './words';
@@ -30,10 +30,6 @@ export function convertir(quoi: string, faire: () => void): void {
       `Migration remise au prochain démarrage (${quoi}) : ${erreur instanceof Error ? erreur.message : erreur}`,
     );
   }
-}
-
-function compter(depuis: string): number {
-  return base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${depuis}`)!.n;
 }
 
 /** Says what a repair did, when it did something. */
@@ -213,7 +209,7 @@ function partagerLesMots(colonne: 'themes' | 'tags', famille: typeof MOTS.themes
     jeterLesColonnes('livres', [colonne]);
     const { table, pont } = famille;
     console.log(
-      `Migration v3 : ${colonne} → table ${table} : ${compter(table)} mots, ${compter(pont)} liens, colonne jetée.`,
+      `Migration v3 : ${colonne} → table ${table} : ${combienDeLignes(table)} mots, ${combienDeLignes(pont)} liens, colonne jetée.`,
     );
   });
 }

@@ -44,6 +44,11 @@ export function versAuteur<P extends PersonneEnBase = PersonneEnBase>(ligne: Lig
   return { ...ligne, languesEcriture: listeDepuisJson(ligne.languesEcriture) } as unknown as P;
 }
 
+/** `depuis` follows FROM: it goes into the SQL unchanged, as the conditions do. */
+export function combienDeLignes(depuis: string, ...valeurs: unknown[]): number {
+  return base.premiere<{ n: number }>(`SELECT count(*) AS n FROM ${depuis}`, ...valeurs)!.n;
+}
+
 export function leLivreExiste(livreId: string): boolean {
   return base.premiere('SELECT 1 FROM livres WHERE id = ?', livreId) !== null;
 }

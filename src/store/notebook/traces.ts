@@ -6,6 +6,7 @@ import {
   type ModeDeRetranscription,
   poserLaRetranscriptionRecue,
 } from '../../notebook/rules/transcription';
+import { noterLActivite } from '../books/card';
 import {
   AUTEURS_EN_JSON,
   COUVERTURE,
@@ -137,10 +138,6 @@ function ceQueDitLaVoix(trace: TraceNeuve): Partial<TraceBrute> {
       retranscriptionRetouchee: trace.retranscriptionAutomatique ? 0 : 1,
     }),
   };
-}
-
-function noterLActivite(livreId: string, instant: string): void {
-  base.lancer('UPDATE livres SET derniereActivite = ? WHERE id = ?', instant, livreId);
 }
 
 /** A voice stays a voice, and nothing else becomes one. A photo that is no longer one loses its file, which the caller deletes. */

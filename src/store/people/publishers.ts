@@ -10,7 +10,7 @@ import { COLONNES_DU_LIVRE, ORDRE_DE_LA_PREMIERE_EDITION } from '../books/querie
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { champsDefinis, changerLaLigne, echecDEcriture, insererLaLigne } from '../database/row-writing';
-import { editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../database/rows';
+import { combienDeLignes, editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../database/rows';
 import { jourLocal } from '../rules/dates';
 import { cleDeMaison, cleDeTitre } from '../rules/keys';
 import type { LivreEnBase, MaisonBrute, MaisonEnBase, Resultat } from '../rules/records';
@@ -111,10 +111,7 @@ export function chargerCollectionsDeLaMaison(id: string): CollectionDeLaMaison[]
 export function resumeDeLaMaison(id: string): (MaisonEnBase & { editions: number; collections: string[] }) | null {
   const maison = chargerMaison(id);
   if (!maison) return null;
-  const { editions } = base.premiere<{ editions: number }>(
-    `SELECT COUNT(*) AS editions FROM editions WHERE editeurId = ? AND ${editionHorsEnvies()}`,
-    id,
-  )!;
+  const editions = combienDeLignes(`editions WHERE editeurId = ? AND ${editionHorsEnvies()}`, id);
   return { ...maison, editions, collections: chargerCollectionsDeLaMaison(id).map(({ nom }) => nom) };
 }
 
@@ -144,11 +141,11 @@ export function editionsDeLaMaison(id: string): EditionDeLaMaison[] {
 }
 
 export function combienDEnviesDeLaMaison(id: string): number {
-  return base.premiere<{ combien: number }>(
-    `SELECT COUNT(*) AS combien FROM editions JOIN livres ON livres.id = editions.livreId
+  return combienDeLignes(
+    `editions JOIN livres ON livres.id = editions.livreId
      WHERE editions.editeurId = ? AND livres.etatLecture = 'envie'`,
     id,
-  )!.combien;
+  );
 }
 
 /** Publishers that the encyclopedia was never asked about. */

@@ -16,7 +16,7 @@ import {
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { type Ligne, versLivre } from '../database/rows';
+import { combienDeLignes, type Ligne, versLivre } from '../database/rows';
 import type {
   EditionBrute,
   LectureBrute,
@@ -246,8 +246,7 @@ export function livresACommencer(recherche = ''): LivreEnBase[] {
 
 /** Those that have left home count too. */
 export function compterLesLivresALire(): number {
-  return base.premiere<{ combien: number }>("SELECT COUNT(*) AS combien FROM livres WHERE etatLecture = 'À lire'")!
-    .combien;
+  return combienDeLignes("livres WHERE etatLecture = 'À lire'");
 }
 
 /** Colours a session on the book; null as long as its cover wasn't looked at. */

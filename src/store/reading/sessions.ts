@@ -4,7 +4,7 @@ import { avertirLeWidget } from '../app/widget-slot';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { leLivreExiste } from '../database/rows';
+import { combienDeLignes, leLivreExiste } from '../database/rows';
 import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
 import { lireLaDate } from '../rules/dates';
 import type { Refus, Resultat, SeanceEnBase } from '../rules/records';
@@ -191,15 +191,10 @@ export function derniereSeanceDe(livreId: string): Pick<SeanceEnBase, 'debut' | 
   );
 }
 
-function compterLesSeances(condition: string, ...valeurs: string[]): number {
-  return base.premiere<{ combien: number }>(`SELECT COUNT(*) AS combien FROM seances WHERE ${condition}`, ...valeurs)!
-    .combien;
-}
-
 /** The open one too. */
-export const combienDeSeances = (livreId: string) => compterLesSeances('livreId = ?', livreId);
+export const combienDeSeances = (livreId: string) => combienDeLignes('seances WHERE livreId = ?', livreId);
 
-export const combienDeSeancesGardees = () => compterLesSeances('fin IS NOT NULL');
+export const combienDeSeancesGardees = () => combienDeLignes('seances WHERE fin IS NOT NULL');
 
 /** Since midnight here. */
 export function aLuAujourdhui(maintenant = new Date()): boolean {

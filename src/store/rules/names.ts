@@ -38,6 +38,8 @@ export function roleDuLivre(lien: { role?: string | null }): string {
 }
 
 /** The authors of a book, in one text. */
-export function auteursDuLivre(livre: { auteurs?: readonly (string | null)[] | null } | null | undefined): string {
+export function auteursDuLivre(
+  livre: { auteurs?: readonly (string | null | undefined)[] | null } | null | undefined,
+): string {
   return nomsDe(livre?.auteurs).join(', ');
 }

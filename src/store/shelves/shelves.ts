@@ -11,7 +11,7 @@ import { AUTEURS_EN_JSON, COUVERTURE_PRINCIPALE, depuisLEditionPrincipale } from
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { champsDefinis, changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { chezMoi, leLivreExiste } from '../database/rows';
+import { chezMoi, combienDeLignes, leLivreExiste } from '../database/rows';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import { listeDepuisJson, objetDuJson } from '../rules/json';
@@ -86,8 +86,7 @@ export const chargerEtagere = (id: string) => lireLesEtageres('WHERE id = ?', id
 
 export const livresDeLEtagere = (id: string) => lireLesLivres([id]).get(id)!;
 
-export const compterEtageres = () =>
-  base.premiere<{ combien: number }>('SELECT COUNT(*) AS combien FROM etageres')!.combien;
+export const compterEtageres = () => combienDeLignes('etageres');
 
 /** The shelves that hold a book. */
 export const etageresDuLivre = (livreId: string) =>

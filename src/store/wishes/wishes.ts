@@ -4,6 +4,7 @@ import { AUTEURS_EN_JSON, PREMIER_AUTEUR } from '../books/queries';
 import { chercherDoublon, ecrireLivre, type FicheDAjout, nombreOuRien } from '../books/writing';
 import { base } from '../database/base';
 import { changerLaLigne, echecDEcriture } from '../database/row-writing';
+import { combienDeLignes } from '../database/rows';
 import { GENRES, PROVENANCES, STATUT_ENVIE } from '../rules/closed-lists';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
@@ -66,8 +67,7 @@ export function chargerEnvie(id: string): EnvieEnBase | null {
 }
 
 export function compterEnvies(): number {
-  return base.premiere<{ combien: number }>("SELECT COUNT(*) AS combien FROM livres WHERE etatLecture = 'envie'")!
-    .combien;
+  return combienDeLignes("livres WHERE etatLecture = 'envie'");
 }
 
 /** One spelling for a name written with or without its accents and its œ, in any script. */
