@@ -155,8 +155,8 @@ export function LigneFamille({ libelle, combien, choisie, onPress }: ProprietesD
   );
 }
 
-function Coche({ taille }: { taille: number }) {
-  return <Icone role="coche" couleur={ROLES.choisi} taille={taille} cadre={taille} />;
+function Coche({ taille, eteinte = false }: { taille: number; eteinte?: boolean }) {
+  return <Icone role="coche" couleur={ROLES.choisi} taille={taille} cadre={taille} style={eteinte && styles.eteint} />;
 }
 
 // ---------------------------------------------------------------------------
@@ -311,13 +311,14 @@ export function FeuilleAffinerDesEnvies<C extends string>({
             {...ditChoisi(cle === choisi)}
             disabled={eteinte}
             onPress={() => onChoisir(cle)}
-            style={[styles.ligneAffichage, eteinte && styles.eteint]}
+            style={styles.ligneAffichage}
           >
+            {/* What stands under the title may say why the row can't be chosen: it stays readable. */}
             <View style={styles.textes}>
-              <Text style={styles.titreAffichage}>{titre}</Text>
+              <Text style={[styles.titreAffichage, eteinte && styles.eteint]}>{titre}</Text>
               <Text style={styles.sousTexte}>{sousTexte}</Text>
             </View>
-            {cle === choisi && <Coche taille={LIVRES.affiner.cocheAffichage} />}
+            {cle === choisi && <Coche taille={LIVRES.affiner.cocheAffichage} eteinte={eteinte} />}
           </Pressable>
         ))}
       </GroupeDAffiner>
