@@ -2,7 +2,6 @@ import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useR
 import {
   Animated,
   KeyboardAvoidingView,
-  Modal,
   PanResponder,
   Pressable,
   ScrollView,
@@ -20,6 +19,7 @@ import { ROLES } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonBrique, BoutonContour, BoutonPlein, BoutonSupprimer, ditChoisi } from './buttons';
+import { FenetreEntiere } from './FenetreEntiere';
 import { useTexteAgrandi } from './large-print';
 import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
 
@@ -102,11 +102,7 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
   // In large print, or over a keyboard, a sheet may hold more than the screen.
   const deborde = hauteurDuTout > hauteur - sousLeContenu;
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
+    <FenetreEntiere
       aria-label={parle ?? tete.titre}
       // Answered already, a leaving sheet must not be answered again.
       onRequestClose={() => visible && onFermer()}
@@ -145,7 +141,7 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
           <Pressable role="button" aria-label="Fermer" onPress={onFermer} style={styles.surLeVoile} />
         </Animated.View>
       </KeyboardAvoidingView>
-    </Modal>
+    </FenetreEntiere>
   );
 }
 

@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import {
   Animated,
   type LayoutChangeEvent,
-  Modal,
   Pressable,
   ScrollView,
   StyleSheet,
@@ -11,6 +10,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { FenetreEntiere } from '../controls/FenetreEntiere';
 import { useApparition, useRetourDuFocus } from '../controls/motion';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -142,14 +142,7 @@ export function FenetreDeMenu({ visible, onFermer, place, marge, onMesure, child
   if (!monte) return null;
   const descente = progres.interpolate({ inputRange: [0, 1], outputRange: [-MOUVEMENT.menu.decalage, 0] });
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      aria-label="Menu"
-      onRequestClose={onFermer}
-    >
+    <FenetreEntiere aria-label="Menu" onRequestClose={onFermer}>
       {/* A leaving menu takes no more presses: a second tap would act twice. */}
       <View style={[styles.fenetre, { pointerEvents: visible ? 'auto' : 'none' }]}>
         <Animated.View
@@ -161,7 +154,7 @@ export function FenetreDeMenu({ visible, onFermer, place, marge, onMesure, child
         {/* After the panel, so that a keyboard enters by its first entry. */}
         <Pressable role="button" aria-label="Fermer" onPress={onFermer} style={styles.autour} />
       </View>
-    </Modal>
+    </FenetreEntiere>
   );
 }
 

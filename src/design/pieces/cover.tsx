@@ -1,9 +1,10 @@
 import { useContext, useRef, useState } from 'react';
-import { Animated, Modal, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
+import { FenetreEntiere } from '../controls/FenetreEntiere';
 import { DESSINE } from '../controls/large-print';
 import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
 import { SCAN_VIDE } from '../layout/add-and-scan';
@@ -162,14 +163,7 @@ export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.f
   const { adresse, credit } = montree.current;
   const enBas = marges?.bottom ?? 0;
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.photo}
-      onRequestClose={onFermer}
-    >
+    <FenetreEntiere aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.photo} onRequestClose={onFermer}>
       <Animated.View
         style={[styles.fond, { opacity: progres, paddingTop: marges?.top, paddingBottom: credit ? 0 : enBas }]}
       >
@@ -191,7 +185,7 @@ export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.f
           </Text>
         )}
       </Animated.View>
-    </Modal>
+    </FenetreEntiere>
   );
 }
 

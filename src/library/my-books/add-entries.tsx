@@ -1,5 +1,5 @@
 import { useContext, useEffect, useState } from 'react';
-import { Animated, Modal, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import {
   type EtatDeLaConnexion,
@@ -9,6 +9,7 @@ import {
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
+import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
@@ -205,14 +206,7 @@ export function EventailAjout(props: Proprietes) {
   });
   const apparait = { visible, reduit };
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      animationType="none"
-      aria-label={TITRE}
-      onRequestClose={onFermer}
-    >
+    <FenetreEntiere aria-label={TITRE} onRequestClose={onFermer}>
       <View style={[styles.plein, { pointerEvents: visible ? 'auto' : 'none' }]}>
         <Animated.View style={[styles.voies, { bottom: AU_DESSUS_DU_PLUS + sousLaBarre, opacity: opacite }]}>
           {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
@@ -247,7 +241,7 @@ export function EventailAjout(props: Proprietes) {
           <Pressable role="button" aria-label={FERMER} onPress={onFermer} style={styles.plein} />
         </Animated.View>
       </View>
-    </Modal>
+    </FenetreEntiere>
   );
 }
 
