@@ -227,6 +227,14 @@ function CarteEcartee({ carte, onRemettre }: { carte: CarteDuBilan; onRemettre: 
 // Rows without a card
 // ---------------------------------------------------------------------------
 
+export const RANGEE_SANS_CARTE: ViewStyle = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: BILAN_DU_LOT.ecartDos,
+  paddingVertical: BILAN_DES_PHOTOS.padLigne,
+  paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
+};
+
 /** What a row calls its book. */
 export function titreDeLaRangee({ dejaTitre, saisi, livre, lu }: LigneDeScan): string {
   return dejaTitre || saisi?.titre || livre?.titre || lu?.titre || '';
@@ -281,7 +289,7 @@ export function DosVide({ style }: { style?: StyleProp<ViewStyle> }) {
 export const LigneDejaChezToi = memo(function LigneDejaChezToi({ ligne }: { ligne: LigneDeScan }) {
   const titre = titreDeLaRangee(ligne);
   return (
-    <View accessible role="group" aria-label={`${titre}. ${DEJA_DANS_MES_LIVRES}`} style={styles.rangee}>
+    <View accessible role="group" aria-label={`${titre}. ${DEJA_DANS_MES_LIVRES}`} style={RANGEE_SANS_CARTE}>
       <Rangee
         dos={<CouvertureDeLaRangee ligne={ligne} pale />}
         titre={titre}
@@ -309,7 +317,7 @@ export const LigneNonReconnue = memo(function LigneNonReconnue({ ligne, onCherch
     />
   );
   return (
-    <View style={styles.rangee}>
+    <View style={RANGEE_SANS_CARTE}>
       <Rangee
         dos={<DosVide />}
         titre={onChercher ? TRANCHE_NON_RECONNUE : PAS_TROUVE_AU_CATALOGUE}
@@ -401,13 +409,6 @@ const styles = StyleSheet.create({
   dosEcarte: { backgroundColor: COULEURS.bordure },
   encrePale: { color: COULEURS.texteSecondaire },
 
-  rangee: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: BILAN_DU_LOT.ecartDos,
-    paddingVertical: BILAN_DES_PHOTOS.padLigne,
-    paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
-  },
   dejaLa: { opacity: BILAN_DES_PHOTOS.opaciteDeja },
   dosVide: {
     borderWidth: MESURES.filet,

@@ -34,7 +34,7 @@ import {
 } from '../rules/shelf-placement';
 import { LienSouligne } from '../scanner/shared-pieces';
 import { ChercherUneTranche } from './ChercherUneTranche';
-import { CouvertureDeLaRangee, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
+import { CouvertureDeLaRangee, RANGEE_SANS_CARTE, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
 import { FeuilleDeSaisie } from './line-sheets';
 import { ligneDeLaCle, PageDuBilan } from './PageDuBilan';
 import { abandonDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos, pileAEcrire } from './photo-modes';
@@ -161,7 +161,7 @@ function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
       aria-checked={coche}
       aria-label={`${titre}, ${DANS_MES_LIVRES}, ${coche ? 'coché' : 'non coché'}`}
       onPress={onBasculer}
-      style={styles.monLivre}
+      style={RANGEE_SANS_CARTE}
     >
       <Rangee
         dos={<CouvertureDeLaRangee ligne={ligne} pale={!coche} />}
@@ -243,10 +243,4 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
 const styles = StyleSheet.create({
   enTete: { gap: BILAN_DU_LOT.ecartTextes, paddingBottom: BILAN_DU_LOT.ecartTextes },
   phrase: { ...TYPO.detailDuBilan, color: COULEURS.texteSecondaire },
-  monLivre: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: BILAN_DU_LOT.ecartDos,
-    paddingHorizontal: BILAN_DU_LOT.padEcarteeH,
-  },
 });
