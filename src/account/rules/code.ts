@@ -1,3 +1,4 @@
+import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import {
@@ -31,7 +32,7 @@ export function adresseBienFormee(texte: string | null | undefined): boolean {
 
 /** Without a relay there is no account, and everything about it stays out of sight. */
 export function laConnexionEstReglee(adresse: string | null | undefined): boolean {
-  return /^https:\/\/\S+$/.test(adresse ?? '');
+  return leRelaisEstRegle(adresse);
 }
 
 /** The digits of what was typed or pasted. */

@@ -16,7 +16,6 @@ import {
   ajouterLesEntrees,
   consequenceDeLAbandon,
   ligneDeCompte,
-  messageDuLot,
   questionDAbandon,
   resumeDuBilan,
 } from '../rules/batch-wording';
@@ -24,11 +23,10 @@ import type { apportsDeLImport, LigneImportee, Souhait, souhaitsDeLImport } from
 import type { CodeLu } from '../rules/scan';
 import { BoutonAjouter } from '../search/entry-controls';
 import { preparerBilan } from './barcode-lines';
-import { ecrireLesLignes } from './batch-write';
 import { PageDuBilan } from './PageDuBilan';
 import { BilanDesPhotos } from './photo-modes';
 import { BilanDeLEtagere } from './shelf-mode';
-import { type ChangerLesLignes, useEcriture, useRecherches } from './useBilan';
+import { type ChangerLesLignes, ecrireLeLot, useEcriture, useRecherches } from './useBilan';
 
 /** What the visit wrote. */
 export interface TotauxDuBilan {
@@ -96,10 +94,7 @@ function BilanDUnLot({
     pret,
     entrees,
     noter: (ecrites) => setEntrees(ajouterLesEntrees(entrees, ecrites)),
-    ecrire() {
-      const { ok, ...ecrites } = ecrireLesLignes(lignes, { apports });
-      return { ...ecrites, echec: ok ? null : 'lot', message: messageDuLot(ecrites.entrees) };
-    },
+    ecrire: () => ecrireLeLot(lignes, { apports }),
     onFini,
   });
   const montrees = lignes.filter(({ fusionnee, retiree }) => !fusionnee && !retiree);

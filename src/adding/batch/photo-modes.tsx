@@ -19,7 +19,7 @@ import { joindre } from '../../store/rules/texts';
 import { FeuilleEnvoiDesPhotos } from '../photos/FeuilleEnvoiDesPhotos';
 import type { PileDesPhotos } from '../photos/usePileDesPhotos';
 import { cleDeLaLigne } from '../rules/batch-line';
-import { consequenceDeLAbandon, type Entrees, messageDuLot, resumeDuBilan } from '../rules/batch-wording';
+import { consequenceDeLAbandon, type Entrees, resumeDuBilan } from '../rules/batch-wording';
 import {
   AIDE_DE_L_ENCART_DES_PHOTOS,
   ajouterLesLivres,
@@ -51,10 +51,9 @@ import {
   tranchesNonReconnues,
 } from '../rules/pile-counters';
 import { LienSouligne, useBasDeLEcran } from '../scanner/shared-pieces';
-import { ecrireLesLignes } from './batch-write';
 import { DosVide, Rangee, RangeeDeLiens } from './line-cards';
 import { PageDuBilan } from './PageDuBilan';
-import { useEcriture, useRecherches } from './useBilan';
+import { ecrireLeLot, useEcriture, useRecherches } from './useBilan';
 
 interface Proprietes {
   pile: PileDesPhotos;
@@ -74,10 +73,7 @@ export function BilanDesPhotos({ pile, onFini, onReprendre, onChercher, onSaisir
   const ecriture = useEcriture({
     ...aEcrire,
     pret: pretes > 0,
-    ecrire() {
-      const { ok, ...ecrites } = ecrireLesLignes(lignes, { lectureEnCours: aEcrire.lectureEnCours });
-      return { ...ecrites, echec: ok ? null : 'lot', message: messageDuLot(ecrites.entrees) };
-    },
+    ecrire: () => ecrireLeLot(lignes, { lectureEnCours: aEcrire.lectureEnCours }),
     onFini,
   });
   return (

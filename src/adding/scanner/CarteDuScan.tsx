@@ -1,6 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, Text, View } from 'react-native';
-import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
@@ -16,10 +15,10 @@ import type { LivreDuCode } from '../../store/books/adding';
 import type { Refus } from '../../store/rules/records';
 import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
-import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, PHRASE_DE_LA_MEME_EDITION } from '../rules/entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
-import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte, phraseDuLivreDejaLa } from '../rules/scan';
-import { Croix, EchecDeLAjout, PastilleContour, useBasDeLEcran } from './shared-pieces';
+import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte } from '../rules/scan';
+import { Croix, DejaChezToi, EchecDeLAjout, PastilleContour, useBasDeLEcran } from './shared-pieces';
 import { ListeABalayer } from './swipe-away';
 
 const MOTS = {
@@ -154,16 +153,16 @@ function ARanger({ refus, onReessayer, enEnvie, onSaisir, ...rangement }: Propri
 
 function DejaChezMoi({ forme, chezMoi, refus, onAjouterEdition, onOuvrir }: ProprietesDuLivre) {
   if (!chezMoi) return null;
-  const memeEdition = forme === 'meme-edition';
-  const Ouvrir = memeEdition ? BoutonPlein : BoutonContour;
   return (
     <View style={[styles.suite, styles.dejaLa]}>
-      <Text style={styles.phrase}>
-        {memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(chezMoi.editions)}
-      </Text>
-      <EchecDeLAjout refus={refus} />
-      {!memeEdition && <BoutonPlein libelle={MOTS.ajouterLEdition} onPress={onAjouterEdition} />}
-      <Ouvrir libelle={MOTS.ouvrir} onPress={() => onOuvrir(chezMoi.id)} />
+      <DejaChezToi
+        memeEdition={forme === 'meme-edition'}
+        editions={chezMoi.editions}
+        refus={refus}
+        onAjouterLEdition={onAjouterEdition}
+        onOuvrir={() => onOuvrir(chezMoi.id)}
+        style={styles.phrase}
+      />
     </View>
   );
 }

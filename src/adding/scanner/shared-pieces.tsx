@@ -1,7 +1,7 @@
 import { type ReactNode, useContext } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { BoutonPlein } from '../../design/controls/buttons';
+import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
@@ -12,8 +12,9 @@ import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import type { Refus } from '../../store/rules/records';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_LA_MEME_EDITION } from '../rules/entry-wording';
 import { compteDesPhotos, intituleDesLivresLus, VOIR_LES_LIVRES } from '../rules/photo-wording';
-import { echecDeLAjout } from '../rules/scan';
+import { type EditionDejaLa, echecDeLAjout, phraseDuLivreDejaLa } from '../rules/scan';
 
 /** What stands at the bottom keeps clear of the phone's own bar, even a high one. */
 export function useBasDeLEcran(bas: number): number {
@@ -69,6 +70,31 @@ export function EchecDeLAjout({ refus, onReessayer }: ProprietesDeLEchec) {
       <ErreurDeChamp texte={echec.phrase} />
       {echec.reessayer && onReessayer && <LienSouligne libelle="Réessayer" onPress={onReessayer} />}
     </View>
+  );
+}
+
+interface ProprietesDuDejaLa {
+  memeEdition: boolean;
+  /** Those that the library has. */
+  editions: readonly EditionDejaLa[];
+  refus: Refus | null;
+  /** None as long as nothing tells which edition it would be. */
+  onAjouterLEdition?: (() => void) | undefined;
+  onOuvrir: () => void;
+  style: StyleProp<TextStyle>;
+}
+
+/** What can be done with a book that was found and is already there. */
+export function DejaChezToi({ memeEdition, editions, refus, onAjouterLEdition, onOuvrir, style }: ProprietesDuDejaLa) {
+  const ajouter = memeEdition ? undefined : onAjouterLEdition;
+  const Ouvrir = ajouter ? BoutonContour : BoutonPlein;
+  return (
+    <>
+      <Text style={style}>{memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(editions)}</Text>
+      <EchecDeLAjout refus={refus} />
+      {ajouter && <BoutonPlein libelle={MOTS_DU_LIVRE_TROUVE.ajouterLEdition} onPress={ajouter} />}
+      <Ouvrir libelle={MOTS_DU_LIVRE_TROUVE.ouvrir} onPress={onOuvrir} />
+    </>
   );
 }
 

@@ -1,5 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { BoutonContour, BoutonPlein, ditChoisi } from '../../design/controls/buttons';
+import { ditChoisi } from '../../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
@@ -14,15 +14,9 @@ import type { LivreQueJAi } from '../../store/books/adding';
 import { joindre } from '../../store/rules/texts';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
-import {
-  MOTS_DU_LIVRE_TROUVE,
-  PHRASE_DE_L_ENVIE_QUI_PART,
-  PHRASE_DE_LA_MEME_EDITION,
-  RAISON_DEJA_EN_ENVIE,
-} from '../rules/entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, RAISON_DEJA_EN_ENVIE } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
-import { phraseDuLivreDejaLa } from '../rules/scan';
-import { EchecDeLAjout, LienSouligne, PastilleContour } from '../scanner/shared-pieces';
+import { DejaChezToi, EchecDeLAjout, LienSouligne, PastilleContour } from '../scanner/shared-pieces';
 import type { RangementDUnLivre } from '../useRangement';
 import type { DejaLa, Depliage } from './useOeuvreDepliee';
 
@@ -151,20 +145,14 @@ export function CarteDepliee({
       </View>
 
       {!chargement && chezMoi && (
-        <>
-          <Text style={styles.phrase}>
-            {memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(chezMoi.editions)}
-          </Text>
-          <EchecDeLAjout refus={rangement.refus} />
-          {memeEdition || !edition ? (
-            <BoutonPlein libelle={MOTS.ouvrir} onPress={onOuvrir} />
-          ) : (
-            <>
-              <BoutonPlein libelle={MOTS.ajouterLEdition} onPress={onAjouterLEdition} />
-              <BoutonContour libelle={MOTS.ouvrir} onPress={onOuvrir} />
-            </>
-          )}
-        </>
+        <DejaChezToi
+          memeEdition={memeEdition}
+          editions={chezMoi.editions}
+          refus={rangement.refus}
+          onAjouterLEdition={edition ? onAjouterLEdition : undefined}
+          onOuvrir={onOuvrir}
+          style={styles.phrase}
+        />
       )}
       {!chargement && !chezMoi && (
         <>

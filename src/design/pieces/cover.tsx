@@ -108,7 +108,7 @@ export function PhotoDeCouverture({ adresse, agrandissable = false }: { adresse:
       </Animated.View>
       {agrandissable && etat === 'la' && (
         <Pressable
-          {...ROLE_DE_LA_COUVERTURE}
+          {...ROLE_D_UNE_IMAGE_A_TOUCHER}
           aria-label={MOTS_DE_LA_PHOTO_EN_GRAND.couverture}
           accessibilityHint={MOTS_DE_LA_PHOTO_EN_GRAND.agrandir}
           onPress={() => setEnGrand(true)}
@@ -127,7 +127,7 @@ export function PhotoDeCouverture({ adresse, agrandissable = false }: { adresse:
 }
 
 /** A browser has no button that is an image too. */
-const ROLE_DE_LA_COUVERTURE =
+export const ROLE_D_UNE_IMAGE_A_TOUCHER =
   SYSTEME.nom === 'web' ? ({ role: 'button' } as const) : ({ accessibilityRole: 'imagebutton' } as const);
 
 export const PHOTO_EN_GRAND = { marge: 16, lignesDeLaSource: 2 } as const;

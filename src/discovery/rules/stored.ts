@@ -1,4 +1,4 @@
-import { objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
+import { compteDuJson, objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 import { cleDeLaDecouverte, type DecouverteVerifiee, traitsPropres } from './catalogue-match';
 import { tonUniversRelu } from './profile';
@@ -80,10 +80,6 @@ function decouverteVerifieeRelue(livre: Inconnu): DecouverteVerifiee | null {
   };
 }
 
-function compteRelu(valeur: unknown): number {
-  return typeof valeur === 'number' && Number.isInteger(valeur) && valeur > 0 ? valeur : 0;
-}
-
 /** A stored check, when it belongs to the request of that instant. */
 export function verifieesRelues(valeur: unknown, le: string): DecouvertesVerifiees | null {
   const verifiees = objetDuJson(valeur);
@@ -93,9 +89,9 @@ export function verifieesRelues(valeur: unknown, le: string): DecouvertesVerifie
     livres: objetsDuJson(verifiees.livres)
       .map(decouverteVerifieeRelue)
       .filter((livre) => livre !== null),
-    introuvables: compteRelu(verifiees.introuvables),
-    dejaLa: compteRelu(verifiees.dejaLa),
-    sansReponse: compteRelu(verifiees.sansReponse),
+    introuvables: compteDuJson(verifiees.introuvables),
+    dejaLa: compteDuJson(verifiees.dejaLa),
+    sansReponse: compteDuJson(verifiees.sansReponse),
     nomsIntrouvables: nomsIntrouvablesRelus(verifiees.nomsIntrouvables),
   };
 }

@@ -13,14 +13,13 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
-import { PhotoEnGrand } from '../../design/pieces/cover';
+import { PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { SYSTEME } from '../../phone/device/system';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { useLecture } from '../../store/app/useLecture';
 import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../../store/books/copies';
@@ -273,7 +272,7 @@ export function MotEtPhotoDeLExemplaire({ etat }: Proprietes) {
   return (
     <View style={styles.motEtPhoto}>
       {dedicace !== '' && (
-        <Pressable {...ROLE_DE_LA_DEDICACE} aria-label={MOTS.enGrand} onPress={() => etat.setEnGrand(true)}>
+        <Pressable {...ROLE_D_UNE_IMAGE_A_TOUCHER} aria-label={MOTS.enGrand} onPress={() => etat.setEnGrand(true)}>
           <PhotoAffichee adresse={dedicace} resizeMode="cover" style={styles.photo} />
         </Pressable>
       )}
@@ -294,10 +293,6 @@ export function MotEtPhotoDeLExemplaire({ etat }: Proprietes) {
     </View>
   );
 }
-
-/** A browser has no button that is an image too. */
-const ROLE_DE_LA_DEDICACE =
-  SYSTEME.nom === 'web' ? ({ role: 'button' } as const) : ({ accessibilityRole: 'imagebutton' } as const);
 
 function DedicaceEnGrand({ uri, onFermer }: { uri: string; onFermer: () => void }) {
   return <PhotoEnGrand uri={uri} fermer={MOTS.fermerLaDedicace} onFermer={onFermer} />;

@@ -1,5 +1,5 @@
 import { SESSION_PERDUE } from '../../account/rules/login-words';
-import { objetDuJson, texteDuJson } from '../../store/rules/json';
+import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 
 export type EtatDuReseau = 'connecte' | 'sans-reseau' | 'inconnu';
@@ -128,21 +128,17 @@ export function pourquoiDeLaReponse(prochaines: unknown): ProchaineDuRelais[] {
   return [...gardees.values()].slice(0, PROPOSITIONS_AU_PLUS);
 }
 
-function entierPositif(valeur: unknown): number {
-  return typeof valeur === 'number' && Number.isInteger(valeur) && valeur > 0 ? valeur : 0;
-}
-
 export function decouvertesDeLaReponse(decouvertes: unknown): Decouverte[] {
   return listeDe(decouvertes)
     .map((decouverte): Decouverte => {
       const pourToi = texteDuJson(decouverte.pourToi);
-      const naissance = entierPositif(decouverte.naissance);
+      const naissance = compteDuJson(decouverte.naissance);
       const pays = texteDuJson(decouverte.pays);
       return {
         titre: texteDuJson(decouverte.titre),
         auteur: texteDuJson(decouverte.auteur),
         titreOriginal: texteDuJson(decouverte.titreOriginal),
-        n: entierPositif(decouverte.n),
+        n: compteDuJson(decouverte.n),
         lien: texteDuJson(decouverte.lien),
         court: texteDuJson(decouverte.court),
         ...(Array.isArray(decouverte.traits) && { traits: decouverte.traits }),

@@ -14,10 +14,16 @@ import { versLivreDeLEtagere } from '../books/books';
 import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres, PRECISION_DE_LA_FIN } from '../books/queries';
 import { base } from '../database/base';
 import { horsEnvies, type Ligne } from '../database/rows';
-import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import {
+  ecrireReglage,
+  ecrireUnInterrupteur,
+  ecrireUnObjet,
+  lireReglage,
+  lireUnInterrupteur,
+  lireUnObjet,
+} from '../database/setting-rows';
 import { chargerToutLeCarnet } from '../notebook/traces';
 import { listeDesPays } from '../rules/countries';
-import { objetDuJson } from '../rules/json';
 import type {
   EntreeDuCarnet,
   LivreBrut,
@@ -186,19 +192,15 @@ const TROUVER_DEPLACEE = 'trouverUneLectureDeplacee';
 /** Each runs once in the life of a library; its setting remembers it. */
 const CONVERSIONS = { accueilDeLEnvoi74, accueilDeLEnvoi75, accueilDeLEnvoi76, accueilDuCinqNovembre };
 
-const lireLaListe = (cle: string) => objetDuJson(lireReglage(cle, null));
-
-const ecrireLaListe = (cle: string, liste: readonly string[]) => ecrireReglage(cle, JSON.stringify(liste));
-
 function migrerLAccueilUneFois(): void {
   for (const [marque, convertir] of Object.entries(CONVERSIONS)) {
     if (lireUnInterrupteur(marque, false)) continue;
-    const { ordre, retirees } = convertir(lireLaListe(ORDRE), lireLaListe(RETIREES));
+    const { ordre, retirees } = convertir(lireUnObjet(ORDRE), lireUnObjet(RETIREES));
     base.transaction(() => {
       if (convertir === accueilDuCinqNovembre && retirees.includes('auFil'))
         ecrireUnInterrupteur(DE_TES_AUTEURS, false);
-      ecrireLaListe(ORDRE, ordre);
-      ecrireLaListe(RETIREES, retirees);
+      ecrireUnObjet(ORDRE, ordre);
+      ecrireUnObjet(RETIREES, retirees);
       ecrireUnInterrupteur(marque, true);
     });
   }
@@ -206,14 +208,14 @@ function migrerLAccueilUneFois(): void {
 
 export function lireLOrdreDeLAccueil(): Rubrique[] {
   migrerLAccueilUneFois();
-  return ordreDeLAccueil(lireLaListe(ORDRE));
+  return ordreDeLAccueil(lireUnObjet(ORDRE));
 }
 
-export const garderLOrdreDeLAccueil = (ordre: readonly string[]) => ecrireLaListe(ORDRE, ordreDeLAccueil(ordre));
+export const garderLOrdreDeLAccueil = (ordre: readonly string[]) => ecrireUnObjet(ORDRE, ordreDeLAccueil(ordre));
 
 export function lireLesRubriquesRetirees(): DispositionDeLAccueil['retirees'] {
   migrerLAccueilUneFois();
-  const retirees = rubriquesRetirees(lireLaListe(RETIREES));
+  const retirees = rubriquesRetirees(lireUnObjet(RETIREES));
   return lireUnInterrupteur(DE_TES_AUTEURS, true) ? retirees : retirerUneRubrique(retirees, 'auFil');
 }
 
@@ -221,7 +223,7 @@ export function lireLesRubriquesRetirees(): DispositionDeLAccueil['retirees'] {
 export function garderLesRubriquesRetirees(liste: readonly string[]): void {
   const retirees = rubriquesRetirees(liste);
   base.transaction(() => {
-    ecrireLaListe(RETIREES, retirees);
+    ecrireUnObjet(RETIREES, retirees);
     ecrireUnInterrupteur(DE_TES_AUTEURS, !retirees.includes('auFil'));
   });
 }

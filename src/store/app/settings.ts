@@ -10,7 +10,13 @@ import { type Apparence, CHOIX_D_APPARENCE } from '../../settings/rules/appearan
 import { type ChoixDuWidget, choixDuWidgetRelu } from '../../settings/rules/widget-choices';
 import { type FormatDImage, formatDuPartage } from '../../statistics/rules/share-words';
 import { leJournalEstActif, lireLaDerniereSauvegardeEnLigne } from '../backup/journal';
-import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import {
+  ecrireReglage,
+  ecrireUnInterrupteur,
+  ecrireUnObjet,
+  lireReglage,
+  lireUnInterrupteur,
+} from '../database/setting-rows';
 import { objetDuJson } from '../rules/json';
 import { REGLAGE } from '../rules/settings-keys';
 import { avertirLeWidget } from './widget-slot';
@@ -92,7 +98,7 @@ export const leRappelNAJamaisEteRegle = () => lireReglage(REGLAGE.rappel, null) 
 
 export function garderLeRappel(rappel: Rappel): Rappel {
   const propre = rappelPropre(rappel);
-  ecrireReglage(REGLAGE.rappel, JSON.stringify(propre));
+  ecrireUnObjet(REGLAGE.rappel, propre);
   return propre;
 }
 
@@ -106,14 +112,13 @@ export const noterLeRappelPropose = () => ecrireUnInterrupteur(REGLAGE.rappelPro
 
 export const lireLaMemoireDeLaPhrase = () => lireUneMemoire(REGLAGE.phraseDeLEnTete);
 
-export const garderLaMemoireDeLaPhrase = (memoire: object) =>
-  ecrireReglage(REGLAGE.phraseDeLEnTete, JSON.stringify(memoire));
+export const garderLaMemoireDeLaPhrase = (memoire: object) => ecrireUnObjet(REGLAGE.phraseDeLEnTete, memoire);
 
 export const lireLaMemoireDeLaLettre = (): MemoireDeLaLettre =>
   memoireDeLaLettre(lireReglage(REGLAGE.lettreDuDimanche, null));
 
 export const garderLaMemoireDeLaLettre = (memoire: MemoireDeLaLettre) =>
-  ecrireReglage(REGLAGE.lettreDuDimanche, JSON.stringify(memoireDeLaLettre(memoire)));
+  ecrireUnObjet(REGLAGE.lettreDuDimanche, memoireDeLaLettre(memoire));
 
 // ---------------------------------------------------------------------------
 // Backup files, photos, shared cards, appearance
@@ -178,5 +183,4 @@ export function allumerLEcranVerrouille(allume: boolean): void {
 
 export const lireLaMemoireDuWidget = () => lireUneMemoire(REGLAGE.widgetMemoire);
 
-export const garderLaMemoireDuWidget = (memoire: object | null = null) =>
-  ecrireReglage(REGLAGE.widgetMemoire, JSON.stringify(memoire));
+export const garderLaMemoireDuWidget = (memoire: object | null = null) => ecrireUnObjet(REGLAGE.widgetMemoire, memoire);

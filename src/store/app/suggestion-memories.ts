@@ -28,24 +28,22 @@ import { horsEnvies } from '../database/rows';
 import {
   ecrireReglage,
   ecrireUnInterrupteur,
+  ecrireUnObjet,
   effacerLeReglage,
   lireReglage,
   lireUnInterrupteur,
+  lireUnObjet,
 } from '../database/setting-rows';
-import { listeDepuisJson, objetDuJson } from '../rules/json';
+import { listeDepuisJson } from '../rules/json';
 import { REGLAGE } from '../rules/settings-keys';
 import { ajouterEnvie } from '../wishes/wishes';
 import { garderLesRubriquesRetirees, lireLesRubriquesRetirees } from './home';
 
 const PROFIL_DE_LECTURE = 'profilDeLecture';
 
-const lireLeJson = (cle: string) => objetDuJson(lireReglage(cle, null));
-
-const ecrireEnJson = (cle: string, valeur: object) => ecrireReglage(cle, JSON.stringify(valeur));
-
 /** Keeps a record that its rule could read, and forgets the former one when it couldn't. */
 function garderOuOublier<T extends object>(cle: string, propre: T | null): T | null {
-  if (propre) ecrireEnJson(cle, propre);
+  if (propre) ecrireUnObjet(cle, propre);
   else effacerLeReglage(cle);
   return propre;
 }
@@ -91,7 +89,7 @@ export const lirePropositionDuJour = (): PropositionDuJour | null =>
   propositionDuJourRelue(lireReglage(REGLAGE.propositionDuJour, null));
 
 export const garderPropositionDuJour = (proposition: PropositionDuJour) =>
-  ecrireEnJson(REGLAGE.propositionDuJour, proposition);
+  ecrireUnObjet(REGLAGE.propositionDuJour, proposition);
 
 export const oublierPropositionDuJour = () => effacerLeReglage(REGLAGE.propositionDuJour);
 
@@ -199,7 +197,7 @@ export function retenirLesDecouvertesMontrees(
   quand = new Date(),
 ): void {
   const memoire = lireReglage(REGLAGE.decouvertesMontrees, null);
-  ecrireEnJson(REGLAGE.decouvertesMontrees, memoireDesDecouvertesApres(memoire, decouvertes, quand));
+  ecrireUnObjet(REGLAGE.decouvertesMontrees, memoireDesDecouvertesApres(memoire, decouvertes, quand));
 }
 
 export const oublierLesDecouvertesMontrees = () => effacerLeReglage(REGLAGE.decouvertesMontrees);
@@ -209,17 +207,17 @@ export const lireLaDecouverteSansLivre = (): DecouverteSansLivre | null =>
   decouverteSansLivreRelue(lireReglage(REGLAGE.decouverteSansLivre, null));
 
 export const garderLaDecouverteSansLivre = (decouverte: DecouverteSansLivre) =>
-  ecrireEnJson(REGLAGE.decouverteSansLivre, decouverte);
+  ecrireUnObjet(REGLAGE.decouverteSansLivre, decouverte);
 
 export const oublierLaDecouverteSansLivre = () => effacerLeReglage(REGLAGE.decouverteSansLivre);
 
 /** The traits that the AI sees in the library. */
-export const lireTonUnivers = () => tonUniversRelu(lireLeJson(REGLAGE.tonUnivers));
+export const lireTonUnivers = () => tonUniversRelu(lireUnObjet(REGLAGE.tonUnivers));
 
 /** An answer without any trait leaves the former ones. */
 export function garderTonUnivers(traits: readonly string[]): void {
   const propres = tonUniversRelu(traits);
-  if (propres.length > 0) ecrireEnJson(REGLAGE.tonUnivers, propres);
+  if (propres.length > 0) ecrireUnObjet(REGLAGE.tonUnivers, propres);
 }
 
 export const oublierTonUnivers = () => effacerLeReglage(REGLAGE.tonUnivers);
@@ -249,13 +247,13 @@ export function epinglerLaVeine(
   if (cle === '' || !epingle) return null;
   const { [cle]: _, ...autres } = lireLesEpingles();
   // Only so many are read back, the first ones: the oldest gives way.
-  ecrireEnJson(REGLAGE.epinglesDeLaVeine, { [cle]: epingle, ...autres });
+  ecrireUnObjet(REGLAGE.epinglesDeLaVeine, { [cle]: epingle, ...autres });
   return epingle;
 }
 
 export function desepinglerLaVeine(cle: string): void {
   const { [cle]: retiree, ...autres } = lireLesEpingles();
-  if (retiree) ecrireEnJson(REGLAGE.epinglesDeLaVeine, autres);
+  if (retiree) ecrireUnObjet(REGLAGE.epinglesDeLaVeine, autres);
 }
 
 // ---------------------------------------------------------------------------
@@ -267,7 +265,7 @@ export const lireLaDecouverte = (): DecouverteDuJour | null => decouvertePropre(
 export const garderLaDecouverte = (decouverte: unknown) =>
   garderOuOublier(REGLAGE.decouverte, decouvertePropre(decouverte));
 
-export const lireLAuteurDuJour = (): AuteurDuJourGarde | null => auteurDuJourPropre(lireLeJson(REGLAGE.auteurDuJour));
+export const lireLAuteurDuJour = (): AuteurDuJourGarde | null => auteurDuJourPropre(lireUnObjet(REGLAGE.auteurDuJour));
 
 export const garderLAuteurDuJour = (choix: unknown) => garderOuOublier(REGLAGE.auteurDuJour, auteurDuJourPropre(choix));
 
@@ -344,10 +342,10 @@ export function auteursEtCeQueTuEnPenses(): { nom: string; etatLecture: string |
 // Finding a reading
 // ---------------------------------------------------------------------------
 
-export const lireLesReponsesDeLaFiche = (): ReponsesDeLaFiche => reponsesDeLaFiche(lireLeJson(REGLAGE.ficheDeDemande));
+export const lireLesReponsesDeLaFiche = (): ReponsesDeLaFiche => reponsesDeLaFiche(lireUnObjet(REGLAGE.ficheDeDemande));
 
 export const garderLesReponsesDeLaFiche = (reponses: unknown) =>
-  ecrireEnJson(REGLAGE.ficheDeDemande, reponsesDeLaFiche(reponses));
+  ecrireUnObjet(REGLAGE.ficheDeDemande, reponsesDeLaFiche(reponses));
 
 export interface LivrePourLaFiche {
   id: string;
@@ -378,4 +376,4 @@ export const livreChoisiPourLaFiche = (livreId: string | null) => livresPourLaFi
 export const lireLeProfilDeLecture = (): ProfilDeLecture => profilDeLecturePropre(lireReglage(PROFIL_DE_LECTURE, null));
 
 export const ecrireLeProfilDeLecture = (profil: unknown) =>
-  ecrireEnJson(PROFIL_DE_LECTURE, profilDeLecturePropre(profil));
+  ecrireUnObjet(PROFIL_DE_LECTURE, profilDeLecturePropre(profil));

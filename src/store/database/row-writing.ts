@@ -34,3 +34,9 @@ export function champsDefinis<T extends object, C extends keyof T>(champs: reado
 export function echecDEcriture(erreur: unknown): Refus {
   return { ok: false, raison: 'ecriture', message: erreur instanceof Error ? erreur.message : String(erreur) };
 }
+
+/** The same for a name, which only one row may bear. */
+export function echecDuNom(erreur: unknown): Refus {
+  const echec = echecDEcriture(erreur);
+  return echec.message?.includes('UNIQUE') ? { ok: false, raison: 'nom-deja-pris' } : echec;
+}

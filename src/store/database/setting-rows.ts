@@ -1,3 +1,4 @@
+import { objetDuJson } from '../rules/json';
 import { base } from './connection';
 
 /** A row without a value reads like a setting that was never set. */
@@ -25,4 +26,13 @@ export function lireUnInterrupteur(cle: string, sansReponse: boolean): boolean {
 
 export function ecrireUnInterrupteur(cle: string, allume: boolean): void {
   ecrireReglage(cle, allume ? 'oui' : 'non');
+}
+
+/** A setting that is a record or a list; null when it is neither. */
+export function lireUnObjet(cle: string): Record<string, unknown> | null {
+  return objetDuJson(lireReglage(cle, null));
+}
+
+export function ecrireUnObjet(cle: string, objet: object | null): void {
+  ecrireReglage(cle, JSON.stringify(objet));
 }

@@ -3,7 +3,7 @@ import { COLONNES_DU_LIVRE } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { remplirLesPays } from '../database/repairs';
-import { champsDefinis, changerLaLigne, echecDEcriture, insererLaLigne } from '../database/row-writing';
+import { champsDefinis, changerLaLigne, echecDuNom, insererLaLigne } from '../database/row-writing';
 import { horsEnvies, type Ligne, versAuteur, versLivre } from '../database/rows';
 import { listeDesPays } from '../rules/countries';
 import { jourLocal } from '../rules/dates';
@@ -289,8 +289,7 @@ export function modifierAuteur(id: string, changements: ChangementsDeLaPersonne)
     });
     return { ok: true };
   } catch (erreur) {
-    const echec = echecDEcriture(erreur);
-    return echec.message?.includes('UNIQUE') ? { ok: false, raison: 'nom-deja-pris' } : echec;
+    return echecDuNom(erreur);
   }
 }
 

@@ -9,7 +9,7 @@ import { refaireLaRechercheDe } from '../books/card';
 import { COLONNES_DU_LIVRE, ORDRE_DE_LA_PREMIERE_EDITION } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
-import { champsDefinis, changerLaLigne, echecDEcriture, insererLaLigne } from '../database/row-writing';
+import { champsDefinis, changerLaLigne, echecDuNom, insererLaLigne } from '../database/row-writing';
 import { combienDeLignes, editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../database/rows';
 import { jourLocal } from '../rules/dates';
 import { cleDeMaison, cleDeTitre } from '../rules/keys';
@@ -265,8 +265,7 @@ export function renommerMaison(id: string, texte: Texte): Resultat<object, Refus
     });
     return { ok: true };
   } catch (erreur) {
-    const echec = echecDEcriture(erreur);
-    return echec.message?.includes('UNIQUE') ? { ok: false, raison: 'nom-deja-pris' } : echec;
+    return echecDuNom(erreur);
   }
 }
 

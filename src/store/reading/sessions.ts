@@ -5,7 +5,13 @@ import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { combienDeLignes, leLivreExiste } from '../database/rows';
-import { ecrireReglage, ecrireUnInterrupteur, lireReglage, lireUnInterrupteur } from '../database/setting-rows';
+import {
+  ecrireReglage,
+  ecrireUnInterrupteur,
+  ecrireUnObjet,
+  lireReglage,
+  lireUnInterrupteur,
+} from '../database/setting-rows';
 import { lireLaDate } from '../rules/dates';
 import type { Refus, Resultat, SeanceEnBase } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
@@ -54,7 +60,7 @@ export function commencerUneSeance({
     changerEtatLecture(livreId, 'En cours', debut);
     if (pageDepart !== null) changerLaLigne('livres', livreId, { pageAtteinte: pageDepart });
     if (memoriser) {
-      ecrireReglage(OBJECTIFS_RECENTS, JSON.stringify(memoriserObjectif(lireLesObjectifs().recents, objectif)));
+      ecrireUnObjet(OBJECTIFS_RECENTS, memoriserObjectif(lireLesObjectifs().recents, objectif));
       ecrireReglage(OBJECTIF_DERNIER, String(objectif ?? 'sans'));
     }
   });

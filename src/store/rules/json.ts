@@ -25,3 +25,8 @@ export function objetsDuJson(valeur: unknown): Record<string, unknown>[] {
 export function texteDuJson(valeur: unknown): string {
   return typeof valeur === 'string' ? valeur.trim() : '';
 }
+
+/** What isn't a whole number above 0 is 0. */
+export function compteDuJson(valeur: unknown): number {
+  return typeof valeur === 'number' && Number.isInteger(valeur) && valeur > 0 ? valeur : 0;
+}

@@ -12,9 +12,9 @@ import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { champsDefinis, changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { chezMoi, combienDeLignes, leLivreExiste } from '../database/rows';
-import { ecrireReglage, lireReglage } from '../database/setting-rows';
+import { ecrireReglage, ecrireUnObjet, lireReglage, lireUnObjet } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
-import { listeDepuisJson, objetDuJson } from '../rules/json';
+import { listeDepuisJson } from '../rules/json';
 import type {
   EtagereBrute,
   EtagereEnBase,
@@ -283,11 +283,11 @@ export function remettreSurLEtagere(place: PlaceSurLEtagere): { ok: boolean } {
 // ---------------------------------------------------------------------------
 
 export const lireLesPreferencesDesEtageres = (): PreferencesDesEtageres =>
-  preferencesDesEtageres(objetDuJson(lireReglage(CLE_DES_PREFERENCES_DES_ETAGERES, null)));
+  preferencesDesEtageres(lireUnObjet(CLE_DES_PREFERENCES_DES_ETAGERES));
 
 export function garderLesPreferencesDesEtageres(champs: Partial<PreferencesDesEtageres> = {}): PreferencesDesEtageres {
   const preferences = preferencesDesEtageres({ ...lireLesPreferencesDesEtageres(), ...champs });
-  ecrireReglage(CLE_DES_PREFERENCES_DES_ETAGERES, JSON.stringify(preferences));
+  ecrireUnObjet(CLE_DES_PREFERENCES_DES_ETAGERES, preferences);
   return preferences;
 }
 
