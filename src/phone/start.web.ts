@@ -11,8 +11,7 @@ const LE_TEMPS_DE_LACHER = 700;
 
 export async function preparer(onDejaOuverte: () => void = () => {}): Promise<void> {
   window.addEventListener('keydown', presserALaBarreDEspace);
-  await tenirLaBibliotheque(onDejaOuverte);
-  await Promise.all([chargerLeMoteur(), relireLeStockage()]);
+  await Promise.all([chargerLeMoteur(), tenirLaBibliotheque(onDejaOuverte).then(relireLeStockage)]);
   if (DISQUE.bases.size === 0) poserLaBibliothequeDuBanc();
 }
 

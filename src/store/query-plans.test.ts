@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes, matiereDesPhrases } from './app/home';
 import { base } from './database/base';
+import { migrerVersLaFormeActuelle } from './database/later-migrations';
+import { migrerLesPremieresFormes } from './database/migrations';
 import { insererLaLigne } from './database/row-writing';
 import { themesDuCarnet } from './notebook/themes';
 import {
@@ -90,4 +92,14 @@ test.each<[string, (livreId: string) => unknown]>([
   ['its shelves', etageresDuLivre],
 ])('one book, %s: no table is read whole', (_, appeler) => {
   for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
+});
+
+test('a launch looks for books to bring to their present form without reading them all', () => {
+  const plans = plansDe(() => {
+    migrerLesPremieresFormes();
+    migrerVersLaFormeActuelle();
+  });
+  const lectures = plans.flat().filter((etape) => /^SCAN livres/.test(etape.detail));
+  // Three that this index can't tell: sort keys made by older rules, books read without a reading, wishes without a rank.
+  expect(lectures.filter(({ detail }) => !detail.includes('INDEX livres_a_reprendre'))).toHaveLength(3);
 });

@@ -1,4 +1,5 @@
 import { degonfler } from '../../phone/data/archive';
+import { misBoutABout } from '../../phone/data/bytes';
 
 /** Four bytes a pixel (red, green, blue, opacity), row after row from the top left. */
 export interface ImageLue {
@@ -56,20 +57,10 @@ export function lirePng(octets: Uint8Array): ImageLue | null {
   if (!entete?.largeur || !entete.hauteur || morceaux.length === 0) return null;
 
   try {
-    return defiltrer(degonfler(bout(morceaux)), entete);
+    return defiltrer(degonfler(misBoutABout(morceaux)), entete);
   } catch {
     return null;
   }
-}
-
-function bout(morceaux: readonly Uint8Array[]): Uint8Array {
-  const tout = new Uint8Array(morceaux.reduce((total, { length }) => total + length, 0));
-  let ici = 0;
-  for (const morceau of morceaux) {
-    tout.set(morceau, ici);
-    ici += morceau.length;
-  }
-  return tout;
 }
 
 /** What each filter adds to a byte, from the bytes on its left, above it, and above on the left. */

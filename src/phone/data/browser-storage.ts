@@ -1,3 +1,4 @@
+import { misBoutABout } from './bytes';
 import { DISQUE } from './memory-disk';
 import { contenuDeLaBase } from './sqlite.web';
 
@@ -49,8 +50,7 @@ export async function relireLeStockage(): Promise<void> {
     reponseA(magasin('bases').getAll()) as Promise<Uint8Array<ArrayBuffer>[]>,
   ]);
   for (const nom of new Set(cles.map(([nom]) => nom))) {
-    const siens = new Blob(morceaux.filter((_, i) => cles[i]?.[0] === nom));
-    const contenu = new Uint8Array(await siens.arrayBuffer());
+    const contenu = misBoutABout(morceaux.filter((_, i) => cles[i]?.[0] === nom));
     DISQUE.bases.set(nom, contenu);
     confirmees.set(nom, contenu);
   }

@@ -1,4 +1,5 @@
 import { adresseDe, cheminPermis } from './addresses';
+import { misBoutABout } from './bytes';
 import type { Ecriture } from './files';
 import { DISQUE } from './memory-disk';
 
@@ -70,15 +71,7 @@ export function ecrireParMorceaux(adresse: string): Ecriture {
   const morceaux: Uint8Array[] = [];
   return {
     ajouter: (octets) => void morceaux.push(octets.slice()),
-    finir() {
-      const tout = new Uint8Array(morceaux.reduce((longueur, morceau) => longueur + morceau.length, 0));
-      let ici = 0;
-      for (const morceau of morceaux) {
-        tout.set(morceau, ici);
-        ici += morceau.length;
-      }
-      poser(adresse, tout);
-    },
+    finir: () => poser(adresse, misBoutABout(morceaux)),
   };
 }
 

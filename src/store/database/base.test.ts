@@ -46,6 +46,7 @@ const PREMIERE_FORME = `
  */
 const AVANT_LES_ENVIES = `
   DROP INDEX auteurs_normalise; DROP INDEX editions_isbn; DROP INDEX une_seule_seance_ouverte; DROP INDEX traces_du_theme;
+  DROP INDEX livres_a_reprendre;
   ALTER TABLE editions ADD COLUMN traducteur TEXT; ALTER TABLE editions ADD COLUMN narrateur TEXT;
   ALTER TABLE etageres ADD COLUMN rendu TEXT; ALTER TABLE auteurs DROP COLUMN biographieWikipedia;
   ALTER TABLE livres DROP COLUMN exemplaireId; ALTER TABLE livres DROP COLUMN rangEnvie;

@@ -231,6 +231,15 @@ const INDEX_DES_RENVOIS = {
   seances_du_livre: 'CREATE INDEX IF NOT EXISTS seances_du_livre ON seances (livreId)',
   lectures_du_livre: 'CREATE INDEX IF NOT EXISTS lectures_du_livre ON lectures (livreId)',
   etageres_du_livre: 'CREATE INDEX IF NOT EXISTS etageres_du_livre ON etagere_livre (livreId)',
+
+  // Each launch looks for rows that are not in their present form. These hold them alone, so next to nothing.
+  livres_a_reprendre: `CREATE INDEX IF NOT EXISTS livres_a_reprendre ON livres (id) WHERE
+    triTitre IS NULL OR triAuteur IS NULL OR dateAjout IS NULL OR provenance IS NULL OR impression IS NULL
+    OR teinte IS NULL OR exemplaireId IS NULL OR etatLecture = 'En pause'`,
+  editions_a_reprendre: `CREATE INDEX IF NOT EXISTS editions_a_reprendre ON editions (id) WHERE
+    dateAjout IS NULL OR possession = 'À acquérir'`,
+  auteurs_a_reprendre:
+    'CREATE INDEX IF NOT EXISTS auteurs_a_reprendre ON auteurs (id) WHERE languesEcriture IS NULL OR nomNormalise IS NULL',
 };
 
 function creerCeQuiManque(creations: Readonly<Record<string, string>>): void {
