@@ -121,7 +121,12 @@ function Livre(props: ProprietesDuLivre) {
   return (
     <View style={styles.livre}>
       <View style={styles.identite}>
-        <Couverture livre={{ ...livre, auteurs: [livre.auteur] }} largeur={CARTE_DU_SCAN.largeurCouverture} />
+        <Couverture
+          livre={{ ...livre, auteurs: [livre.auteur] }}
+          largeur={CARTE_DU_SCAN.largeurCouverture}
+          avecTitre={false}
+          initiale
+        />
         <View style={styles.textes}>
           <Text role="heading" aria-level={1} numberOfLines={troisLignes} style={styles.titre}>
             {livre.titre}
