@@ -18,7 +18,8 @@ async function descendreJusqua(page: Page, livre: Locator): Promise<void> {
       await new Promise(requestAnimationFrame);
     });
   }
-  await livre.scrollIntoViewIfNeeded();
+  // The list may draw its rows anew as they come nearer.
+  await expect(() => livre.scrollIntoViewIfNeeded()).toPass();
 }
 
 /** What a screen reader was told. */
