@@ -18,6 +18,7 @@ import {
   depuisLEditionPrincipale,
   ORDRE_DE_L_EDITION_PRINCIPALE,
   ordreDesLivres,
+  ordreDesPremiers,
   PREMIER_AUTEUR,
 } from './queries';
 
@@ -106,10 +107,13 @@ export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): Livre
 function rechercheDe(mots: readonly string[], filtres: FiltresDeLaBase) {
   const { conditions, valeurs } = filtresDe(filtres);
   return {
-    conditions: [...mots.map((_, i) => `livres.recherche LIKE ?${i + 1}`), ...conditions],
-    valeurs: [...mots.map((mot) => `%${mot}%`), ...valeurs],
+    conditions: [...mots.map((_, i) => `instr(livres.recherche, ?${i + 1})`), ...conditions],
+    valeurs: [...mots, ...valeurs],
   };
 }
+
+/** Up to here, putting all the books found in order costs no more than looking for the first of them. */
+const PEU_DE_LIVRES = 2000;
 
 /** Books at home before those that have left, then those whose title or authors hold every word before the others. */
 export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
@@ -117,8 +121,25 @@ export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLa
   const { conditions, valeurs } = rechercheDe(mots, filtres);
   const ordre = ordreDesLivres(tri, filtres.sens);
   if (mots.length === 0) return lister(conditions, ordre, valeurs);
-  const enTete = mots.map((mot, i) => dansLeTitreOuLesAuteurs(mot, `?${i + 1}`));
-  return lister(conditions, `${plusChezMoi()}, (${enTete.join(' AND ')}) IS NOT TRUE, ${ordre}`, valeurs);
+
+  const trouves = lireLesIds(`FROM livres WHERE ${conditions.join(' AND ')}`, valeurs);
+  const enTete = mots.map((mot, i) => dansLeTitreOuLesAuteurs(mot, `('%' || ?${i + 1} || '%')`)).join(' AND ');
+  const parRang = `ORDER BY ${plusChezMoi()}, (${enTete}) IS NOT TRUE, ${ordre}`;
+  const ranger = (limite = '') =>
+    lireLesIds(`FROM livres WHERE id IN (SELECT value FROM json_each(?${mots.length + 1})) ${parRang} ${limite}`, [
+      ...valeurs.slice(0, mots.length),
+      JSON.stringify(trouves),
+    ]);
+  if (trouves.length <= PEU_DE_LIVRES) return livresALaDemande(ranger(), trouves.length, ranger);
+
+  // A letter or two are in so many titles that the first books are soon met on the way.
+  const rencontres = lireLesIds(
+    `FROM livres WHERE ${[...conditions, chezMoi(), enTete].join(' AND ')}
+     ORDER BY ${ordreDesPremiers(tri, filtres.sens)} LIMIT ${LIVRES_LUS_ENSEMBLE}`,
+    valeurs,
+  );
+  const premiers = rencontres.length < LIVRES_LUS_ENSEMBLE ? ranger(`LIMIT ${LIVRES_LUS_ENSEMBLE}`) : rencontres;
+  return livresALaDemande(premiers, trouves.length, ranger);
 }
 
 export type LivreEnBref = Pick<LivreEnBase, 'id' | 'genre' | 'plusChezMoi'>;
@@ -154,20 +175,22 @@ function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
       SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${sansLigatures('nomNormalise')} LIKE ${motif})))`;
 }
 
+/** One text in place of thousands of rows: crossing over from the engine costs more than the search. */
+function lireLesIds(suite: string, valeurs: readonly unknown[]): string[] {
+  const { ids } = base.premiere<{ ids: string }>(
+    `SELECT json_group_array(id) AS ids FROM (SELECT livres.id ${suite})`,
+    valeurs,
+  )!;
+  return JSON.parse(ids);
+}
+
 function lister(conditions: readonly string[], ordre: string, valeurs: readonly unknown[] = []): LivreEnBase[] {
   const choisis = `FROM livres WHERE ${conditions.join(' AND ')}`;
-  // One text in place of thousands of rows: crossing over from the engine costs more than the search.
-  const lireLesIds = (limite = '') =>
-    JSON.parse(
-      base.premiere<{ ids: string }>(
-        `SELECT json_group_array(id) AS ids FROM (SELECT livres.id ${choisis} ORDER BY ${ordre} ${limite})`,
-        valeurs,
-      )!.ids,
-    ) as string[];
-  const premiers = lireLesIds(`LIMIT ${LIVRES_LUS_ENSEMBLE}`);
-  if (premiers.length < LIVRES_LUS_ENSEMBLE) return livresALaDemande(premiers, premiers.length, lireLesIds);
+  const ranger = (limite = '') => lireLesIds(`${choisis} ORDER BY ${ordre} ${limite}`, valeurs);
+  const premiers = ranger(`LIMIT ${LIVRES_LUS_ENSEMBLE}`);
+  if (premiers.length < LIVRES_LUS_ENSEMBLE) return livresALaDemande(premiers, premiers.length, ranger);
   const { combien } = base.premiere<{ combien: number }>(`SELECT COUNT(*) AS combien ${choisis}`, valeurs)!;
-  return livresALaDemande(premiers, combien, lireLesIds);
+  return livresALaDemande(premiers, combien, ranger);
 }
 
 /** About what a reader sees before scrolling far. */
@@ -183,14 +206,14 @@ const PAS_ENCORE = '';
 function livresALaDemande(
   premiers: readonly string[],
   combien: number,
-  lireLesIds: () => readonly string[],
+  ranger: () => readonly string[],
 ): LivreEnBase[] {
   const places: (string | LivreEnBase)[] = Array.from({ length: combien }, (_, place) => premiers[place] ?? PAS_ENCORE);
 
   function lireAutourDe(place: number): void {
     if (places[place] === PAS_ENCORE) {
       // The library may have changed since the list was made: nobody wants a book twice.
-      [...new Set([...premiers, ...lireLesIds()])].forEach((id, rang) => {
+      [...new Set([...premiers, ...ranger()])].forEach((id, rang) => {
         if (places[rang] === PAS_ENCORE) places[rang] = id;
       });
     }

@@ -88,3 +88,8 @@ export function ordreDesLivres(tri: string, sens?: string | null): string {
   const descendant = naturelDescendant !== (sens === 'desc');
   return [garde, `${colonnes} ${descendant ? 'DESC' : 'ASC'}`, departage].filter(Boolean).join(', ');
 }
+
+/** The same order, for whoever stops at the first books found: the index of titles leads to them. */
+export function ordreDesPremiers(tri: string, sens?: string | null): string {
+  return ordreDesLivres(tri, sens).replace('+', '');
+}

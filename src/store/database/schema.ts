@@ -219,6 +219,9 @@ const TABLES = {
 const INDEX_DES_RENVOIS = {
   // Each line of an import asks whether the library has its book, or wishes for it.
   livres_par_titre: 'CREATE INDEX IF NOT EXISTS livres_par_titre ON livres (triTitre, triAuteur)',
+  // The order in which the library opens.
+  livres_par_ajout: `CREATE INDEX IF NOT EXISTS livres_par_ajout ON livres (dateAjout IS NULL, dateAjout DESC, triTitre)
+    WHERE etatLecture IS NOT 'envie'`,
   les_envies: "CREATE INDEX IF NOT EXISTS les_envies ON livres (id) WHERE etatLecture = 'envie'",
   editions_du_livre: 'CREATE INDEX IF NOT EXISTS editions_du_livre ON editions (livreId)',
   editions_de_la_maison: 'CREATE INDEX IF NOT EXISTS editions_de_la_maison ON editions (editeurId)',
