@@ -1,6 +1,25 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /** The button that says exactly this. */
 export function bouton(page: Page | Locator, nom: string | RegExp): Locator {
   return page.getByRole('button', { name: nom, exact: true });
+}
+
+/** The text field of exactly this name; without a name, the only one there is. */
+export function champ(page: Page | Locator, nom?: string | RegExp): Locator {
+  return page.getByRole('textbox', { name: nom, exact: true });
+}
+
+/** The tab whose name holds this: a tab may also say what is new in it. */
+export function onglet(page: Page | Locator, nom: string | RegExp): Locator {
+  return page.getByRole('tab', { name: nom });
+}
+
+/** From wherever the tab bar shows to the page of the book whose title begins so, through the library's search. */
+export async function ouvrirLeLivre(page: Page, titre: string): Promise<void> {
+  await onglet(page, 'Livres').click();
+  await bouton(page, 'Chercher').click();
+  await champ(page, 'Chercher dans mes livres').fill(titre);
+  await bouton(page, new RegExp(`^${titre.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')}`)).click();
+  await expect(page.getByRole('heading', { name: titre })).toBeVisible();
 }

@@ -1,8 +1,10 @@
 // Times what a reader feels of a library of 10,000 books in the built app: npm run bench:screens
+
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { appliSur } from '../app';
+import { champ, onglet } from '../controls';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
@@ -116,13 +118,12 @@ try {
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });
-  const onglet = page.getByRole('tab', { name: 'Livres' });
   const toucherLOnglet = async () => {
-    await onglet.click();
+    await onglet(page, 'Livres').click();
     await page.getByText(/^\d+ livres$/).waitFor();
   };
   noter('Toucher l’onglet, la première fois', await jusquALImage(page, toucherLOnglet), 300);
-  await page.getByRole('tab', { name: 'Accueil' }).click();
+  await onglet(page, 'Accueil').click();
   noter('Toucher l’onglet, les fois suivantes', await jusquALImage(page, toucherLOnglet), 300);
 
   for (const mode of ['couvertures', 'liste']) {
@@ -133,11 +134,10 @@ try {
   }
 
   await page.getByRole('button', { name: 'Chercher', exact: true }).click();
-  const champ = page.getByRole('textbox');
   for (const texte of ['la neige mar', 'anaïs', 'xyz']) {
     for (let i = 0; i < texte.length; i += 1) {
       const frapper = async () => {
-        await champ.fill(texte.slice(0, i));
+        await champ(page).fill(texte.slice(0, i));
         await page.waitForTimeout(400);
         return jusquALImage(page, () => page.keyboard.type(texte[i]!));
       };

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { bouton } from '../controls';
+import { bouton, champ, onglet } from '../controls';
 
 const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
-
-const champ = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
 async function ouvrirLaRecherche(page: Page): Promise<void> {
   await bouton(page, 'Ajouter un livre').click();
@@ -12,7 +10,7 @@ async function ouvrirLaRecherche(page: Page): Promise<void> {
 }
 
 async function chercherUnTitre(page: Page, texte = ''): Promise<void> {
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await ouvrirLaRecherche(page);
   await champ(page, LA_RECHERCHE).fill(texte);
 }

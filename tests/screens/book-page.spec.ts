@@ -1,17 +1,11 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
-import { bouton } from '../controls';
+import { bouton, champ, ouvrirLeLivre } from '../controls';
 
-const champ = (page: Page, nom: string) => page.getByRole('textbox', { name: nom, exact: true });
-
-async function ouvrirLeLivre(appli: Appli, page: Page, titre: string, options: Ouverture = {}) {
+async function demarrerSurLeLivre(appli: Appli, page: Page, titre: string, options: Ouverture = {}) {
   await appli.ouvrir({ bibliotheque: 'cinq-cents-livres', ...options });
-  await page.getByRole('tab', { name: 'Livres' }).click();
-  await bouton(page, 'Chercher').click();
-  await champ(page, 'Chercher dans mes livres').fill(titre);
-  await bouton(page, new RegExp(`^${titre}`)).click();
-  await expect(page.getByRole('heading', { name: titre })).toBeVisible();
+  await ouvrirLeLivre(page, titre);
 }
 
 async function modifier(page: Page) {
@@ -21,7 +15,7 @@ async function modifier(page: Page) {
 }
 
 test('a book found among 500 is corrected, lent, back home, finished, and removed', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Du côté de chez Swann');
+  await demarrerSurLeLivre(appli, page, 'Du côté de chez Swann');
 
   await modifier(page);
   await bouton(page, 'Retirer Marcel Proust').click();
@@ -62,7 +56,7 @@ test('a book found among 500 is corrected, lent, back home, finished, and remove
 });
 
 test('an edit outlives the camera and a turn of the phone, and is left only on purpose', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Une vie', { telephone: { reponses: { camera: 'donne' } } });
+  await demarrerSurLeLivre(appli, page, 'Une vie', { telephone: { reponses: { camera: 'donne' } } });
   await modifier(page);
   await champ(page, 'Titre').fill('Une vie entière');
   await champ(page, 'Thèmes').fill('Normandie');
@@ -100,7 +94,7 @@ test('an edit outlives the camera and a turn of the phone, and is left only on p
 });
 
 test('the form opens at its top, and goes to what stops a save', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Une vie');
+  await demarrerSurLeLivre(appli, page, 'Une vie');
   await bouton(page, /Déplier$/).click();
   await page.getByText('QUAND TU VOUDRAS').scrollIntoViewIfNeeded();
   await modifier(page);
@@ -119,7 +113,7 @@ test('the form opens at its top, and goes to what stops a save', async ({ appli,
 });
 
 test('an impression half written is found again after a look at the author', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Germinal');
+  await demarrerSurLeLivre(appli, page, 'Germinal');
   await bouton(page, 'Donner mon impression').click();
   await expect(champ(page, 'Mon avis')).toBeInViewport();
   await champ(page, 'Mon avis').fill('La mine respire.');
@@ -135,7 +129,7 @@ test('an impression half written is found again after a look at the author', asy
 });
 
 test('a book set aside closes with its sheet, and a wish that came true joins the books', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Germinal');
+  await demarrerSurLeLivre(appli, page, 'Germinal');
   await bouton(page, 'Statut : En cours. Changer.').click();
   await bouton(page, 'Mis de côté').click();
   await champ(page, 'Mon avis').fill('Trop sombre pour cet hiver.');
@@ -156,7 +150,7 @@ test('a book set aside closes with its sheet, and a wish that came true joins th
 });
 
 test('a wish tells why and where, and its words go with it into the library', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Thérèse Raquin');
+  await demarrerSurLeLivre(appli, page, 'Thérèse Raquin');
   await bouton(page, 'Ajouter un mot').click();
   await expect(champ(page, 'Mon mot')).toBeFocused();
   await champ(page, 'Mon mot').fill('Prêté par Inès, jamais fini.');
@@ -179,7 +173,7 @@ test('a wish tells why and where, and its words go with it into the library', as
 });
 
 test('a book is shared from its page', async ({ appli, page }) => {
-  await ouvrirLeLivre(appli, page, 'Madame Bovary');
+  await demarrerSurLeLivre(appli, page, 'Madame Bovary');
   await bouton(page, 'Partager cette fiche').click();
   const feuille = page.getByRole('dialog', { name: 'Partager ce livre' });
   await expect(feuille.getByRole('switch', { name: 'Mes étoiles et mon avis' })).toBeChecked();
@@ -198,7 +192,7 @@ for (const mode of ['clair', 'sombre'] as const) {
     page,
   }) => {
     for (const titre of ['Madame Bovary', 'Les Vagues']) {
-      await ouvrirLeLivre(appli, page, titre, { mode });
+      await demarrerSurLeLivre(appli, page, titre, { mode });
       expect(await accessibilityFaults(page), titre).toEqual([]);
       await modifier(page);
       expect(await accessibilityFaults(page), `${titre}, edited`).toEqual([]);

@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { bouton } from '../controls';
+import { bouton, champ } from '../controls';
 import { expect, test } from '../gallery/gallery';
 
 const PAGES = ['boutons', 'feuilles', 'champs', 'choix', 'dialogues', 'rangement'];
@@ -217,7 +217,7 @@ test.describe('words and choices', () => {
     await expect(bouton(sheet, 'Non précisé')).toHaveCount(0);
     await bouton(sheet, 'Égypte').click();
     await bouton(page, 'Pays : Égypte. Changer').click();
-    await expect(sheet.getByRole('textbox')).toHaveValue('');
+    await expect(champ(sheet)).toHaveValue('');
     await bouton(sheet, 'Non précisé').click();
     await expect(bouton(page, 'Pays : Non précisé. Changer')).toBeVisible();
   });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { bouton } from '../controls';
+import { bouton, champ, onglet } from '../controls';
 
 const ONGLETS = [
   ['Accueil', 'Accueil'],
@@ -32,21 +32,21 @@ for (const [mode, fond] of [
 ] as const) {
   test(`each tab shows its page, in its colours (${mode})`, async ({ page, appli }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres', mode });
-    await expect(page.getByRole('tab')).toHaveText(ONGLETS.map(([onglet]) => onglet));
+    await expect(page.getByRole('tab')).toHaveText(ONGLETS.map(([nomDeLOnglet]) => nomDeLOnglet));
     await expect(page.getByRole('tab', { selected: true })).toHaveText('Accueil');
     await expect(page.getByRole('tablist')).toHaveCSS('background-color', fond);
-    for (const [onglet, titre] of ONGLETS) {
-      await page.getByRole('tab', { name: onglet }).click();
-      await expect(page.getByRole('tab', { selected: true })).toHaveText(onglet);
+    for (const [nomDeLOnglet, titre] of ONGLETS) {
+      await onglet(page, nomDeLOnglet).click();
+      await expect(page.getByRole('tab', { selected: true })).toHaveText(nomDeLOnglet);
       await expect(page.getByRole('heading', { name: titre })).toBeVisible();
-      await appli.photo(`onglet-${onglet}-${mode}`);
+      await appli.photo(`nomDeLOnglet-${nomDeLOnglet}-${mode}`);
     }
   });
 }
 
 test('the back button closes the page on top, and the list is as it was left', async ({ page, appli }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await page.getByRole('button', { name: 'Filtrer : Lu' }).click();
   await page.getByRole('button', { name: /Madame Bovary/ }).click();
   await expect(page.getByRole('heading', { name: 'Madame Bovary' })).toBeVisible();
@@ -57,8 +57,6 @@ test('the back button closes the page on top, and the list is as it was left', a
   await expect(page.getByRole('button', { name: /Madame Bovary/ })).toBeVisible();
   await expect(page.getByRole('button', { name: /Germinal/ })).toHaveCount(0);
 });
-
-const champ = (page: Page) => page.getByRole('textbox');
 
 async function chercherAuCatalogue(page: Page, titre: string): Promise<void> {
   await bouton(page, /^Ajouter (un|mon premier) livre$/).click();
@@ -83,11 +81,11 @@ test('a first book given up is forgotten: the next wish leaves the reader among 
 
 test('the back button retraces every step of an addition, and the tab is as it was', async ({ appli, page }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await bouton(page, 'Filtrer : Lu').click();
   await chercherAuCatalogue(page, '');
   await bouton(page, /^Saisir à la main/).click();
-  await expect(page.getByRole('textbox', { name: 'Titre', exact: true })).toBeVisible();
+  await expect(champ(page, 'Titre')).toBeVisible();
   await page.keyboard.press('Escape');
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   await expect(bouton(page, /^Madame Bovary/)).toBeVisible();
@@ -96,7 +94,7 @@ test('the back button retraces every step of an addition, and the tab is as it w
 
 test('a wish deleted comes back with a touch, and is gone once nobody asks for it', async ({ appli, page }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await bouton(page, 'Chercher').click();
   await champ(page).fill('les vagues');
   const envie = bouton(page, /^Les Vagues, Virginia Woolf/);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { expect, test } from '../app';
-import { bouton } from '../controls';
+import { bouton, champ, onglet } from '../controls';
 import type { FauxRelais } from '../relay';
 import { dejaConnectee } from '../session';
 
@@ -10,7 +10,7 @@ test.use({ permissions: ['camera'] });
 const question = (page: Page) => page.getByText('Envoyer tes photos pour les lire ?');
 
 async function photographier(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await bouton(page, 'Ajouter un livre').click();
   await bouton(page, /^Photographier les livres/).click();
   await expect(bouton(page, /en photo$/)).toBeVisible();
@@ -67,7 +67,7 @@ test('no photo leaves before the reader agrees, and none tells where it was take
   await (await choix).setFiles({ name: 'couverture.jpg', mimeType: 'image/jpeg', buffer: photo });
 
   await expect(page.getByText('Lu sur ta photo. Corrige le texte si besoin, la recherche suit.')).toBeVisible();
-  await expect(page.getByRole('textbox')).toHaveValue('Les Fleurs du mal Charles Baudelaire');
+  await expect(champ(page)).toHaveValue('Les Fleurs du mal Charles Baudelaire');
   const [envoyee = '', ...autres] = envoyees(relais);
   expect(autres).toEqual([]);
   expect(Object.keys(relais.recues.at(-1)!.corps)).toEqual(['image']);

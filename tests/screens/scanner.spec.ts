@@ -3,7 +3,7 @@ import { CATALOGUE_DE_LA_BNF } from '../../src/adding/rules/catalogue-records';
 import { expect, test } from '../app';
 import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
 import type { CataloguesDuBanc } from '../catalogues';
-import { bouton } from '../controls';
+import { bouton, onglet } from '../controls';
 import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
 
 const PHARE = { isbn: '9782040110109', autreIsbn: '9782370110114' };
@@ -17,7 +17,7 @@ test.use({
 });
 
 async function scanner(page: Page): Promise<void> {
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   await page.getByRole('button', { name: 'Ajouter un livre' }).click();
   await page.getByRole('button', { name: /^Scanner le code-barres/ }).click();
 }

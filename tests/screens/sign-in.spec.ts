@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
-import { bouton } from '../controls';
+import { bouton, champ, onglet } from '../controls';
 import { type Gallery, test as inTheGallery } from '../gallery/gallery';
 import { brancherLeRelais, FauxRelais } from '../relay';
 
@@ -68,7 +68,7 @@ test('a reader without an account signs in, and their books are photographed', a
   await bouton(page, 'Prendre la couverture en photo').click();
   expect(relais.recues.some(({ chemin }) => chemin === '/lire-couverture')).toBe(false);
   await bouton(page, 'Envoyer').click();
-  await expect(page.getByRole('textbox')).toHaveValue('Les Fleurs du mal Charles Baudelaire');
+  await expect(champ(page)).toHaveValue('Les Fleurs du mal Charles Baudelaire');
 
   const [jeton = ''] = relais.sessions.keys();
   expect(relais.recues.at(-1)).toMatchObject({ chemin: '/lire-couverture', jeton });
@@ -84,7 +84,7 @@ test('a reader without an account signs in, and their books are photographed', a
 
 test('whoever gives up stays where they were', async ({ page, appli }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-  await page.getByRole('tab', { name: 'Livres' }).click();
+  await onglet(page, 'Livres').click();
   const photographier = async () => {
     await bouton(page, 'Ajouter un livre').click();
     await bouton(page, 'Photographier les livres. Avec la version complète').click();
