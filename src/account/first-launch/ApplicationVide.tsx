@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import {
   Pressable,
   ScrollView,
-  StatusBar,
   type StyleProp,
   StyleSheet,
   Text,
@@ -11,13 +10,12 @@ import {
   type ViewStyle,
 } from 'react-native';
 import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
-import { useBasDeLEcran } from '../../adding/scanner/shared-pieces';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { APPLICATION_VIDE } from '../../design/layout/people-and-ai';
 import { PAGE } from '../../design/pages/page-frame';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -63,7 +61,6 @@ export function ApplicationVide({
 
   return (
     <View style={PAGE.ecran}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <ScrollView contentContainerStyle={[styles.page, { paddingBottom: bas }]}>
         <View style={styles.centre}>
           <EtagereMiniature />

@@ -2,7 +2,6 @@ import { type ReactNode, type RefObject, useEffect, useId, useRef, useState } fr
 import {
   Keyboard,
   ScrollView,
-  StatusBar,
   StyleSheet,
   Text,
   TextInput,
@@ -10,17 +9,16 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { useBasDeLEcran } from '../../adding/scanner/shared-pieces';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { Icone, LienRetour } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -78,7 +76,6 @@ export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, trait
 
   return (
     <View style={PAGE.ecran}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <View style={[styles.enTete, !traits && styles.filet]}>
         <LienRetour libelle={ilYaSecondes === null ? retour : MOTS.retour} lignes={1} onPress={revenir} />
       </View>

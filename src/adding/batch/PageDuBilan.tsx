@@ -1,6 +1,8 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { type ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Croix } from '../../design/controls/Croix';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
@@ -10,7 +12,6 @@ import { PAGE } from '../../design/pages/page-frame';
 import { FiletQuiParait } from '../../design/pages/passing-under';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { EN_TETE, ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import {
@@ -23,7 +24,6 @@ import {
 } from '../rules/batch-line';
 import { ECHEC_DU_LOT } from '../rules/batch-wording';
 import { ECHEC_DU_RANGEMENT } from '../rules/photo-wording';
-import { Croix, LienSouligne } from '../scanner/shared-pieces';
 import {
   completerLigne,
   ecarter,
@@ -110,7 +110,6 @@ export function PageDuBilan({
 
   return (
     <View style={[PAGE.ecran, styles.page]}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <View style={styles.barre}>
         <View style={styles.cote}>
           <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={quitter} />

@@ -1,11 +1,14 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Croix } from '../../design/controls/Croix';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -34,7 +37,7 @@ import {
   TRANCHE_NON_RECONNUE,
 } from '../rules/photo-wording';
 import { ACTION_SAISIE } from '../rules/scan';
-import { Croix, LienSouligne, PastilleContour, STYLES_DE_LA_PILE } from '../scanner/shared-pieces';
+import { STYLES_DE_LA_PILE } from '../scanner/pile-panel';
 
 /** What the reader does to one line, named by its key. */
 export interface GestesDuBilan {

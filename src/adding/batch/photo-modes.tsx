@@ -3,10 +3,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -50,7 +52,6 @@ import {
   resumeDeLaPile,
   tranchesNonReconnues,
 } from '../rules/pile-counters';
-import { LienSouligne, useBasDeLEcran } from '../scanner/shared-pieces';
 import { DosVide, Rangee, RangeeDeLiens } from './line-cards';
 import { PageDuBilan } from './PageDuBilan';
 import { ecrireLeLot, useEcriture, useRecherches } from './useBilan';

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { BoiteACocher } from '../../design/controls/CaseACocher';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { BoiteACocher } from '../../library/pieces/CaseACocher';
 import { ajouterLeLot } from '../../store/books/batch';
 import { chargerEtagere, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
 import type { PileDesPhotos } from '../photos/usePileDesPhotos';
@@ -32,7 +33,6 @@ import {
   resumeDeLEtagere,
   tranchesAChercher,
 } from '../rules/shelf-placement';
-import { LienSouligne } from '../scanner/shared-pieces';
 import { ChercherUneTranche } from './ChercherUneTranche';
 import { CouvertureDeLaRangee, RANGEE_SANS_CARTE, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
 import { FeuilleDeSaisie } from './line-sheets';

@@ -1,9 +1,11 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -12,7 +14,6 @@ import type { EditionEnBase } from '../../store/rules/records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
 import { MOTS_DU_LIVRE_TROUVE } from '../rules/entry-wording';
 import { feuilleDuDoublon } from '../rules/form';
-import { LienSouligne, PastilleContour } from '../scanner/shared-pieces';
 
 const MOTS = {
   ...MOTS_DU_LIVRE_TROUVE,

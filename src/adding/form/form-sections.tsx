@@ -2,11 +2,13 @@ import { useId, useMemo } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_SAISIE, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
@@ -24,7 +26,6 @@ import {
   noteDeLaCouverture,
 } from '../rules/entry-wording';
 import type { BrouillonDeLivre } from '../rules/form';
-import { LienSouligne, PastilleContour } from '../scanner/shared-pieces';
 import { ChampSouligne, Propositions } from '../search/entry-controls';
 
 const MOTS = {

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Declencheur } from '../../design/controls/camera';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -30,7 +31,7 @@ import {
   reessayerLesPhotos,
 } from '../rules/photo-wording';
 import { BarreDeLAppareil, ChoixDuMode } from '../scanner/camera-frame';
-import { PanneauDesLivresLus, useBasDeLEcran } from '../scanner/shared-pieces';
+import { PanneauDesLivresLus } from '../scanner/pile-panel';
 import type { PileDesPhotos } from './usePileDesPhotos';
 
 const FERMER_L_APPAREIL = 'Fermer l’appareil';

@@ -1,18 +1,17 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useDroitDeLaCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { SCAN_VIDE } from '../../design/layout/add-and-scan';
 import { PAGE, usePleinEcran } from '../../design/pages/page-frame';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { COULEURS } from '../../design/tokens/colours';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { BarreDeLAppareil } from './camera-frame';
-import { useBasDeLEcran } from './shared-pieces';
 import { DessinDuCode } from './Viseur';
 
 export const FERMER_LE_SCANNER = 'Fermer le scanner';
@@ -81,7 +80,6 @@ function PageDeLaCamera({ titre, phrases, refusee = false, onFermer, children }:
   const bas = useBasDeLEcran(SCAN_VIDE.basPied);
   return (
     <View style={[PAGE.ecran, usePleinEcran()]}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <BarreDeLAppareil fermer={FERMER_LE_SCANNER} onFermer={onFermer} />
       <ScrollView contentContainerStyle={styles.centre}>
         <DessinDuCode efface={refusee} />

@@ -1,10 +1,13 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, Text, View } from 'react-native';
+import { Croix } from '../../design/controls/Croix';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Couverture } from '../../design/pieces/cover';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';
@@ -13,12 +16,12 @@ import { ChargementG } from '../../shell/brand/marks';
 import { type EnvieEnSaisie, OuLeRanger, type SorteDeRangement } from '../../shelves/places/OuLeRanger';
 import type { LivreDuCode } from '../../store/books/adding';
 import type { Refus } from '../../store/rules/records';
+import { DejaChezToi, EchecDeLAjout } from '../refusals';
 import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
 import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
 import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte } from '../rules/scan';
-import { Croix, DejaChezToi, EchecDeLAjout, PastilleContour, useBasDeLEcran } from './shared-pieces';
 import { ListeABalayer } from './swipe-away';
 
 const MOTS = {

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
@@ -9,7 +10,7 @@ import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { intituleDeLaPile, libelleDeSuivant, ligneDeLaPile, videProposable } from '../rules/batch-wording';
 import type { CodeLu } from '../rules/scan';
-import { LienSouligne, PanneauDePile, STYLES_DE_LA_PILE } from './shared-pieces';
+import { PanneauDePile, STYLES_DE_LA_PILE } from './pile-panel';
 import { ListeABalayer } from './swipe-away';
 
 interface Proprietes {

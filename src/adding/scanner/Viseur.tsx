@@ -1,12 +1,12 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Path, Rect } from 'react-native-svg';
 import { CARTE_DU_SCAN, PILE_DU_SCAN, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ACTION_SAISIE } from '../rules/scan';
-import { useBasDeLEcran } from './shared-pieces';
 
 /** Where to hold the code; it fades behind the card that a code brings. */
 export function Viseur({ petit = false, eteint = false }: { petit?: boolean; eteint?: boolean }) {

@@ -10,12 +10,12 @@ import {
 } from 'react-native';
 import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS } from '../../design/tokens/controls';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { AJOUT_EN_COURS } from '../../shelves/places/OuLeRanger';
-import { PastilleContour } from '../scanner/shared-pieces';
 
 interface ProprietesDuBouton {
   pret: boolean;

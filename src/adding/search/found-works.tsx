@@ -1,9 +1,11 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
+import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
+import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
@@ -12,11 +14,11 @@ import { ChargementG } from '../../shell/brand/marks';
 import { CocheDuChoix, OuLeRanger } from '../../shelves/places/OuLeRanger';
 import type { LivreQueJAi } from '../../store/books/adding';
 import { joindre } from '../../store/rules/texts';
+import { DejaChezToi, EchecDeLAjout } from '../refusals';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
 import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, RAISON_DEJA_EN_ENVIE } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
-import { DejaChezToi, EchecDeLAjout, LienSouligne, PastilleContour } from '../scanner/shared-pieces';
 import type { RangementDUnLivre } from '../useRangement';
 import type { DejaLa, Depliage } from './useOeuvreDepliee';
 

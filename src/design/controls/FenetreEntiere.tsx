@@ -1,6 +1,12 @@
 import { Modal, type ModalProps } from 'react-native';
+import { AvisDEchec } from '../pages/AvisDEchec';
 
 /** A window over the whole screen, the phone's own bars included. What it holds comes and goes by itself. */
-export function FenetreEntiere(props: ModalProps) {
-  return <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="none" {...props} />;
+export function FenetreEntiere({ children, ...fenetre }: ModalProps) {
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="none" {...fenetre}>
+      {children}
+      <AvisDEchec />
+    </Modal>
+  );
 }

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StatusBar, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
@@ -7,10 +7,9 @@ import type { Droit } from '../../phone/types';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
-import { usePleinEcran } from '../pages/page-frame';
+import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
-import { BARRE_D_ETAT } from '../tokens/mode';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonContour, BoutonPlein } from './buttons';
@@ -105,7 +104,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
 
   return (
     <View style={[styles.appareil, usePleinEcran()]}>
-      <StatusBar barStyle="light-content" />
+      <BarreDEtatSurLeNoir />
       <VueDeLaCamera
         ref={appareil}
         style={StyleSheet.absoluteFill}
@@ -195,7 +194,6 @@ interface ProprietesDeLEcran extends Pick<ProprietesDeLaPermission, 'role' | 'ti
 function EcranDePermission({ role, titre, explication, refusee = false, children }: ProprietesDeLEcran) {
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.ecran}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <View style={styles.textes}>
         <View style={[styles.picto, refusee && styles.pictoRefuse]}>
           <Icone role={role} couleur={refusee ? COULEURS.destructif : undefined} />

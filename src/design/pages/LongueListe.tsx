@@ -22,6 +22,8 @@ interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
   combien: number;
   /** Draws the row of a place. Another function draws them all anew. */
   rangee: (place: number) => ReactNode;
+  /** Names the row of a place, for rows with a state of their own: it follows them when others come or go. */
+  cle?: (place: number) => string;
   /** About how high a row is; each is measured once it shows. */
   hauteur: number;
   /** What the list is about. Another subject begins at the top. */
@@ -36,6 +38,7 @@ interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
 export function LongueListe({
   combien,
   rangee,
+  cle,
   hauteur,
   sujet,
   memoire,
@@ -122,7 +125,7 @@ export function LongueListe({
       </View>
       <View style={{ height: hauteurEntre(0, debut) }} />
       {places.map((place) => (
-        <Rangee key={place} place={place} rangee={rangee} mesurer={mesurer} />
+        <Rangee key={cle?.(place) ?? place} place={place} rangee={rangee} mesurer={mesurer} />
       ))}
       <View style={{ height: hauteurEntre(fin, combien) }} />
       {apres}
@@ -137,5 +140,19 @@ interface ProprietesDeLaRangee {
 }
 
 const Rangee = memo(function Rangee({ place, rangee, mesurer }: ProprietesDeLaRangee) {
-  return <View onLayout={({ nativeEvent }) => mesurer(place, nativeEvent.layout.height)}>{rangee(place)}</View>;
+  const mesuree = useRef<number | null>(null);
+  // A row that moves keeps its size, so nothing measures it again.
+  useLayoutEffect(() => {
+    if (mesuree.current !== null) mesurer(place, mesuree.current);
+  }, [place, mesurer]);
+  return (
+    <View
+      onLayout={({ nativeEvent }) => {
+        mesuree.current = nativeEvent.layout.height;
+        mesurer(place, mesuree.current);
+      }}
+    >
+      {rangee(place)}
+    </View>
+  );
 });

@@ -18,6 +18,7 @@ import { COULEURS } from '../tokens/colours';
 import { BARRE_D_ETAT } from '../tokens/mode';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { AvisDEchec } from './AvisDEchec';
 import { EnTeteDePage, useEnTeteQuiSeResserre } from './page-header';
 
 export const NOM_APP = 'Pagelin';
@@ -46,14 +47,21 @@ export function usePleinEcran(): ViewStyle {
   return { marginTop: -decalageDuHaut(useContext(SafeAreaInsetsContext)?.top) };
 }
 
+/** For as long as a camera or a photo fills the screen; the frame's own status bar comes back after it. */
+export function BarreDEtatSurLeNoir() {
+  return <StatusBar barStyle="light-content" />;
+}
+
 /** Around the whole app. */
 export function CadreDuTelephone({ children }: { children?: ReactNode }) {
   const marges = useContext(SafeAreaInsetsContext);
   return (
     // Apple's scroll views make room for the keyboard by themselves.
     <KeyboardAvoidingView behavior="padding" enabled={SYSTEME.nom === 'android'} style={PAGE.ecran}>
+      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <View role="main" style={[styles.pages, { marginTop: decalageDuHaut(marges?.top) }]}>
         {children}
+        <AvisDEchec />
       </View>
     </KeyboardAvoidingView>
   );
@@ -103,7 +111,6 @@ export function PageFiche({
 
   return (
     <View style={PAGE.ecran}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       {seLit ? (
         <View style={styles.sousLaBarreDEtat}>
           <EnTeteDePage

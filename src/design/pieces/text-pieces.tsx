@@ -19,6 +19,7 @@ import { Icone } from '../icons/Icone';
 import { FICHE_LIVRE } from '../layout/book-page';
 import { ACCUEIL } from '../layout/home';
 import { FICHE_AUTEUR } from '../layout/library';
+import { useMemoire } from '../pages/useMemoire';
 import { MOTS_DE_QUAND_TU_VOUDRAS, morceauxDesOrdinaux } from '../rules/small-words';
 import { COULEURS } from '../tokens/colours';
 import { BOUTONS } from '../tokens/controls';
@@ -52,7 +53,7 @@ interface ProprietesDuRepli {
 
 /** The first lines of a long text, and the rest on demand. */
 export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle = 'repli', entre }: ProprietesDuRepli) {
-  const [ouvert, setOuvert] = useState(memoire?.[cle] === true);
+  const [ouvert, setOuvert] = useMemoire(memoire, cle, false);
   const [long, setLong] = useState(ouvert);
   const [ouvertures, setOuvertures] = useState(0);
   const { fontScale } = useWindowDimensions();
@@ -67,7 +68,6 @@ export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle 
     }
   };
   const basculer = () => {
-    if (memoire) memoire[cle] = !ouvert;
     setOuvert(!ouvert);
     if (!ouvert) setOuvertures(ouvertures + 1);
   };

@@ -6,6 +6,7 @@ import { useEnregistrer } from '../../design/controls/pending-words';
 import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { PageFiche } from '../../design/pages/page-frame';
 import { ActionsFiche } from '../../design/pages/record-menu';
+import { useMemoire } from '../../design/pages/useMemoire';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
 import { useMaintenant } from '../../home/sessions/live-clock';
@@ -204,18 +205,10 @@ export function FicheLivre({
 
 /** They outlive a visit to another page: the card remembers them until the reader goes back for good. */
 function useSaisiesDirectes(memoire: MemoireDeFiche | undefined) {
-  const [saisies, setSaisies] = useState<SaisiesDirectes>(() => ({
-    impression: null,
-    resume: null,
-    ...(memoire?.saisies as SaisiesDirectes | undefined),
-  }));
+  const [saisies, setSaisies] = useMemoire<SaisiesDirectes>(memoire, 'saisies', { impression: null, resume: null });
   return {
     saisies,
-    saisir(champs: Partial<SaisiesDirectes>) {
-      const suivantes = { ...saisies, ...champs };
-      if (memoire) memoire.saisies = suivantes;
-      setSaisies(suivantes);
-    },
+    saisir: (champs: Partial<SaisiesDirectes>) => setSaisies((avant) => ({ ...avant, ...champs })),
     aPerdre: Object.values(saisies).some((texte) => texte !== null && texte.trim() !== ''),
   };
 }

@@ -13,6 +13,7 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { ecrire } from '../../design/pages/writing';
 import { PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { LienSobre } from '../../design/pieces/text-pieces';
@@ -21,6 +22,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { PhotoAffichee } from '../../phone/pictures/picture';
+import { tenter } from '../../store/app/attempt';
 import { useLecture } from '../../store/app/useLecture';
 import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../../store/books/copies';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeDedicace } from '../../store/files/photos-and-sounds';
@@ -148,7 +150,7 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
         // The file has moved: should the book refuse it, another try finds it where it is now.
         setBrouillon({ ...brouillon, dedicace: photo });
       }
-      const ecrite = raconterLExemplaire(livre.id, { histoire: racontee.histoire, dedicace: photo });
+      const ecrite = tenter(() => raconterLExemplaire(livre.id, { histoire: racontee.histoire, dedicace: photo }));
       if (!ecrite.ok) {
         setFaute(MOTS.pasEnregistre);
         return;
@@ -185,27 +187,30 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
     fermerLeDepart,
     enregistrerLeDepart() {
       if (!partir) return;
-      if (!jeNeLAiPlus(livre.id, departDuBrouillon(partir).depart).ok) {
+      if (!tenter(() => jeNeLAiPlus(livre.id, departDuBrouillon(partir).depart)).ok) {
         setPartir({ ...partir, faute: MOTS.pasParti });
         return;
       }
       fermerLeDepart();
+      setRetour(null);
       setRange(true);
       onChange?.();
     },
     revenir() {
-      const revenu = jeLAiDeNouveau(livre.id);
+      const revenu = ecrire(() => jeLAiDeNouveau(livre.id));
       if (!revenu.ok) return;
+      setRange(false);
       setRetour({ depart: parti, places: revenu.places });
       onChange?.();
     },
     annulerLeRetour() {
       setRetour(null);
-      if (retour?.depart && jeNeLAiPlus(livre.id, retour.depart).ok) onChange?.();
+      const tel = retour?.depart;
+      if (tel && ecrire(() => jeNeLAiPlus(livre.id, tel)).ok) onChange?.();
     },
     annulerLeRange() {
       setRange(false);
-      if (jeLAiDeNouveau(livre.id).ok) onChange?.();
+      if (ecrire(() => jeLAiDeNouveau(livre.id)).ok) onChange?.();
     },
     // A message counts its time again when it is given another function.
     oublierLeRetour: useCallback(() => setRetour(null), []),

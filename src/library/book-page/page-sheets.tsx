@@ -1,8 +1,10 @@
 import { StyleSheet, Text } from 'react-native';
+import { CaseACocher } from '../../design/controls/CaseACocher';
 import { FeuilleBasse, FeuilleConfirmation, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { ACCUEIL } from '../../design/layout/home';
 import { MenuAuContact } from '../../design/pages/MenuAuContact';
 import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
+import { ecrire } from '../../design/pages/writing';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
@@ -21,7 +23,6 @@ import { combienDeSeances } from '../../store/reading/sessions';
 import { SUPPORTS } from '../../store/rules/closed-lists';
 import type { EditionEnBase, LivreEnBase } from '../../store/rules/records';
 import { jeLAi } from '../../store/wishes/acquiring';
-import { CaseACocher } from '../pieces/CaseACocher';
 import { FeuilleDeFin } from '../pieces/FeuilleDeFin';
 import { FeuilleStatut } from '../pieces/status';
 import { phraseDuSupport } from '../rules/page-sections';
@@ -91,22 +92,19 @@ export function FeuillesDeLaFiche({
   /** The wish becomes a book of the library. */
   const ranger = (statut: string) => {
     fermer();
-    const rangee = jeLAi(livre.id, { statut });
+    const rangee = ecrire(() => jeLAi(livre.id, { statut }), ['ecriture']);
     if (rangee.ok) {
       onMessage(messageDeJeLAi(rangee.statut));
       onChange();
     } else if (rangee.raison === 'ecriture') onMessage(MESSAGE_JE_L_AI_ECHEC);
   };
   const choisirLeStatut = (statut: string) => {
-    fermer();
-    if (statut === livre.etatLecture) return;
-    if (estUneEnvie) {
-      ranger(statut);
-    } else if (statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance) {
-      changerEtatLecture(livre.id, statut);
-      onChange();
-      onFeuille({ quoi: 'fin' });
-    } else if (changerLeStatutALaMain(livre.id, statut).ok) onChange();
+    if (statut === livre.etatLecture) return fermer();
+    if (estUneEnvie) return ranger(statut);
+    const seReferme = statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance;
+    if (!ecrire(() => (seReferme ? changerEtatLecture : changerLeStatutALaMain)(livre.id, statut)).ok) return;
+    onChange();
+    onFeuille(seReferme ? { quoi: 'fin' } : null);
   };
 
   const retirer = estUneEnvie
@@ -268,7 +266,7 @@ function MenuDesSupports({ livre, ouvert, onFermer, onChange }: ProprietesDesSup
         libelle: support,
         choisi: support === ouvert?.edition.support,
         onPress: () => {
-          if (ouvert) modifierEdition(ouvert.edition.id, { support });
+          if (ouvert && !ecrire(() => modifierEdition(ouvert.edition.id, { support })).ok) return;
           onFermer();
           onChange();
         },

@@ -1,10 +1,12 @@
-import { Fragment, type ReactNode, useState } from 'react';
+import { Fragment, type ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View, type ViewProps } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { FIN } from '../../design/layout/sessions';
 import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
+import { useMemoire } from '../../design/pages/useMemoire';
+import { ecrire } from '../../design/pages/writing';
 import { Couverture } from '../../design/pieces/cover';
 import { ENCART_SAISIE } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
@@ -271,8 +273,7 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
           <Etoiles
             note={livre.note}
             onNote={(note) => {
-              changerImpression(livre.id, { note });
-              onChange();
+              if (ecrire(() => changerImpression(livre.id, { note })).ok) onChange();
             }}
           />
         </View>
@@ -286,7 +287,7 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
             onChange={(impression) => onSaisir({ impression })}
             onAnnuler={() => onSaisir({ impression: null })}
             onEnregistrer={() => {
-              changerImpression(livre.id, { impression: saisies.impression });
+              if (!ecrire(() => changerImpression(livre.id, { impression: saisies.impression })).ok) return;
               onSaisir({ impression: null });
               onChange();
             }}
@@ -329,7 +330,7 @@ function LeLivre({ fiche, memoire, saisies, onSaisir, onChange }: Proprietes) {
           onChange={(resume) => onSaisir({ resume })}
           onAnnuler={() => onSaisir({ resume: null })}
           onEnregistrer={() => {
-            modifierLivre(livre.id, { resume: saisies.resume });
+            if (!ecrire(() => modifierLivre(livre.id, { resume: saisies.resume })).ok) return;
             onSaisir({ resume: null });
             onChange();
           }}
@@ -353,12 +354,8 @@ const PERSONNES_VISIBLES = 2;
 
 function LesAuteurs({ fiche, memoire, onOuvrirAuteur }: Proprietes) {
   const personnes = personnesDeLaFiche(fiche.personnes, fiche.exemplaire?.personnes);
-  const [toutes, setToutes] = useState(memoire?.auteurs === true);
+  const [toutes, setToutes] = useMemoire(memoire, 'auteurs', false);
   const montrees = toutes ? personnes : personnes.slice(0, PERSONNES_VISIBLES);
-  const basculer = () => {
-    if (memoire) memoire.auteurs = !toutes;
-    setToutes(!toutes);
-  };
   return (
     <>
       <SectionAFilet>{titreDesPersonnes(personnes.length)}</SectionAFilet>
@@ -376,7 +373,7 @@ function LesAuteurs({ fiche, memoire, onOuvrirAuteur }: Proprietes) {
         combien={personnes.length - PERSONNES_VISIBLES}
         singulier="personne"
         ouvert={toutes}
-        onBascule={basculer}
+        onBascule={() => setToutes(!toutes)}
       />
     </>
   );
@@ -402,8 +399,7 @@ function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChan
       onFeuille({ quoi: 'seance' });
       return;
     }
-    definirMonExemplaire(livre.id, edition.id);
-    onChange();
+    if (ecrire(() => definirMonExemplaire(livre.id, edition.id)).ok) onChange();
   };
   return (
     <>

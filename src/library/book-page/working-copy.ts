@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { ecrire } from '../../design/pages/writing';
 import type { LieuNote } from '../../shelves/rules/places';
 import { chargerEditions } from '../../store/books/books';
 import {
@@ -257,7 +258,9 @@ export function useModification(
 
     enregistrer() {
       if (!enCours) return;
-      const fautes = enregistrerLaCopie(livreId, enCours.copie);
+      const essai = ecrire(() => enregistrerLaCopie(livreId, enCours.copie));
+      if (!essai.ok) return;
+      const fautes = essai.valeur;
       if (aDesFautes(fautes)) {
         setEnCours({ ...enCours, fautes });
         onFautes(fautes);

@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef, useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { laFeuilleEstPartie } from '../../design/controls/sheets';
@@ -7,7 +7,6 @@ import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { EcranVide, LieuVide } from '../../design/pages/empty';
 import { PAGE } from '../../design/pages/page-frame';
 import { ACTIONS_DES_PAGES_VIDES } from '../../design/rules/small-words';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { annoncer, poserLeFocus } from '../../phone/device/accessibility';
 import { annonceDeLaRecherche, laPorteDesEnviesSeMontre, lienDesEnviesDuVide } from '../../shelves/rules/wish-search';
 import { compterPlusChezMoi } from '../../store/books/copies';
@@ -145,7 +144,6 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
 
   return (
     <View style={PAGE.ecran}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <EnTeteDeMesLivres
         {...props}
         vide={vide}

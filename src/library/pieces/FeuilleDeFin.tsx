@@ -1,10 +1,11 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
 import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { FIN } from '../../design/layout/sessions';
+import { ecrire } from '../../design/pages/writing';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -38,6 +39,7 @@ interface Proprietes {
 export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Proprietes) {
   const [note, setNote] = useState<number | null>(null);
   const [avis, setAvis] = useState('');
+  const enSouffrance = useRef(false);
   // The page draws again, with the stored book, after every write. Only another opening takes it over.
   const [ouverteSur, setOuverteSur] = useState<string | null>(null);
   const demandee = visible && livre ? livre.id : null;
@@ -51,15 +53,20 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
   if (!livre) return null;
 
   const noter = (nouvelle: number | null) => {
-    setNote(nouvelle);
-    changerImpression(livre.id, { note: nouvelle });
+    if (ecrire(() => changerImpression(livre.id, { note: nouvelle })).ok) setNote(nouvelle);
   };
   const donnerSonAvis = (texte: string) => {
     setAvis(texte);
-    changerImpression(livre.id, { impression: texte });
+    enSouffrance.current = !ecrire(() => changerImpression(livre.id, { impression: texte })).ok;
+  };
+  /** Words that could not be written are tried again before they are left; refused, they hold the sheet once. */
+  const puis = (suite: () => void) => () => {
+    const gardes = !enSouffrance.current || ecrire(() => changerImpression(livre.id, { impression: avis })).ok;
+    enSouffrance.current = false;
+    if (gardes) suite();
   };
   return (
-    <FeuilleBasse visible={visible} parle={MOTS.titre} onFermer={onFermer}>
+    <FeuilleBasse visible={visible} parle={MOTS.titre} onFermer={puis(onFermer)}>
       <Contenu>
         <View style={styles.enTete}>
           <View style={styles.etiquette}>
@@ -95,14 +102,14 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
         {onPartager && onPeutPartagerLeLivreTermine(livre) && (
           <Pressable
             role="button"
-            onPress={onPartager}
+            onPress={puis(onPartager)}
             style={({ pressed }) => [styles.partage, pressed && styles.appuye]}
           >
             <Text style={styles.texteDuPartage}>{MOTS.partager}</Text>
             <Icone role="suite" couleur={ROLES.lien} />
           </Pressable>
         )}
-        <BoutonContour libelle={MOTS.fermer} onPress={onFermer} />
+        <BoutonContour libelle={MOTS.fermer} onPress={puis(onFermer)} />
       </Contenu>
     </FeuilleBasse>
   );

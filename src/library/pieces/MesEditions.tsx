@@ -1,8 +1,9 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { useMemoire } from '../../design/pages/useMemoire';
 import type { LivreRelie } from '../../design/pieces/binding';
 import { Couverture } from '../../design/pieces/cover';
 import { LienSobre } from '../../design/pieces/text-pieces';
@@ -48,8 +49,6 @@ interface Proprietes extends Gestes {
   onExemplaire: (edition: EditionEnBase) => void;
 }
 
-const cleDuPli = (id: string) => `edition:${id}`;
-
 /** The editions of a book, the reader's own copy first. */
 export function MesEditions({
   editions = [],
@@ -64,9 +63,7 @@ export function MesEditions({
   onExemplaire,
   ...gestes
 }: Proprietes) {
-  const [ouvertes, setOuvertes] = useState<ReadonlySet<string>>(
-    () => new Set(editions.filter(({ id }) => memoire?.[cleDuPli(id)] === true).map(({ id }) => id)),
-  );
+  const [ouvertes, setOuvertes] = useMemoire<ReadonlySet<string>>(memoire, 'editionsOuvertes', new Set());
   const exemplaire = editions.find(({ id }) => id === exemplaireId) ?? editions[0];
   if (!exemplaire) return null;
   const autres = editions.filter((edition) => edition !== exemplaire);
@@ -74,7 +71,6 @@ export function MesEditions({
 
   const basculer = (id: string) => {
     const ouverte = !ouvertes.has(id);
-    if (memoire) memoire[cleDuPli(id)] = ouverte;
     const suivantes = new Set(ouvertes);
     if (ouverte) suivantes.add(id);
     else suivantes.delete(id);

@@ -1,5 +1,6 @@
 import { misBoutABout } from './bytes';
 import { DISQUE } from './memory-disk';
+import { laPlaceManque, noterQueLaPlaceManque } from './room';
 import { contenuDeLaBase } from './sqlite.web';
 
 /** A write waits for those that follow it, yet is safe well within a second. */
@@ -15,7 +16,6 @@ const enAttente = { fichiers: new Set<string>(), bases: new Set<string>() };
 /** The databases as the browser surely holds them. */
 const confirmees = new Map<string, Uint8Array>();
 let envoisEnCours = 0;
-let enEchec = false;
 let minuterie: ReturnType<typeof setTimeout> | undefined;
 
 export function reponseA<T>(demande: IDBRequest<T>): Promise<T> {
@@ -59,7 +59,7 @@ export async function relireLeStockage(): Promise<void> {
     enAttente[genre].add(nom);
     prevoir(ATTENTE);
     // As on a phone whose disk is full: the reader learns it before believing that anything more is kept.
-    if (enEchec) throw new Error('The browser has no room left for the library.');
+    if (laPlaceManque()) throw new Error('The browser has no room left for the library.');
   };
   // A page that goes away may not come back, and a browser drops what it hadn't finished writing: the sooner the better.
   for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrire);
@@ -67,7 +67,7 @@ export async function relireLeStockage(): Promise<void> {
 }
 
 function prevoir(attente: number): void {
-  if (enEchec) clearTimeout(minuterie);
+  if (laPlaceManque()) clearTimeout(minuterie);
   else if (minuterie) return;
   minuterie = setTimeout(() => {
     // Between two frames, so that writing never shows while the reader types.
@@ -87,7 +87,7 @@ function ecrire(): void {
 
   function echouer(erreur: unknown): void {
     console.error('The library could not be kept in this browser.', erreur);
-    enEchec = true;
+    noterQueLaPlaceManque(true);
     for (const chemin of fichiers) enAttente.fichiers.add(chemin);
     for (const nom of bases) enAttente.bases.add(nom);
     prevoir(ATTENTE_APRES_UN_ECHEC);
@@ -113,7 +113,7 @@ function envoyer(
   envoisEnCours += 1;
   transaction.oncomplete = () => {
     envoisEnCours -= 1;
-    enEchec = false;
+    noterQueLaPlaceManque(false);
     for (const [nom, contenu] of bases) confirmees.set(nom, contenu);
   };
   transaction.onabort = () => {

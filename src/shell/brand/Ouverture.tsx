@@ -3,7 +3,6 @@ import {
   Animated,
   Easing,
   Pressable,
-  StatusBar,
   type StyleProp,
   StyleSheet,
   Text,
@@ -15,7 +14,6 @@ import Svg, { Defs, G, Mask, Path } from 'react-native-svg';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
 import { PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { COULEURS } from '../../design/tokens/colours';
-import { BARRE_D_ETAT } from '../../design/tokens/mode';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -90,7 +88,6 @@ export function Ouverture({ appPrete, quandFinie }: PropsDeLOuverture) {
 
   return (
     <Animated.View testID="ouverture" style={[StyleSheet.absoluteFill, styles.fond, { opacity: opacite }]}>
-      <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
       <Pressable
         role="button"
         aria-label="Pagelin. Ce que les livres nous laissent."

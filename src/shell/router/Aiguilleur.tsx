@@ -1,7 +1,8 @@
-import { useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { ListeQuiSeLit } from '../../adding/import/LectureDeLaListe';
 import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { GardeFou } from '../../design/pages/GardeFou';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { MODE_PAR_DEFAUT, ONGLET_AU_DEMARRAGE } from '../../design/tokens/tabs';
 import { FeuilleDeLaPremiereLecture } from '../../discovery/FeuilleDeLaPremiereLecture';
@@ -11,23 +12,21 @@ import { lireLeDroit } from '../../phone/pictures/camera';
 import { laBarreEstAcquise } from '../../store/app/home';
 import { lEcranDuPrenomEstVu } from '../../store/app/settings';
 import { lireReglage } from '../../store/database/setting-rows';
-import { allerA, avecLeMessage, etatDeDepart, ouvrirLesEnvies, rafraichir } from '../rules/router-state';
+import {
+  allerA,
+  avecLeMessage,
+  etatDeDepart,
+  ouvrirLesEnvies,
+  quitterLaPageEnPanne,
+  rafraichir,
+} from '../rules/router-state';
 import { type PageDuRouteur, pageAMontrer } from '../rules/screen-choice';
 import { PageAvecBarre } from '../tab-bar';
-import { pageDeLaFiche } from './cards';
-import { PAGES_D_AJOUT } from './flows';
 import { ouvrirLaDecouverte } from './openings';
-import type { Contexte, PageDessinee } from './page';
+import { PAGES } from './pages/table';
 import { refermerCeQuiEstParti } from './removals';
 import { creerLeRouteur, type PilesDuRouteur, REGLAGE_DU_CARNET, REGLAGE_DU_MODE, type Routeur } from './router';
 import { useDemarrage } from './start-up';
-import { PAGES_DES_ONGLETS } from './tab-pages';
-
-const PAGES: Readonly<Record<PageDuRouteur, (contexte: Contexte) => PageDessinee>> = {
-  ...PAGES_DES_ONGLETS,
-  ...PAGES_D_AJOUT,
-  fiche: pageDeLaFiche,
-};
 
 function useRouteur(): Routeur {
   const piles: PilesDuRouteur = { livres: usePileDesPhotos(), etagere: usePileDesPhotos() };
@@ -95,10 +94,15 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
 
   const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
   const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte } = PAGES[page](contexte);
+  const garde = (dessin: ReactNode) => (
+    <GardeFou sujet={etat} onRetour={() => routeur.changer(quitterLaPageEnPanne)}>
+      {dessin}
+    </GardeFou>
+  );
   if (pleinEcran) {
     return (
       <>
-        {contenu}
+        {garde(contenu)}
         <ListeQuiSeLit />
       </>
     );
@@ -108,10 +112,10 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
       onglet={etat.onglet}
       onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
       avecBarre={!sansBarre}
-      dessus={dessus}
+      dessus={dessus && garde(dessus)}
       couverte={couverte}
     >
-      {contenu}
+      {garde(contenu)}
       <MessageDuRouteur routeur={routeur} />
       <ListeQuiSeLit />
       <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />

@@ -2,8 +2,10 @@ import { choisirUneListe } from '../../adding/import/choisirUneListe';
 import { noterLaLecture } from '../../adding/import/reading-progress';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { apportsDeLImport, souhaitsDeLImport } from '../../adding/rules/import-table';
+import { ecrire } from '../../design/pages/writing';
 import { oublierLesEtageres } from '../../shelves/remembered-tab';
 import type { LieuNote } from '../../shelves/rules/places';
+import { tenter } from '../../store/app/attempt';
 import {
   ajouterDepuisLeCatalogue,
   ajouterEditionDepuisLeCatalogue,
@@ -116,13 +118,14 @@ export function finirLeBilanDesPhotos(routeur: Routeur, totaux: Totaux, message:
 // ---------------------------------------------------------------------------
 
 export function poserLesLivresChoisis(routeur: Routeur, etagereId: string, livreIds: readonly string[]): void {
-  if (poserLesLivresDeLEtagere(etagereId, livreIds).ok) noterLePremierRangement();
+  if (!ecrire(() => poserLesLivresDeLEtagere(etagereId, livreIds)).ok) return;
+  tenter(noterLePremierRangement);
   routeur.changer((etat) => rafraichir(quitterLeChoix(etat)));
 }
 
 export function finirLeBilanDeLEtagere(routeur: Routeur, totaux: Totaux, message: string): void {
   routeur.piles().etagere.vider();
-  if (message !== '') noterLePremierRangement();
+  if (message !== '') tenter(noterLePremierRangement);
   routeur.changer((etat) => {
     const surLEtagere = quitterLaPhotoDeLEtagere(etat, { versLeChoix: false });
     return rafraichir(accueillirLeBilan(surLEtagere, totaux, message));
@@ -130,7 +133,7 @@ export function finirLeBilanDeLEtagere(routeur: Routeur, totaux: Totaux, message
 }
 
 export function creerUneEtagere(routeur: Routeur, etagere: { nom: string; description: string }): void {
-  const creation = creerEtagere(etagere);
+  const creation = ecrire(() => creerEtagere(etagere));
   if (!creation.ok) return;
   oublierLesEtageres();
   routeur.changer((etat) => ouvrirLaNouvelleEtagere(etat, creation.id));

@@ -1,3 +1,4 @@
+import { ecrire } from '../../design/pages/writing';
 import { MOTS_DE_DECOUVRIR } from '../../discovery/rules/day';
 import { messageDesEnviesSupprimees } from '../../shelves/rules/wish-wording';
 import { annulerPasPourMoi, type LivresEcartes } from '../../store/app/suggestion-memories';
@@ -45,18 +46,19 @@ function annoncerLeRetrait(routeur: Routeur, texte: string, rendre: () => boolea
 // ---------------------------------------------------------------------------
 
 export function retirerLaTrace(routeur: Routeur, id: string): void {
+  const retrait = ecrire(() => supprimerDuCarnet(id));
+  if (!retrait.ok) return;
+  const { fichiers, souvenir } = retrait;
   routeur.changer((etat) => ({ ...etat, traceDuCarnet: null, traceSurLaFiche: null }));
-  const { ok, fichiers, souvenir } = supprimerDuCarnet(id);
-  if (ok) annoncerLeRetrait(routeur, MOTS_DES_RETRAITS.trace, () => rendreUneTrace(souvenir).ok, fichiers);
+  annoncerLeRetrait(routeur, MOTS_DES_RETRAITS.trace, () => rendreUneTrace(souvenir).ok, fichiers);
 }
 
 export function supprimerLEnvie(routeur: Routeur, id: string): void {
   // A wish takes along the persons and publishers that no other book names.
   const orphelines = fichesOrphelines(routeur.etat(), id);
-  routeur.changer((etat) => sansLesFiches(etat, [{ type: 'livre', id }]));
-  const retrait = supprimerEnvies(id);
+  const retrait = ecrire(() => supprimerEnvies(id));
   if (!retrait.ok) return;
-  routeur.changer((etat) => sansLesFiches(etat, orphelines));
+  routeur.changer((etat) => sansLesFiches(etat, [{ type: 'livre', id }, ...orphelines]));
   const texte = messageDesEnviesSupprimees(retrait.combien);
   annoncerLeRetrait(routeur, texte, () => rendreLesEnvies(retrait.retour).ok, retrait.photos);
 }
@@ -101,7 +103,7 @@ function fichesOrphelines(etat: EtatDuRouteur, livreId: string): FicheDesignee[]
 /** The page stays when the store keeps the book: a reading session may be open on it. */
 export function supprimerLeLivre(routeur: Routeur, id: string, { avecLesFiches = false } = {}): void {
   const orphelines = avecLesFiches ? fichesOrphelines(routeur.etat(), id) : [];
-  const retrait = supprimerLivre(id, { avecLesFiches });
+  const retrait = ecrire(() => supprimerLivre(id, { avecLesFiches }));
   if (!retrait.ok) return;
   supprimees(routeur, [{ type: 'livre', id }, ...orphelines], MOTS_DES_RETRAITS.livre, retrait.photos);
 }

@@ -2,6 +2,7 @@ import type { PileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import type { ActionDuMessage } from '../../design/rules/message-action';
 import { oublierLaRechercheDesEtageres } from '../../shelves/remembered-tab';
 import { poserLaRechercheDesEnvies } from '../../shelves/wishes/remembered-list';
+import { tenter } from '../../store/app/attempt';
 import { ecrireReglage } from '../../store/database/setting-rows';
 import type { EtatDuRouteur } from '../rules/router-state';
 
@@ -33,8 +34,10 @@ export function creerLeRouteur(depart: EtatDuRouteur, piles: () => PilesDuRouteu
   const abonnes = new Set<() => void>();
 
   function suivre(avant: EtatDuRouteur): void {
-    if (etat.mesLivres.mode !== avant.mesLivres.mode) ecrireReglage(REGLAGE_DU_MODE, etat.mesLivres.mode);
-    if (etat.affichageDuCarnet !== avant.affichageDuCarnet) ecrireReglage(REGLAGE_DU_CARNET, etat.affichageDuCarnet);
+    if (etat.mesLivres.mode !== avant.mesLivres.mode) tenter(() => ecrireReglage(REGLAGE_DU_MODE, etat.mesLivres.mode));
+    if (etat.affichageDuCarnet !== avant.affichageDuCarnet) {
+      tenter(() => ecrireReglage(REGLAGE_DU_CARNET, etat.affichageDuCarnet));
+    }
     if (avant.rechercheDesEnviesPosee && !etat.rechercheDesEnviesPosee) poserLaRechercheDesEnvies('');
     if (etat.jetonDOnglet !== avant.jetonDOnglet) {
       piles().livres.vider();
@@ -71,4 +74,9 @@ export function creerLeRouteur(depart: EtatDuRouteur, piles: () => PilesDuRouteu
       changer((actuel) => ({ ...actuel, ...SANS_MESSAGE }));
     },
   };
+}
+
+/** Sets some fields as they are given. */
+export function poser(routeur: Routeur, champs: Partial<EtatDuRouteur>): void {
+  routeur.changer((etat) => ({ ...etat, ...champs }));
 }

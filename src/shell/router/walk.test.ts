@@ -14,55 +14,17 @@ import type { FicheEmpilee } from '../rules/card-stack';
 import { allerA, etatDeDepart } from '../rules/router-state';
 import { pageAMontrer } from '../rules/screen-choice';
 import type { Contexte, PageDessinee } from './page';
+import { PAGES } from './pages/table';
 import { refermerCeQuiEstParti } from './removals';
 import { creerLeRouteur, type PilesDuRouteur } from './router';
 
-// The screens themselves stay out: the walk touches what the router hands them.
-const ECRANS = [
-  'account/first-launch/ApplicationVide',
-  'account/first-launch/PremierLancement',
-  'adding/batch/Bilan',
-  'adding/form/Completion',
-  'adding/photos/Photographier',
-  'adding/scanner/Scanner',
-  'adding/search/Saisie',
-  'discovery/Decouvrir',
-  'discovery/find/TrouverUneLecture',
-  'discovery/vein/Veine',
-  'home/Accueil',
-  'home/campaign/Mobilisation',
-  'library/book-page/FicheLivre',
-  'library/my-books/Bibliotheque',
-  'notebook/screens/Carnet',
-  'notebook/screens/Trace',
-  'people/authors/FicheAuteur',
-  'people/day/Naissance',
-  'people/publishers/FicheCollection',
-  'people/publishers/FicheMaison',
-  'settings/inspector/Atelier',
-  'settings/Reglages',
-  'shelves/ChoisirLesLivres',
-  'shelves/Etagere',
-  'shelves/Etageres',
-  'shelves/RangerLesEtageres',
-  'shelves/shelf-sheets',
-  'shelves/wishes/MesEnvies',
-  'statistics/Cartographie',
-];
-const ecran = (nom: string) => Object.assign(() => null, { displayName: nom });
-for (const chemin of ECRANS) {
-  const nom = chemin.split('/').at(-1)!;
-  const ecrans = { [nom]: ecran(nom), DecouverteAvecSesResultats: ecran('DecouverteAvecSesResultats') };
-  vi.doMock(`../../${chemin}`, () => ({ ...ecrans, FeuilleDeLEtagere: ecran('FeuilleDeLEtagere') }));
-}
-vi.doMock('../../adding/import/choisirUneListe', () => ({
+// No screen is drawn: the walk touches what the router hands them.
+vi.mock('react-native', async () => (await import('../../../tests/inert')).moduleInerte());
+vi.mock('react-native-svg', async () => (await import('../../../tests/inert')).moduleInerte());
+vi.mock('react-native-safe-area-context', async () => (await import('../../../tests/inert')).moduleInerte());
+vi.mock('../../adding/import/choisirUneListe', () => ({
   choisirUneListe: async () => ({ lu: { lignes: [], refus: '' } }),
 }));
-
-const { PAGES_DES_ONGLETS } = await import('./tab-pages');
-const { PAGES_D_AJOUT } = await import('./flows');
-const { pageDeLaFiche } = await import('./cards');
-const PAGES = { ...PAGES_DES_ONGLETS, ...PAGES_D_AJOUT, fiche: pageDeLaFiche };
 
 /** The same numbers at each run, so that a fault can be walked to again. */
 function hasardDe(graine: number): () => number {
@@ -110,7 +72,7 @@ function ecransEnVue({ contenu, dessus }: PageDessinee): { nom: string; propriet
     if (Array.isArray(noeud)) return noeud.flatMap(enElement);
     const { type, props } = noeud as ReactElement<Proprietes>;
     if (typeof type !== 'function') return enElement(props.children as ReactNode);
-    return [{ nom: (type as { displayName?: string }).displayName!, proprietes: props }];
+    return [{ nom: type.name, proprietes: props }];
   };
   return enElement(dessus ?? contenu);
 }

@@ -292,3 +292,9 @@ export function filtrerMesLivres(etat: EtatDuRouteur, choix: Partial<FiltreDeMes
 export function remettreMesLivres(etat: EtatDuRouteur): EtatDuRouteur {
   return filtrerMesLivres({ ...etat, remonter: etat.remonter + 1 }, AUCUN_FILTRE);
 }
+
+/** Back from a page that could not be drawn: to the card beneath it, or else to the tab with nothing open. */
+export function quitterLaPageEnPanne(etat: EtatDuRouteur): EtatDuRouteur {
+  if (etat.traceSurLaFiche !== null) return { ...etat, traceSurLaFiche: null };
+  return etat.pileDesFiches.length > 0 ? fermerLaFiche(etat) : allerA(etat, etat.onglet);
+}

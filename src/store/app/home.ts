@@ -34,6 +34,7 @@ import type {
   SeanceEnBase,
 } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
+import { tenter } from './attempt';
 import { parLivre } from './statistics';
 
 // ---------------------------------------------------------------------------
@@ -57,7 +58,7 @@ const aUnLivre = () => base.premiere(`SELECT 1 FROM livres WHERE ${horsEnvies()}
 function unJour(cle: string, vraiMaintenant: () => boolean): boolean {
   if (lireUnInterrupteur(cle, false)) return true;
   if (!vraiMaintenant()) return false;
-  ecrireUnInterrupteur(cle, true);
+  tenter(() => ecrireUnInterrupteur(cle, true));
   return true;
 }
 
@@ -74,7 +75,7 @@ export function lesNouveautesAMontrer(): boolean {
     vues: lireReglage(NOUVEAUTES.reglage, ''),
     aDejaUneBibliotheque: aDejaEuUnLivre() || !laBaseEstVide(),
   });
-  if (marquer) marquerLesNouveautesVues();
+  if (marquer) tenter(marquerLesNouveautesVues);
   return montrer;
 }
 
@@ -196,13 +197,17 @@ function migrerLAccueilUneFois(): void {
   for (const [marque, convertir] of Object.entries(CONVERSIONS)) {
     if (lireUnInterrupteur(marque, false)) continue;
     const { ordre, retirees } = convertir(lireUnObjet(ORDRE), lireUnObjet(RETIREES));
-    base.transaction(() => {
-      if (convertir === accueilDuCinqNovembre && retirees.includes('auFil'))
-        ecrireUnInterrupteur(DE_TES_AUTEURS, false);
-      ecrireUnObjet(ORDRE, ordre);
-      ecrireUnObjet(RETIREES, retirees);
-      ecrireUnInterrupteur(marque, true);
-    });
+    const convertie = tenter(() =>
+      base.transaction(() => {
+        if (convertir === accueilDuCinqNovembre && retirees.includes('auFil'))
+          ecrireUnInterrupteur(DE_TES_AUTEURS, false);
+        ecrireUnObjet(ORDRE, ordre);
+        ecrireUnObjet(RETIREES, retirees);
+        ecrireUnInterrupteur(marque, true);
+      }),
+    );
+    // Each conversion starts from what the one before left.
+    if (!convertie.ok) return;
   }
 }
 

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
+import { tenter } from './attempt';
 
 /** A setting as the state of the screen that holds it: read once, written at each change. */
 export function useReglage(cle: string, defaut: string): [string, (valeur: string) => void] {
@@ -8,7 +9,7 @@ export function useReglage(cle: string, defaut: string): [string, (valeur: strin
     valeur,
     (nouvelle) => {
       changer(nouvelle);
-      ecrireReglage(cle, nouvelle);
+      tenter(() => ecrireReglage(cle, nouvelle));
     },
   ];
 }

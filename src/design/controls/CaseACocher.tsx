@@ -1,9 +1,9 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Icone } from '../../design/icons/Icone';
-import { CASE_A_COCHER } from '../../design/layout/library';
-import { COULEURS } from '../../design/tokens/colours';
-import { MESURES } from '../../design/tokens/spacing';
-import { TYPO } from '../../design/tokens/type';
+import { Icone } from '../icons/Icone';
+import { CASE_A_COCHER } from '../layout/library';
+import { COULEURS } from '../tokens/colours';
+import { MESURES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
 
 interface Proprietes {
   libelle: string;

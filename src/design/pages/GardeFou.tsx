@@ -1,0 +1,59 @@
+import { Component, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { BoutonPlein } from '../controls/buttons';
+import { useRetourAndroid } from '../controls/motion';
+import { COULEURS } from '../tokens/colours';
+import { ESPACES } from '../tokens/spacing';
+import { TYPO } from '../tokens/type';
+import { PAGE } from './page-frame';
+
+const MOTS = {
+  phrase: 'Cette page n’a pas pu s’afficher. Ce que tu as gardé est toujours là.',
+  revenir: 'Revenir',
+} as const;
+
+interface Proprietes {
+  /** What is shown. With another one the children are given a new chance. */
+  sujet?: unknown;
+  onRetour: () => void;
+  children: ReactNode;
+}
+
+/** What fails while it is drawn gives way to one sentence and a way back; all that is around it stands. */
+export class GardeFou extends Component<Proprietes, { enPanne: boolean; sujet: unknown }> {
+  override state = { enPanne: false, sujet: this.props.sujet };
+
+  static getDerivedStateFromError() {
+    return { enPanne: true };
+  }
+
+  static getDerivedStateFromProps({ sujet }: Proprietes, avant: { sujet: unknown }) {
+    return sujet === avant.sujet ? null : { enPanne: false, sujet };
+  }
+
+  private readonly revenir = () => {
+    this.props.onRetour();
+    this.setState({ enPanne: false });
+  };
+
+  override render() {
+    return this.state.enPanne ? <PageEnPanne onRetour={this.revenir} /> : this.props.children;
+  }
+}
+
+function PageEnPanne({ onRetour }: { onRetour: () => void }) {
+  useRetourAndroid(onRetour);
+  return (
+    <View style={[PAGE.ecran, styles.page]}>
+      <Text role="alert" style={styles.phrase}>
+        {MOTS.phrase}
+      </Text>
+      <BoutonPlein libelle={MOTS.revenir} onPress={onRetour} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { justifyContent: 'center', gap: ESPACES.tresGrand, padding: ESPACES.maximum },
+  phrase: { ...TYPO.texteEtatVide, color: COULEURS.texteCourant, textAlign: 'center' },
+});

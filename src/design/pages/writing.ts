@@ -1,0 +1,43 @@
+import { type Tentative, tenter } from '../../store/app/attempt';
+import { MESSAGES } from '../tokens/controls';
+
+export const MOTS_DE_L_ECHEC = {
+  ecriture: 'Ça n’a pas pu être enregistré. Vérifie qu’il reste de la place sur ton téléphone, puis réessaie.',
+  refus: 'Ça n’a pas pu être enregistré.',
+  sansPlace:
+    'Ce navigateur n’a plus de place : tes derniers changements ne sont pas encore gardés. Libère de la place avant de fermer la page.',
+} as const;
+
+let phrase = '';
+let minuterie: ReturnType<typeof setTimeout> | undefined;
+const abonnes = new Set<() => void>();
+
+export function suivreLEchec(abonne: () => void): () => void {
+  abonnes.add(abonne);
+  return () => abonnes.delete(abonne);
+}
+
+/** Empty while there is nothing to tell. */
+export const phraseDeLEchec = () => phrase;
+
+function dire(nouvelle: string): void {
+  if (nouvelle === '' && phrase === '') return;
+  clearTimeout(minuterie);
+  phrase = nouvelle;
+  if (nouvelle !== '') minuterie = setTimeout(() => dire(''), MESSAGES.dureeAvecActionEtLecteur);
+  for (const abonne of abonnes) abonne();
+}
+
+/**
+ * How a screen writes. When the write fails the reader is told, whatever window is on top, and the answer has `ok`
+ * false: the field or the sheet then stays as it is. `ditesIci` are the refusals that the screen words itself.
+ *
+ *   if (ecrire(() => changerImpression(id, { impression })).ok) fermer();
+ */
+export function ecrire<T>(ecriture: () => T, ditesIci: readonly string[] = []): Tentative<T> {
+  const tentative = tenter(ecriture);
+  const { ok, raison = '' } = tentative as { ok: boolean; raison?: string };
+  if (ok || ditesIci.includes(raison)) dire('');
+  else dire(raison === 'ecriture' ? MOTS_DE_L_ECHEC.ecriture : MOTS_DE_L_ECHEC.refus);
+  return tentative;
+}

@@ -1,0 +1,77 @@
+import { LIBELLES_DES_ONGLETS } from '../../../design/rules/page-labels';
+import { Accueil } from '../../../home/Accueil';
+import { PAR_AJOUT } from '../../../library/rules/library-filter';
+import { oublierLaCartographie } from '../../../statistics/remembered-place';
+import { allerA, type EtatDuRouteur, filtrerMesLivres, ouvrirLesEnvies, rafraichir } from '../../rules/router-state';
+import { surcoucheDeLAccueil } from '../../rules/screen-choice';
+import {
+  faconsDAjouter,
+  ouvrirLaDecouverte,
+  ouvrirLivre,
+  ouvrirMobilisation,
+  ouvrirTrouverUneLecture,
+} from '../openings';
+import type { Contexte, PageDessinee } from '../page';
+import { poser } from '../router';
+import { laDecouverte } from './discovery';
+import { laNaissance } from './people';
+import { lesReglages } from './settings';
+import { laCartographie } from './statistics';
+
+const STATUT_DU_LIEU: ReadonlyMap<string, string> = new Map([
+  ['aLire', 'À lire'],
+  ['enCours', 'En cours'],
+]);
+
+function allerAuLieu(etat: EtatDuRouteur, lieu: string): EtatDuRouteur {
+  if (lieu === 'envies') return ouvrirLesEnvies(etat);
+  const statut = STATUT_DU_LIEU.get(lieu);
+  const arrive = allerA(etat, 'bibliotheque');
+  return statut ? filtrerMesLivres(arrive, { statut: [statut] }) : arrive;
+}
+
+export function pageDeLAccueil(contexte: Contexte): PageDessinee {
+  const { routeur, etat, cameraRefusee } = contexte;
+  const dessus = dessusDeLAccueil(contexte);
+  const contenu = (
+    <Accueil
+      onOuvrirMesEnvies={(avecAjout) => routeur.changer((actuel) => ouvrirLesEnvies(actuel, { avecAjout }))}
+      onOuvrirLivre={(id, champs) => ouvrirLivre(routeur, id, LIBELLES_DES_ONGLETS.accueil, champs)}
+      onOuvrirMobilisation={() => ouvrirMobilisation(routeur)}
+      onOuvrirReglages={() => poser(routeur, { reglagesOuverts: true })}
+      onVoirLesNouveaux={() => routeur.changer((actuel) => filtrerMesLivres(allerA(actuel, 'bibliotheque'), PAR_AJOUT))}
+      onOuvrirCartographie={(page) => {
+        oublierLaCartographie(page);
+        poser(routeur, { cartographieOuverte: true, cartographieDepuisLesReglages: false });
+      }}
+      onChange={() => routeur.changer(rafraichir)}
+      onAllerA={(lieu) => routeur.changer((actuel) => allerAuLieu(actuel, lieu))}
+      jetonDOnglet={etat.jetonDOnglet}
+      ecranDeSeance={etat.ecranDeSeance}
+      onEcranDeSeance={(ecranDeSeance) => poser(routeur, { ecranDeSeance })}
+      onTerminer={(id) => ouvrirLivre(routeur, id, LIBELLES_DES_ONGLETS.accueil, { finDeLecture: true })}
+      onOuvrirDecouverte={() => poser(routeur, { naissanceOuverte: true })}
+      onOuvrirDecouvrir={(decouverteOuverte) => poser(routeur, { decouverteOuverte })}
+      onOuvrirDecouverteSansLivre={(decouverte) => ouvrirLaDecouverte(routeur, decouverte)}
+      onTrouverUneLecture={(depart) => ouvrirTrouverUneLecture(routeur, depart)}
+      ajoutDuPremierLivre={faconsDAjouter(routeur, 'vide', cameraRefusee)}
+    />
+  );
+  const couverte = dessus !== null;
+  return { contenu, sansBarre: couverte || etat.ecranDeSeance, dessus, couverte };
+}
+
+function dessusDeLAccueil(contexte: Contexte) {
+  switch (surcoucheDeLAccueil(contexte.etat)) {
+    case 'naissance':
+      return laNaissance(contexte);
+    case 'decouverte':
+      return laDecouverte(contexte);
+    case 'cartographie':
+      return laCartographie(contexte);
+    case 'reglages':
+      return lesReglages(contexte);
+    default:
+      return null;
+  }
+}
