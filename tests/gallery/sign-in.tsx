@@ -18,7 +18,7 @@ export function PageDeLaPorte({ adresse = '' }: { adresse?: string }) {
   useEffect(() => {
     ecrireLAdresseDuCompte(adresse);
     lireLaSession();
-  }, []);
+  }, [adresse]);
   const utiliser = () => avecLaSauvegardeEnLigne(() => setTitre('La porte est ouverte'), NOMS_DES_FONCTIONS_IA.photos);
   return (
     <CadreDuTelephone>

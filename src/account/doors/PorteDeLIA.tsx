@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import { PAGE } from '../../design/pages/page-frame';
 import { POINT_D_ATTENTION, PointDAttention } from '../../design/pieces/markers';
 import { COULEURS } from '../../design/tokens/colours';
@@ -69,13 +70,14 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
     else avancer(passage, { etape: 'connexion' });
   };
 
+  const reconnecterAussitot = useGeste(reconnecter);
   useEffect(
     () =>
       brancherLaPorte((fonction, { direct = false, ensuite } = {}) => {
         const revient = direct || etatDeLaConnexionIci() === 'perdue';
         const nouvelle: Visite = { fonction, ensuite, revient, etape: direct ? 'passage' : 'feuille' };
         setVisite(nouvelle);
-        if (direct) reconnecter(nouvelle);
+        if (direct) reconnecterAussitot(nouvelle);
       }),
     [],
   );

@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { BoutonPlein } from '../../design/controls/buttons';
+import { useGeste } from '../../design/controls/useGeste';
 import { APPLICATION_VIDE } from '../../design/layout/people-and-ai';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
@@ -47,7 +48,8 @@ export function ApplicationVide({
   const [message, setMessage] = useState(arrivee?.message ?? '');
   const { fontScale } = useWindowDimensions();
   const bas = useBasDeLEcran(MARQUE.pied.bas);
-  useEffect(() => onArriveeVue, []);
+  const direQuElleEstVue = useGeste(() => onArriveeVue?.());
+  useEffect(() => direQuElleEstVue, []);
 
   const ajouter = (cle: CleDAjout) => {
     setAjoutOuvert(false);

@@ -12,6 +12,6 @@ export interface ProprietesDuPremierLancement {
 
 /** It has no step yet: the reader goes straight to the app. */
 export function PremierLancement({ onFini }: ProprietesDuPremierLancement) {
-  useEffect(() => onFini(), []);
+  useEffect(() => onFini(), [onFini]);
   return null;
 }

@@ -6,6 +6,7 @@ import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
@@ -286,11 +287,12 @@ function Liste({
         </View>
       );
     },
-    [montrees, apports, surUneEtagere, enCause, dessiner, onChercher],
+    [montrees, apports, surUneEtagere, enCause, dessiner, onChercher, gestes],
   );
 
+  const premiereEnCause = useGeste(() => montrees.findIndex((montree) => enCause.includes(cleDeLaLigne(montree))));
   useEffect(() => {
-    const place = montrees.findIndex((montree) => enCause.includes(cleDeLaLigne(montree)));
+    const place = premiereEnCause();
     if (place < 0) return;
     const montrer = () => {
       let y = 0;
@@ -301,7 +303,7 @@ function Liste({
     // The lines around it are measured by now, and some were not as high as thought.
     const ensuite = setTimeout(montrer, 100);
     return () => clearTimeout(ensuite);
-  }, [enCause]);
+  }, [enCause, memoire]);
 
   return (
     <LongueListe

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { BoiteACocher } from '../../design/controls/CaseACocher';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
@@ -53,7 +54,8 @@ interface Proprietes {
 export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Proprietes) {
   const { lignes, setLignes } = pile;
   useRecherches(lignes, setLignes);
-  useEffect(() => setLignes(lignesDeLEtagere), [lignes]);
+  const mettreAuNet = useGeste(() => setLignes(lignesDeLEtagere));
+  useEffect(mettreAuNet, [lignes]);
   const resume = resumeDeLEtagere(lignes, pile.sansTexte);
   const pret = resume.aRanger > 0;
   const aEcrire = pileAEcrire(pile);

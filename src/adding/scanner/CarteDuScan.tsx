@@ -3,6 +3,7 @@ import { Animated, StyleSheet, Text, View } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Couverture } from '../../design/pieces/cover';
@@ -193,7 +194,8 @@ export function MonteeDeLaCarte({ visible, onPresence, children }: ProprietesDeL
   const bas = useBasDeLEcran(CARTE_DU_SCAN.bas);
   const dernier = useRef(children);
   if (visible) dernier.current = children;
-  useEffect(() => onPresence(monte), [monte]);
+  const direSaPresence = useGeste(onPresence);
+  useEffect(() => direSaPresence(monte), [monte]);
   if (!monte) return null;
 
   const mouvement = reduit

@@ -1,5 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
+import { useGeste } from '../../design/controls/useGeste';
 import type { SorteDeRangement } from '../../shelves/places/OuLeRanger';
 import type {
   ajouterEditionDepuisLeCatalogue,
@@ -59,22 +60,21 @@ export function useOeuvreDepliee(
   /** Moves when another work is unfolded, or none: the editions that come later are not wanted. */
   const generation = useRef(0);
 
-  const connues = useMemo(() => {
-    const toutes = (reponse?.oeuvres ?? []).map((oeuvre): [OeuvreCandidate, DejaLa] => {
-      // A list of authors in one text is nobody's name.
-      const fiche = fusionner(oeuvre, null);
-      const livreId = trouverChezMoi(fiche);
-      return [oeuvre, { livreId, enEnvie: livreId === null && dansMesEnvies(fiche) !== null }];
-    });
-    return new Map(toutes);
-  }, [reponse]);
+  const reconnaitre = useGeste((oeuvre: OeuvreCandidate): [OeuvreCandidate, DejaLa] => {
+    // A list of authors in one text is nobody's name.
+    const fiche = fusionner(oeuvre, null);
+    const livreId = trouverChezMoi(fiche);
+    return [oeuvre, { livreId, enEnvie: livreId === null && dansMesEnvies(fiche) !== null }];
+  });
+  const connues = useMemo(() => new Map((reponse?.oeuvres ?? []).map(reconnaitre)), [reponse]);
   const dejaLa = (oeuvre: OeuvreCandidate | undefined) => (oeuvre && connues.get(oeuvre)) ?? PAS_LA;
   const { livreId } = dejaLa(depliage?.oeuvre);
-  const chezMoi = useMemo(() => (livreId === null ? null : ceQueJAi(livreId)), [livreId]);
+  const chezMoi = useMemo(() => (livreId === null ? null : ceQueJAi(livreId)), [livreId, ceQueJAi]);
 
+  const repartir = useGeste(rangement.repartir);
   useEffect(() => {
     setDepliage(null);
-    rangement.repartir();
+    repartir();
     return () => {
       generation.current += 1;
     };

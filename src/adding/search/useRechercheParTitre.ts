@@ -53,7 +53,7 @@ export function useRechercheParTitre(depart = '', repli = ''): RechercheParTitre
       attendue = false;
       clearTimeout(pause);
     };
-  }, [texte, essai]);
+  }, [texte, essai, repli]);
 
   return { texte, chercher: setTexte, reponse, enCours, reessayer: () => setEssai((n) => n + 1) };
 }

@@ -15,6 +15,7 @@ import { TYPO } from '../tokens/type';
 import { BoutonContour, BoutonPlein } from './buttons';
 import { useLignesAuPlus } from './large-print';
 import { useRetourAndroid } from './motion';
+import { useGeste } from './useGeste';
 
 /** Enough to read a cover by, and light enough to keep. */
 export const QUALITE_D_UNE_PHOTO = 0.7;
@@ -134,7 +135,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
 /** Whether the app may use the camera, and how to ask for it. */
 export function useDroitDeLaCamera(): { droit: Droit; demander: () => void } {
   const [droit, setDroit] = useState<Droit>('inconnu');
-  const suivre = (lecture: Promise<Droit>) => lecture.then(setDroit, () => setDroit('refuse'));
+  const suivre = useGeste((lecture: Promise<Droit>) => lecture.then(setDroit, () => setDroit('refuse')));
   useEffect(() => {
     suivre(lireLeDroit());
     // The reader may come back from the phone's settings.

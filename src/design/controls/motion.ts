@@ -37,7 +37,7 @@ export function useReglageDuTelephone(quoi: 'lecteur' | 'mouvement', demander: (
       suivi = false;
       arreter();
     };
-  }, []);
+  }, [quoi, demander]);
   return pose;
 }
 
@@ -93,7 +93,7 @@ export function useApparition(
       cancelAnimationFrame(image);
       EN_ATTENTE.delete(entrer);
     };
-  }, [visible]);
+  }, [visible, fenetre, progres]);
 
   useEffect(() => {
     if (!monte) return;
@@ -105,9 +105,9 @@ export function useApparition(
       if (finished && !visible) setMonte(false);
     });
     return () => mouvement.stop();
-  }, [visible, monte, reduit]);
+  }, [visible, monte, reduit, fenetre, progres, temps.entree, temps.sortie, temps.reduit, temps.courbe]);
 
-  useEffect(() => (monte ? () => nePartPlus(progres) : undefined), [monte]);
+  useEffect(() => (monte ? () => nePartPlus(progres) : undefined), [monte, progres]);
 
   return { monte, progres, reduit };
 }

@@ -153,7 +153,7 @@ function useTirerPourFermer(visible: boolean, onFermer: () => void, reduit: bool
 
   useLayoutEffect(() => {
     if (visible) tirage.setValue(0);
-  }, [visible]);
+  }, [visible, tirage]);
 
   const [{ panHandlers }] = useState(() => {
     const revenir = () => {

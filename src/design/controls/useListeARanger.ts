@@ -20,6 +20,7 @@ import {
   placeDuGlisser,
 } from '../rules/reordering';
 import { glisser, useMouvementReduit } from './motion';
+import { useGeste } from './useGeste';
 
 interface Liste {
   ids?: readonly string[];
@@ -257,8 +258,9 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
   const soulevee = montree?.id ?? null;
 
   // The new order puts each row in its place; an order that was refused puts it back.
-  useLayoutEffect(toutRemettre, [ids.join('|'), soulevee]);
-  useEffect(() => arreter, []);
+  useLayoutEffect(useGeste(toutRemettre), [ids.join('|'), soulevee]);
+  const arreterEnPartant = useGeste(arreter);
+  useEffect(() => arreterEnPartant, []);
 
   return {
     ...gestes,

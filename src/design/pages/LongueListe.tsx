@@ -84,7 +84,7 @@ export function LongueListe({
 
   useLayoutEffect(() => {
     if (etaitAilleurs.current) ref.current?.scrollTo({ y: memoire.defilement, animated: false });
-  }, [sujet]);
+  }, [sujet, memoire, ref]);
 
   const mesurer = useCallback(
     (place: number, mesuree: number) => {

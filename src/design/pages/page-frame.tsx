@@ -14,6 +14,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { useMouvementReduit, useRetourAndroid } from '../controls/motion';
+import { useGeste } from '../controls/useGeste';
 import { COULEURS } from '../tokens/colours';
 import { BARRE_D_ETAT } from '../tokens/mode';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
@@ -156,11 +157,11 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
   });
 
   const allerA = (y: number, animated: boolean) => page.current?.scrollTo({ y, animated });
-  const allerALAncre = () => {
+  const allerALAncre = useGeste(() => {
     if (typeof ancre !== 'number' || etat.ancree) return;
     etat.ancree = true;
     allerA(Math.max(0, ancre - AIR_AU_DESSUS), false);
-  };
+  });
   const seRetrouver = () => {
     if (!etat.seRetrouve) return;
     allerA(etat.voulue, false);
@@ -175,8 +176,9 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
     return () => cancelAnimationFrame(image);
   }, [ancre]);
 
+  const defiler = useGeste((y: number) => allerA(Math.max(0, y - AIR_AU_DESSUS), !reduit));
   useEffect(() => {
-    if (defilerA) allerA(Math.max(0, defilerA.y - AIR_AU_DESSUS), !reduit);
+    if (defilerA) defiler(defilerA.y);
   }, [defilerA]);
 
   // A browser has other ways to scroll than a drag, the keyboard among them.

@@ -156,7 +156,7 @@ function useResserrement(resserre: boolean) {
     });
     mouvement.start();
     return () => mouvement.stop();
-  }, [resserre]);
+  }, [resserre, reduit, progres]);
   return <T extends number | string>(repos: T, serre: T) =>
     progres.interpolate({ inputRange: [0, 1], outputRange: [repos, serre] as number[] | string[] });
 }
@@ -170,7 +170,7 @@ function NomEnFondu({ nom }: { nom: string }) {
     dernier.current = nom;
     opacite.setValue(reduit ? 1 : 0);
     if (!reduit) glisser(opacite, 1, EN_TETE_DE_PAGE.fonduDuNom).start();
-  }, [nom]);
+  }, [nom, reduit, opacite]);
   return (
     <Animated.Text numberOfLines={useLignesAuPlus(1)} style={[styles.libelle, { opacity: opacite }]}>
       {nom}

@@ -27,7 +27,7 @@ export function FiletQuiParait({ visible, bord = 'bas', style }: Proprietes) {
     const fondu = glisser(opacite, visible ? 1 : 0, MOUVEMENT.fondu);
     fondu.start();
     return () => fondu.stop();
-  }, [visible]);
+  }, [visible, opacite]);
   return (
     <Animated.View
       style={[styles.filet, bord === 'haut' ? styles.enHaut : styles.enBas, style, { opacity: opacite }]}

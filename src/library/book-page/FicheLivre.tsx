@@ -42,7 +42,6 @@ export interface ProprietesDeLaFicheLivre {
   onSupprimerLEnvie: () => void;
   onDecouvrir?: (depart: { veine: true; modele: DepartDeLaVeine }, retour?: string) => void;
   onChange: () => void;
-  onEdition: (enEdition: boolean) => void;
   onAllerALaSeance: () => void;
   surLeCarnet?: boolean;
   vueDemandee?: VueDemandee | null;
@@ -72,7 +71,6 @@ export function FicheLivre({
   finDeLecture = false,
   onRetour,
   onChange,
-  onEdition,
   ...routeur
 }: ProprietesDeLaFicheLivre) {
   const fiche = useFicheLue(livre);
@@ -99,7 +97,6 @@ export function FicheLivre({
   });
   const { copie } = modification;
   const enEdition = copie !== null;
-  useEffect(() => onEdition(enEdition), [enEdition]);
 
   // A word typed and not confirmed is a change too, and the camera would take its field away.
   const annuler = useEnregistrer(modification.quitter);

@@ -12,6 +12,7 @@ import {
   useDerniere,
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { ecrire } from '../../design/pages/writing';
 import { PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
@@ -223,10 +224,10 @@ export type EtatDeLExemplaire = ReturnType<typeof useCetExemplaire>;
 /** Photos kept among the lasting ones for a story that isn't stored yet. They go with it when it is given up. */
 function usePhotosEnAttente() {
   const gardees = useRef<string[]>([]);
-  const oublier = () => {
+  const oublier = useGeste(() => {
     jeterLesPhotos(gardees.current);
     gardees.current = [];
-  };
+  });
   useEffect(() => oublier, []);
   return {
     oublier,

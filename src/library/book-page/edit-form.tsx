@@ -6,6 +6,7 @@ import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fi
 import { Champ, ChampNu, ErreurDeChamp } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { choisirUneImage } from '../../design/controls/pickers';
+import { useGeste } from '../../design/controls/useGeste';
 import { FIN } from '../../design/layout/sessions';
 import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { Couverture } from '../../design/pieces/cover';
@@ -243,10 +244,11 @@ function LEnTete(props: ProprietesDeLOeuvre) {
 
 function LEnvie({ oeuvre, onChange, aRemplir }: ProprietesDeLOeuvre & Pick<Proprietes, 'aRemplir'>) {
   const champs = { mot: useRef<TextInput>(null), lieu: useRef<TextInput>(null) };
-  useEffect(() => {
+  const allerAuChamp = useGeste(() => {
     if (aRemplir.current) champs[aRemplir.current].current?.focus();
     aRemplir.current = null;
-  }, []);
+  });
+  useEffect(allerAuChamp, []);
   return (
     <>
       <SectionAFilet>{MOTS.monMot}</SectionAFilet>

@@ -209,7 +209,7 @@ interface ProprietesDeLaSuppression {
 
 function ConfirmationDeLaSuppression({ livre, ouverte, onCocher, onSupprimer, onFermer }: ProprietesDeLaSuppression) {
   const visible = ouverte !== null;
-  const lue = useLecture(() => (visible ? lireCeQuiPart(livre) : null), [livre.id, visible]);
+  const lue = useLecture(() => (visible ? lireCeQuiPart(livre) : null), [livre, visible]);
   const affichee = useDerniere(lue);
   const coche = useDerniere(ouverte)?.avecLesFiches ?? true;
   if (!affichee) return null;

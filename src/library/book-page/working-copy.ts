@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { useGeste } from '../../design/controls/useGeste';
 import { ecrire } from '../../design/pages/writing';
 import type { LieuNote } from '../../shelves/rules/places';
 import { chargerEditions } from '../../store/books/books';
@@ -210,12 +211,12 @@ export function useModification(
   /** The covers that this edit found or brought; null outside an edit. */
   const couvertures = useRef<string[] | null>(null);
 
-  const fermer = () => {
+  const fermer = useGeste(() => {
     if (couvertures.current) jeterLesCouverturesQuitees(livreId, couvertures.current);
     couvertures.current = null;
     setEnCours(null);
     setQuitte(false);
-  };
+  });
   // A page that goes takes its edit along.
   useEffect(() => fermer, []);
 

@@ -212,7 +212,7 @@ function useFocusRendu(ouvert: boolean, vue: RefObject<View | null>): void {
   useEffect(() => {
     if (etaitOuvert.current && !ouvert) poserLeFocus(vue);
     etaitOuvert.current = ouvert;
-  }, [ouvert]);
+  }, [ouvert, vue]);
 }
 
 const { porteHaut, porteBas } = MES_ENVIES.depuisLivres;

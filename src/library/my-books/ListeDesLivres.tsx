@@ -1,6 +1,7 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useMouvementReduit } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
 import { LIVRES } from '../../design/layout/library';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -60,7 +61,8 @@ export function ListeDesLivres({
     return () => clearTimeout(bientot);
   }, [livres]);
 
-  useEffect(() => onDefile(memoire.defilement > 0), [mode, demande]);
+  const direOuElleEst = useGeste(() => onDefile(memoire.defilement > 0));
+  useEffect(direOuElleEst, [mode, demande]);
 
   const ouverture = useOuverture(rangees.onOuvrirLivre);
   const rangeeDeTuiles = useRangeeDeTuiles(livres, grille, ouverture);
@@ -181,7 +183,7 @@ function useRemontee(remonter: number) {
     if (faite.remontee === remonter) return;
     faite.remontee = remonter;
     liste.current?.scrollTo({ y: 0, animated: !reduit });
-  }, [remonter]);
+  }, [remonter, reduit, faite]);
   return liste;
 }
 

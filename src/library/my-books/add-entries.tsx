@@ -264,7 +264,7 @@ function Apparait({ visible, reduit, rang, children }: ProprietesDeLApparition) 
     ]);
     montee.start();
     return () => montee.stop();
-  }, [visible]);
+  }, [visible, rang, progres]);
   const monte = progres.interpolate({ inputRange: [0, 1], outputRange: [AJOUT.remonteeApparition, 0] });
   return (
     <Animated.View style={{ opacity: progres, transform: reduit ? [] : [{ translateY: monte }] }}>

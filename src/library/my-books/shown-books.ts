@@ -14,7 +14,7 @@ import type { ComptesDAffiner } from './refine-sheets';
 export function useLivresMontres(filtre: FiltreDeMesLivres) {
   const { recherche, chercheOuverte, statut, genre, decennie, chezMoi, tri, sens, filtreDeLaCartographie } = filtre;
   const demande = useMemo(
-    () => listeDemandee(filtre),
+    () => listeDemandee({ recherche, statut, genre, decennie, chezMoi, tri, sens, filtreDeLaCartographie }),
     [recherche, statut, genre, decennie, chezMoi, tri, sens, filtreDeLaCartographie],
   );
   const { possession, parLePret, filtres, requete } = demande;
@@ -23,11 +23,11 @@ export function useLivresMontres(filtre: FiltreDeMesLivres) {
   const livres = useLecture(() => {
     const trouves = chercherLivres(recherche, demande.tri, requete);
     return prets && parLePret ? trierParLePret(trouves, prets) : trouves;
-  }, [demande, prets]);
+  }, [demande, prets, recherche, requete, parLePret]);
   const envies = useLecture(() => (chercheOuverte ? chargerEnvies() : []), [chercheOuverte]);
   const enviesTrouvees = useMemo(
     () => enviesDeLaRechercheDeLivres(envies, { ...filtres, recherche, chercheOuverte }),
-    [envies, demande, chercheOuverte],
+    [envies, filtres, recherche, chercheOuverte],
   );
 
   return {

@@ -1,4 +1,4 @@
-import { type ReactElement, useEffect } from 'react';
+import { type ReactElement, useEffect, useEffectEvent } from 'react';
 import { Image } from 'react-native';
 import { aAfficher } from '../data/files';
 import type { Taille } from '../types';
@@ -15,8 +15,9 @@ function adresseDeLaPage(adresse: string): string | null {
 
 export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
   const uri = adresseDeLaPage(adresse);
+  const echouer = useEffectEvent(() => onEchec?.());
   useEffect(() => {
-    if (uri === null) onEchec?.();
+    if (uri === null) echouer();
   }, [uri]);
   return (
     <Image

@@ -12,6 +12,7 @@ import {
 } from 'react-native';
 import Svg, { Defs, G, Mask, Path } from 'react-native-svg';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
 import { PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
@@ -70,13 +71,14 @@ export function Ouverture({ appPrete, quandFinie }: PropsDeLOuverture) {
 
   if (appPrete && debutDeLaPhrase === null) setDebutDeLaPhrase(Math.max(fondus.phrase.debut, temps));
 
+  const finir = useGeste(quandFinie);
   useEffect(() => {
     if (!tenueFinie || !appPrete || partie.current) return;
     partie.current = true;
     glisser(opacite, 0, mesures.sortie, DOUCEUR).start(({ finished }) => {
-      if (finished) quandFinie();
+      if (finished) finir();
     });
-  }, [tenueFinie, appPrete]);
+  }, [tenueFinie, appPrete, opacite]);
 
   const livres = adoucir(partFaite(dessine, fondus.livres));
   const phrase =

@@ -45,11 +45,11 @@ function useRouteur(): Routeur {
   // A pile that was emptied has no summary to come back to.
   useEffect(() => {
     if (routeur.etat().bilanDesPhotosOuvert) routeur.changer((etat) => ({ ...etat, bilanDesPhotosOuvert: false }));
-  }, [piles.livres.vidages]);
+  }, [routeur, piles.livres.vidages]);
   useEffect(() => {
     if (routeur.etat().retourAuBilanDeLEtagere)
       routeur.changer((etat) => ({ ...etat, retourAuBilanDeLEtagere: false }));
-  }, [piles.etagere.vidages]);
+  }, [routeur, piles.etagere.vidages]);
   useEffect(() => () => routeur.laisserPasserLeMessage(), [routeur]);
   return routeur;
 }

@@ -142,8 +142,6 @@ function pageDuLivre({ routeur, etat }: Contexte, fiche: FicheDeLivre): PageDess
       traceAModifier={etat.traceAModifierSurLaFiche}
       onTraceModifiee={() => routeur.changer((actuel) => ({ ...actuel, traceAModifierSurLaFiche: null }))}
       {...{ onRetour, onChange, onAllerALaSeance }}
-      // Nothing of the router depends on it.
-      onEdition={() => {}}
       onOuvrirTrace={(id, retour) =>
         routeur.changer((actuel) => ({ ...actuel, traceSurLaFiche: id, retourDeLaTrace: retour ?? null }))
       }

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useMotEnAttente } from '../../design/controls/pending-words';
+import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
 import { CHAMP_DU_LIEU } from '../../design/layout/book-page';
 import { COULEURS } from '../../design/tokens/colours';
@@ -143,7 +144,7 @@ function Recherche({
   const estUnSite = (tape: string) => avecSite && estUneAdresseDeSite(tape);
   const seCherche = texte.length >= LETTRES_AU_MOINS && !estUnSite(texte);
 
-  useEffect(() => {
+  const chercherCeQuiEstTape = useGeste(() => {
     if (!seCherche) {
       setTrouves([]);
       return;
@@ -158,7 +159,8 @@ function Recherche({
       attendue = false;
       clearTimeout(minuterie);
     };
-  }, [frappe]);
+  });
+  useEffect(chercherCeQuiEstTape, [frappe]);
 
   useEffect(() => () => clearTimeout(aGarder.current), []);
 

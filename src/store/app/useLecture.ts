@@ -13,5 +13,6 @@ function lignesEcrites(): number {
  *   const livres = useLecture(() => chercherLivres(recherche, tri), [recherche, tri]);
  */
 export function useLecture<T>(lire: () => T, selon: readonly unknown[] = []): T {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the caller's list is checked where it is written.
   return useMemo(lire, [lignesEcrites(), ...selon]);
 }
