@@ -1,0 +1,203 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
+import type { EntreeDuCarnet } from '../../store/rules/records';
+import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
+import { sansMarques } from '../../store/rules/texts';
+import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
+import type { EtiquetteDeRecherche } from './traces';
+
+type Traces = readonly EntreeDuCarnet[];
+
+/** At the head of the refine sheet; the others wait in the directory. */
+export const THEMES_EN_TETE = 8;
+
+/** With more themes than this, the directory gets a column of letters. */
+export const INDEX_DES_LETTRES_AU_DELA = 20;
+
+/** Four books, authors or themes, and the typed word. */
+export const PROPOSITIONS_MAX = 5;
+
+export const GENRES_D_ETIQUETTE = { livre: 'Livre', auteur: 'Auteur', theme: 'Thème', mot: 'Mot' } as const;
+
+/** What stands in the search field: a chosen theme looks like any tag. */
+export interface EtiquetteDuChamp {
+  genre: keyof typeof GENRES_D_ETIQUETTE;
+  valeur: string;
+  cle: string;
+}
+
+export interface PropositionDeRecherche extends EtiquetteDuChamp {
+  /** How many traces it would keep. */
+  combien: number;
+}
+
+// ---------------------------------------------------------------------------
+// Themes
+// ---------------------------------------------------------------------------
+
+interface Theme {
+  nom: string;
+  combien: number;
+}
+
+function parNom(a: string, b: string): number {
+  return comparerEnFrancais(pourChercher(a), pourChercher(b)) || comparerEnFrancais(a, b);
+}
+
+export function themesEnTete<T extends Theme>(themes: readonly T[] = []): T[] {
+  return themes
+    .filter(({ combien }) => combien > 0)
+    .sort((a, b) => b.combien - a.combien || parNom(a.nom, b.nom))
+    .slice(0, THEMES_EN_TETE);
+}
+
+export function ligneDuRepertoire(themes: readonly unknown[] = []): string | null {
+  return themes.length > THEMES_EN_TETE ? `Les ${themes.length} thèmes, de A à Z` : null;
+}
+
+export function repertoireDesThemes<T extends Theme>(themes: readonly T[] = []): { lettre: string; themes: T[] }[] {
+  const sections: { lettre: string; themes: T[] }[] = [];
+  for (const theme of [...themes].sort((a, b) => parNom(a.nom, b.nom))) {
+    const lettre = /^[a-z]/.exec(pourChercher(theme.nom))?.[0].toUpperCase() ?? '#';
+    const derniere = sections.at(-1);
+    if (derniere?.lettre === lettre) derniere.themes.push(theme);
+    else sections.push({ lettre, themes: [theme] });
+  }
+  return sections;
+}
+
+// ---------------------------------------------------------------------------
+// Tags and proposals
+// ---------------------------------------------------------------------------
+
+/** Any of the books, any of the authors, and every word. */
+export function filtrerParEtiquettes(traces: Traces = [], etiquettes: readonly EtiquetteDeRecherche[] = []): Traces {
+  if (etiquettes.length === 0) return traces;
+  const du = (genre: EtiquetteDeRecherche['genre']) => etiquettes.filter((etiquette) => etiquette.genre === genre);
+  const livres = du('livre').map(({ cle }) => cle);
+  const auteurs = du('auteur').map(({ valeur }) => pourChercher(valeur));
+  const mots = du('mot').flatMap(({ valeur }) => motsDeLaRecherche(valeur));
+  const estVoulu = uneFoisParTexte((auteur) => auteurs.includes(pourChercher(auteur)));
+  return traces.filter(
+    (trace) =>
+      (livres.length === 0 || livres.includes(trace.livreId)) &&
+      (auteurs.length === 0 || (trace.livre?.auteurs ?? []).some(estVoulu)) &&
+      (mots.length === 0 || porteTousLesMots(plierLaTrace(trace).tout, mots)),
+  );
+}
+
+/** Thousands of traces share a few titles and names. */
+function uneFoisParTexte<T>(calculer: (texte: string) => T): (texte: string) => T {
+  const connus = new Map<string, T>();
+  return (texte) => {
+    if (!connus.has(texte)) connus.set(texte, calculer(texte));
+    return connus.get(texte)!;
+  };
+}
+
+export function contient(texte: string | null | undefined, recherche: string): boolean {
+  return porteTousLesMots(pourComparerALaRecherche(texte), motsDeLaRecherche(recherche));
+}
+
+export function cleDeLEtiquette({ genre, cle, valeur }: EtiquetteDuChamp): string {
+  return `${genre}:${cle || valeur}`;
+}
+
+const GENRES_PROPOSES: readonly EtiquetteDuChamp['genre'][] = ['livre', 'auteur', 'theme'];
+
+export function propositionsDeRecherche(
+  traces: Traces = [],
+  tape: string,
+  { etiquettes = [], themes = [] }: { etiquettes?: readonly EtiquetteDeRecherche[]; themes?: readonly string[] } = {},
+): PropositionDeRecherche[] {
+  const plie = pourChercher(tape);
+  if (plie.length < LETTRES_POUR_CHERCHER) return [];
+  const dejaChoisies = new Set([
+    ...etiquettes.map(({ genre, cle, valeur }) => `${genre}:${genre === 'livre' ? cle : pourChercher(valeur)}`),
+    ...themes.map((theme) => `theme:${pourChercher(theme)}`),
+  ]);
+  const mots = motsDeLaRecherche(tape);
+  const repond = uneFoisParTexte((texte) => contient(texte, tape));
+  const cleDe = uneFoisParTexte(pourChercher);
+
+  const candidates = new Map<string, PropositionDeRecherche & { derniere: EntreeDuCarnet }>();
+  const proposer = (trace: EntreeDuCarnet, genre: EtiquetteDuChamp['genre'], valeur: string, cle?: string) => {
+    if (!repond(valeur)) return;
+    const proposition = { genre, valeur, cle: cle ?? cleDe(valeur) };
+    const nom = `${genre}:${proposition.cle}`;
+    const connue = candidates.get(nom);
+    if (!connue && !dejaChoisies.has(nom)) candidates.set(nom, { ...proposition, combien: 1, derniere: trace });
+    // Two spellings of one name on one trace count once.
+    else if (connue && connue.derniere !== trace) {
+      connue.combien += 1;
+      connue.derniere = trace;
+    }
+  };
+  // Whatever brings a proposal is part of what is searched in a trace.
+  const trouvees = traces.filter((trace) => porteTousLesMots(plierLaTrace(trace).tout, mots));
+  for (const trace of trouvees) {
+    const { livre } = trace;
+    if (livre?.titre) proposer(trace, 'livre', livre.titre, trace.livreId);
+    for (const auteur of livre?.auteurs ?? []) proposer(trace, 'auteur', auteur);
+    for (const theme of trace.themes ?? []) proposer(trace, 'theme', theme);
+  }
+
+  const propositions: PropositionDeRecherche[] = [...candidates.values()]
+    .sort(
+      (a, b) =>
+        GENRES_PROPOSES.indexOf(a.genre) - GENRES_PROPOSES.indexOf(b.genre) ||
+        b.combien - a.combien ||
+        comparerEnFrancais(cleDe(a.valeur), cleDe(b.valeur)),
+    )
+    .slice(0, PROPOSITIONS_MAX - 1)
+    .map(({ genre, valeur, cle, combien }) => ({ genre, valeur, cle, combien }));
+  if (trouvees.length > 0 && !dejaChoisies.has(`mot:${plie}`)) {
+    propositions.push({ genre: 'mot', valeur: tape.trim(), cle: plie, combien: trouvees.length });
+  }
+  return propositions;
+}
+
+export function libelleDeProposition({ genre, valeur }: EtiquetteDuChamp): string {
+  return genre === 'mot' ? `« ${valeur} » dans le texte` : valeur;
+}
+
+// ---------------------------------------------------------------------------
+// Underlining
+// ---------------------------------------------------------------------------
+
+export interface MorceauSouligne {
+  texte: string;
+  souligne: boolean;
+}
+
+/** What a search sees of one character. It spells œ out, so that whatever it finds can be underlined. */
+function ombreDe(signe: string): string {
+  const plie = sansMarques(signe).toLowerCase();
+  if (plie === 'œ') return 'oe';
+  if (plie === 'æ') return 'ae';
+  return /^[a-z0-9]/.exec(plie)?.[0] ?? ' ';
+}
+
+export function morceauxSoulignes(texte: string | null | undefined, mots: readonly string[] = []): MorceauSouligne[] {
+  const cherches = mots.map(pourComparerALaRecherche).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);
+  if (!texte || cherches.length === 0) return [{ texte: texte ?? '', souligne: false }];
+
+  const signes = [...texte];
+  const ombres = signes.map(ombreDe);
+  const ombre = ombres.join('');
+  const signeSous = ombres.flatMap((lettres, place) => [...lettres].map(() => place));
+  const marques = new Set<number>();
+  for (const mot of cherches) {
+    for (let debut = ombre.indexOf(mot); debut >= 0; debut = ombre.indexOf(mot, debut + mot.length)) {
+      for (const place of signeSous.slice(debut, debut + mot.length)) marques.add(place);
+    }
+  }
+
+  const morceaux: MorceauSouligne[] = [];
+  signes.forEach((signe, place) => {
+    const souligne = marques.has(place);
+    const dernier = morceaux.at(-1);
+    if (dernier?.souligne === souligne) dernier.texte += signe;
+    else morceaux.push({ texte: signe, souligne });
+  });
+  return morceaux;
+}

@@ -1,0 +1,105 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { Icone } from '../../design/icons/Icone';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { PhotoAffichee } from '../../phone/pictures/picture';
+import { adresseAAfficher } from '../../store/files/photos-and-sounds';
+import { net, nomsDe } from '../../store/rules/texts';
+
+interface ProprietesDeLaLigne {
+  livre: (LivreACouvrir & { auteurs?: readonly string[] }) | null | undefined;
+  largeurDos: number;
+  /** Between the cover and the texts. */
+  ecart: number;
+  style?: StyleProp<ViewStyle>;
+  styleTitre?: StyleProp<TextStyle>;
+  styleAuteur?: StyleProp<TextStyle>;
+  avecChevron?: boolean;
+  aDroite?: ReactNode;
+  libelle?: string;
+  onPress: () => void;
+  onAuteur?: () => void;
+}
+
+export function LigneDeLivre({
+  livre,
+  largeurDos,
+  ecart,
+  style,
+  styleTitre,
+  styleAuteur,
+  avecChevron = false,
+  aDroite,
+  libelle,
+  onPress,
+  onAuteur,
+}: ProprietesDeLaLigne) {
+  const deuxLignes = useLignesAuPlus(2);
+  const uneLigne = useLignesAuPlus(1);
+  if (!livre) return null;
+  const auteurs = nomsDe(livre.auteurs).join(' & ');
+  return (
+    <Pressable
+      role="button"
+      aria-label={libelle ?? `Ouvrir la fiche de ${livre.titre}`}
+      onPress={onPress}
+      style={[styles.ligne, { gap: ecart }, style]}
+    >
+      <Couverture livre={livre} largeur={largeurDos} avecTitre={false} />
+      <View style={styles.textes}>
+        <Text numberOfLines={deuxLignes} style={[styles.titre, styleTitre]}>
+          {livre.titre}
+        </Text>
+        {auteurs !== '' && (
+          <Text numberOfLines={uneLigne} onPress={onAuteur} style={[styles.auteurs, styleAuteur]}>
+            {auteurs}
+          </Text>
+        )}
+      </View>
+      {aDroite}
+      {avecChevron && (
+        <Icone role="replie" couleur={COULEURS.texteSecondaire} taille={MON_CARNET.feuille.tailleChevron} />
+      )}
+    </Pressable>
+  );
+}
+
+interface ProprietesDeLaPhoto {
+  entree: { photo?: string | null };
+  hauteur: number;
+  rayon: number;
+  taillePicto: number;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function PhotoDeLEntree({ entree, hauteur, rayon, taillePicto, style }: ProprietesDeLaPhoto) {
+  const photo = adresseAAfficher(net(entree.photo));
+  return (
+    <View style={[styles.photo, { height: hauteur, borderRadius: rayon }, style]}>
+      {photo === '' ? (
+        <Icone role="carnetPhoto" couleur={COULEURS.pictoPhotoAbsente} taille={taillePicto} cadre={taillePicto} />
+      ) : (
+        <PhotoAffichee adresse={photo} resizeMode="contain" style={StyleSheet.absoluteFill} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ligne: { flexDirection: 'row', alignItems: 'center' },
+  textes: { flex: 1, gap: ESPACES.minuscule },
+  titre: { ...TYPO.titreLivreCarnet, color: COULEURS.textePrincipal },
+  auteurs: { ...TYPO.ligneCarteDuLivre, color: COULEURS.texteSecondaire },
+  photo: {
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+    overflow: 'hidden',
+    backgroundColor: COULEURS.fondPhotoAbsente,
+  },
+});
