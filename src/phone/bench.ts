@@ -23,8 +23,16 @@ export interface Reponses {
   camera: Droit;
   sound: Droit;
   position: { latitude: number; longitude: number } | null;
-  /** Whether the reader lets them show, and whether one of them opened the app. */
-  notifications: { accord?: boolean; ouverte?: boolean };
+  notifications: {
+    /** Whether the reader lets them show. */
+    accord?: boolean;
+    /** What the reader answers once they are asked. */
+    aLaQuestion?: boolean;
+    /** The phone takes so many, and fails on the next. */
+    panneApres?: number;
+    /** One of them opened the app. */
+    ouverte?: boolean;
+  };
   'photo-library': boolean;
   accessibility: { lecteur?: boolean; mouvement?: boolean };
   appearance: 'dark' | 'light' | null;

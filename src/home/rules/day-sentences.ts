@@ -1,5 +1,8 @@
 import { PAGES_DE_LA_CARTOGRAPHIE } from '../../statistics/rules/views-and-titles';
-import { nombreLisible } from '../../store/rules/texts';
+import { jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import type { EntreeDuCarnet, LivreDeLaCartographie, PrecisionDeFin, SeanceEnBase } from '../../store/rules/records';
+import { net, nombreLisible, nomsDe, premiereEnMajuscule, sansMarques } from '../../store/rules/texts';
+import { progressionDeLecture } from './session-pages';
 
 /** The page of the statistics that each sentence opens. */
 export const PAGE_DE_LA_PHRASE = {
@@ -44,4 +47,234 @@ const EN_LETTRES = ['', 'un', 'deux', 'trois'];
 /** A sentence spells its small numbers. */
 export function nombreDeLaPhrase(combien: number | null | undefined): string {
   return EN_LETTRES[combien ?? 0] || nombreLisible(combien);
+}
+
+export interface LivreDesPhrases
+  extends Pick<LivreDeLaCartographie, 'id' | 'titre' | 'lu' | 'statut' | 'annee' | 'genre' | 'pays'> {
+  dateFin: string | null;
+  precisionFin: PrecisionDeFin | null;
+  /** The page reached. */
+  page: number | null;
+  pages: number | null;
+  /** The first author; `court` is the family name. */
+  auteur: { nom: string; court: string } | null;
+}
+
+export interface MatiereDesPhrases {
+  livres: LivreDesPhrases[];
+  /** The newest first. */
+  traces: Pick<EntreeDuCarnet, 'type' | 'texte' | 'dateCreation' | 'livreId'>[];
+  seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
+}
+
+type Famille = keyof typeof PAGE_DE_LA_PHRASE;
+
+interface Phrase {
+  cle: Famille;
+  /** Of the statistics. */
+  page: number;
+  morceaux: { texte: string; titre?: true }[];
+  texte: string;
+}
+
+export interface PhraseDuJour extends Phrase {
+  /** What the home page has room for. */
+  ligne: string;
+  /** Beside the long form of a family that has two. */
+  courte?: Phrase;
+}
+
+function unePhrase(cle: Famille, morceaux: Phrase['morceaux']): Phrase {
+  return { cle, page: PAGE_DE_LA_PHRASE[cle], morceaux, texte: morceaux.map(({ texte }) => texte).join('') };
+}
+
+function dire(cle: Famille, ligne: string, texte: string, longue?: string | false | null): PhraseDuJour {
+  const courte = unePhrase(cle, [{ texte }]);
+  const phrase =
+    longue && longue.length <= SIGNES_DE_LA_PHRASE ? { ...unePhrase(cle, [{ texte: longue }]), courte } : courte;
+  return { ...phrase, ligne: premiereEnMajuscule(ligne) };
+}
+
+export function phraseSansDonnees(): PhraseDuJour {
+  return dire('sans', LIGNE_SANS_DONNEES, PHRASE_SANS_DONNEES);
+}
+
+/** From five in the morning to six in the evening. */
+export function ilFaitJour(date: Date): boolean {
+  return date.getHours() >= 5 && date.getHours() < 18;
+}
+
+export function momentDeLaPhrase(date = new Date()): string {
+  return ilFaitJour(date) ? 'Aujourd’hui' : 'Ce soir';
+}
+
+/** "45 ans", "plus d’un siècle", "près de deux siècles" */
+export function etendueDesAnnees(annees: number): string {
+  if (annees < 100) return `${annees} ans`;
+  const [siecles, reste] = [Math.floor(annees / 100), annees % 100];
+  if (reste >= 50) return `près de ${nombreDeLaPhrase(siecles + 1)} siècles`;
+  if (siecles === 1) return reste === 0 ? 'un siècle' : 'plus d’un siècle';
+  return `${reste === 0 ? '' : 'plus de '}${nombreDeLaPhrase(siecles)} siècles`;
+}
+
+export function ligneDesSiecles(annees: number): string {
+  if (annees < 100) return `${annees} ans de livres.`;
+  const siecles = Math.round(annees / 100);
+  return premiereEnMajuscule(`${nombreDeLaPhrase(siecles)} siècle${siecles > 1 ? 's' : ''} de livres.`);
+}
+
+/** "d’Austen", "de Hugo" */
+function de(nom: string): string {
+  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
+}
+
+/** The commonest values in order, as far as no tie leaves a doubt. */
+function sansExAequo(valeurs: readonly unknown[]): string[] {
+  const fois = new Map<string, number>();
+  for (const valeur of nomsDe(valeurs)) fois.set(valeur, (fois.get(valeur) ?? 0) + 1);
+  const rangees = [...fois].sort((a, b) => b[1] - a[1]);
+  const doute = rangees.findIndex(([, combien], rang) => combien === rangees[rang + 1]?.[1]);
+  return rangees.slice(0, doute < 0 ? undefined : doute).map(([valeur]) => valeur);
+}
+
+// ---------------------------------------------------------------------------
+// The families. Each says nothing until the library holds enough for it.
+// ---------------------------------------------------------------------------
+
+type Dire = (matiere: MatiereDesPhrases, date: Date) => PhraseDuJour | null;
+
+const anniversaire: Dire = ({ livres }, date) => {
+  let premier: { titre: string; dateFin: string; ans: number } | null = null;
+  for (const { titre, statut, dateFin, precisionFin } of livres) {
+    // A book read "en 2019" is stored on 1 January, and wasn't closed that day.
+    const fin = statut === 'Lu' && (precisionFin ?? 'jour') === 'jour' ? lireLaDate(dateFin) : null;
+    if (!fin || !dateFin || fin.getDate() !== date.getDate() || fin.getMonth() !== date.getMonth()) continue;
+    const ans = date.getFullYear() - fin.getFullYear();
+    if (ans > 0 && (!premier || dateFin < premier.dateFin)) premier = { titre, dateFin, ans };
+  }
+  if (!premier) return null;
+  const ans = `${nombreDeLaPhrase(premier.ans)} an${premier.ans > 1 ? 's' : ''}, jour pour jour`;
+  return {
+    ...unePhrase('anniversaire', [
+      { texte: `Il y a ${ans}, tu refermais ` },
+      { texte: premier.titre, titre: true },
+      { texte: '.' },
+    ]),
+    ligne: premiereEnMajuscule(`${ans}.`),
+  };
+};
+
+const pays: Dire = ({ livres }, date) => {
+  const { size } = new Set(nomsDe(livres.flatMap((livre) => livre.pays)));
+  if (size < 3) return null;
+  const combien = `${nombreDeLaPhrase(size)} pays`;
+  const texte = `${momentDeLaPhrase(date)}, ta bibliothèque fait entendre des voix venues de ${combien}.`;
+  return dire('pays', `${combien} t’attendent.`, texte);
+};
+
+const annees: Dire = ({ livres }, date) => {
+  const dates = livres.filter(({ annee }) => Number.isInteger(annee));
+  if (dates.length < 2) return null;
+  const ancien = dates.reduce((garde, livre) => (livre.annee! < garde.annee! ? livre : garde));
+  const recent = dates.reduce((garde, livre) => (livre.annee! >= garde.annee! ? livre : garde));
+  const etendue = recent.annee! - ancien.annee!;
+  if (etendue < 30) return null;
+  const debut = `${momentDeLaPhrase(date)}, tes livres couvrent ${etendueDesAnnees(etendue)}`;
+  const [depuis, jusqua] = [ancien.auteur?.court, recent.auteur?.court];
+  const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${de(depuis)} à ${jusqua}.` : null;
+  return dire('annees', ligneDesSiecles(etendue), `${debut}.`, longue);
+};
+
+const passages: Dire = ({ livres, traces }, date) => {
+  const ecrites = traces.filter(({ type, texte }) => (type === 'citation' || type === 'note') && net(texte) !== '');
+  if (ecrites.length < 10) return null;
+  let premiere: { le: Date; livreId: string } | undefined;
+  for (const { dateCreation, livreId } of ecrites) {
+    const le = lireLaDate(dateCreation);
+    if (le && (!premiere || le < premiere.le)) premiere = { le, livreId };
+  }
+  const combien = `${nombreDeLaPhrase(ecrites.length)} passages`;
+  let debut = `Tu as gardé ${combien}`;
+  if (premiere) {
+    const annee = premiere.le.getFullYear();
+    debut += ` depuis ${NOMS_DES_MOIS[premiere.le.getMonth()]}${annee === date.getFullYear() ? '' : ` ${annee}`}`;
+  }
+  const auteur = livres.find(({ id }) => id === premiere?.livreId)?.auteur?.nom;
+  const longue = auteur && `${debut}\u00A0; le premier venait ${de(auteur)}.`;
+  return dire('passages', `${combien} gardés.`, `${debut}.`, longue);
+};
+
+const mois: Dire = ({ livres, seances }, date) => {
+  const duMois = seances.flatMap(({ debut, livreId }) => {
+    const le = lireLaDate(debut);
+    return le?.getMonth() === date.getMonth() && le.getFullYear() === date.getFullYear() ? { le, livreId } : [];
+  });
+  const jours = new Set(duMois.map(({ le }) => le.getDate())).size;
+  if (duMois.length < 4 || jours < 2) return null;
+  const combien = `${nombreDeLaPhrase(jours)} ${duMois.every(({ le }) => le.getHours() >= 18) ? 'soirs' : 'jours'}`;
+  const texte = `Ce mois-ci, tu as ouvert un livre ${combien}.`;
+  const [auteur] = sansExAequo(duMois.map(({ livreId }) => livres.find(({ id }) => id === livreId)?.auteur?.nom));
+  return dire('mois', `${combien} à lire.`, texte, auteur && `${texte} ${auteur} t’a tenu compagnie le plus souvent.`);
+};
+
+const genres: Dire = ({ livres }) => {
+  const lus = livres.filter(({ lu }) => lu);
+  const [premier, second] = sansExAequo(lus.map(({ genre }) => genre)).map((genre) => GENRES_DE_LA_PHRASE.get(genre));
+  if (lus.length < 8 || !premier) return null;
+  const debut = `Tes lectures penchent vers ${premier.nom}`;
+  const surtout = `de ${premier.court ?? premier.nom}`.replace(/^de le /, 'du ').replace(/^de les /, 'des ');
+  const longue = second && `${debut}, avec quelques détours par ${second.nom}.`;
+  return dire('genres', `surtout ${surtout}.`, `${debut}.`, longue);
+};
+
+const miChemin: Dire = ({ livres }, date) => {
+  const { length } = livres.filter((livre) => {
+    if (livre.statut !== 'En cours' && livre.statut !== 'À reprendre') return false;
+    const part = progressionDeLecture(livre)?.pourcentage ?? 0;
+    return part >= 30 && part <= 70;
+  });
+  if (length < 2) return null;
+  const combien = `${nombreDeLaPhrase(length)} livres`;
+  return dire('miChemin', `${combien} en route.`, `${momentDeLaPhrase(date)}, ${combien} t’attendent à mi-chemin.`);
+};
+
+/** All that could be said of the library today. */
+export function phrasesDuJour(
+  { livres = [], traces = [], seances = [] }: Partial<MatiereDesPhrases> = {},
+  date = new Date(),
+): PhraseDuJour[] {
+  return [anniversaire, pays, annees, passages, mois, genres, miChemin].flatMap(
+    (famille) => famille({ livres, traces, seances }, date) ?? [],
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The one that is said
+// ---------------------------------------------------------------------------
+
+export interface MemoireDeLaPhrase {
+  jour: string;
+  cle: string;
+  /** The family shown last on an earlier day. */
+  veille: string | null;
+}
+
+/** An anniversary is always told. Otherwise neither the last sentence nor yesterday's, as long as there is another. */
+export function choisirLaPhraseDuJour(
+  phrases: readonly PhraseDuJour[] = [],
+  memoire: Partial<Record<keyof MemoireDeLaPhrase, unknown>> | null = null,
+  date = new Date(),
+  hasard: () => number = Math.random,
+): { phrase: PhraseDuJour; memoire: MemoireDeLaPhrase } {
+  const jour = jourLocal(date);
+  const veille = net(memoire?.jour && memoire.jour !== jour ? memoire.cle : memoire?.veille) || null;
+  const autres = phrases.filter(({ cle }) => cle !== memoire?.cle);
+  const candidates = [
+    phrases.filter(({ cle }) => cle === 'anniversaire'),
+    autres.filter(({ cle }) => cle !== veille),
+    autres,
+    phrases,
+  ].find(({ length }) => length > 0) ?? [phraseSansDonnees()];
+  const phrase = candidates[Math.min(candidates.length - 1, Math.floor(hasard() * candidates.length))]!;
+  return { phrase, memoire: { jour, cle: phrase.cle, veille } };
 }

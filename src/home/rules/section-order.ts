@@ -90,11 +90,11 @@ function estUneFiche(cle: unknown): boolean {
   return (FICHES_DE_LA_PILE as readonly unknown[]).includes(cle);
 }
 
-function estUnBouton(cle: unknown): boolean {
+export function estUnBouton(cle: unknown): boolean {
   return (BOUTONS_DE_L_ACCUEIL as readonly unknown[]).includes(cle);
 }
 
-function memeOrdre(a: readonly string[], b: readonly string[]): boolean {
+export function memeOrdre(a: readonly string[], b: readonly string[]): boolean {
   return a.length === b.length && a.every((cle, rang) => cle === b[rang]);
 }
 

@@ -1,4 +1,10 @@
-import type { FicheDeLaPile, Rubrique } from './section-order';
+import {
+  type FicheDeLaPile,
+  lignesDeLAccueil,
+  RUBRIQUES_RETIRABLES,
+  type Rubrique,
+  rangDUneRubrique,
+} from './section-order';
 
 export const NOMS_DES_RUBRIQUES: Readonly<Record<Rubrique | FicheDeLaPile, string>> = {
   lecture: 'Entre les pages',
@@ -29,3 +35,40 @@ export const MESSAGE_RUBRIQUE_REMISE = 'Rubrique remise à la fin de l’accueil
 // For the screen reader.
 export const ANNONCE_DU_MODE_MODIFIER = 'Mode Modifier. Glisse les rubriques pour changer leur place.';
 export const FICHE_SUIVANTE = 'Fiche suivante';
+
+function nomDe(cle: string): string {
+  return Object.hasOwn(NOMS_DES_RUBRIQUES, cle) ? NOMS_DES_RUBRIQUES[cle as Rubrique] : '';
+}
+
+/** "Tes envies, 3e sur 6" */
+export function parleDUneRubrique(cle: string, rang: number, total: number): string {
+  return `${nomDe(cle)}, ${rangDUneRubrique(rang, total)}`;
+}
+
+export function parleDeLaPoigneeDeLAccueil(cle: string, rang: number, total: number): string {
+  return `Déplacer ${parleDUneRubrique(cle, rang, total)}`;
+}
+
+/** What a screen reader offers on a section, in place of the finger. */
+export function actionsDUneRubrique(cle: string, rang: number, total: number): { name: string; label: string }[] {
+  const retirable = RUBRIQUES_RETIRABLES.some((rubrique) => rubrique === cle);
+  return [
+    ...(rang > 1 ? [{ name: 'monter', label: 'Monter' }] : []),
+    ...(rang < total ? [{ name: 'descendre', label: 'Descendre' }] : []),
+    ...(retirable ? [{ name: 'retirer', label: 'Retirer de l’accueil' }] : []),
+  ];
+}
+
+export function libelleDeLaCroix(cle: string): string {
+  return `Retirer ${nomDe(cle)} de l’accueil`;
+}
+
+export function libelleDeRemettre(cle: string): string {
+  return `Remettre ${nomDe(cle)} sur l’accueil`;
+}
+
+/** The settings list one section a line: they say which two stand side by side on the page. */
+export function phraseDeLaLigneCommune(ordre: readonly string[], cle: string): string {
+  if (!lignesDeLAccueil(ordre).some((ligne) => ligne.length > 1 && ligne.includes(cle))) return '';
+  return cle === 'envies' ? 'Sur la même ligne que la cartographie' : 'Sur la même ligne que Tes envies';
+}

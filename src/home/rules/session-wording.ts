@@ -30,7 +30,7 @@ export const PHRASES_DE_LA_SEANCE: Readonly<Record<Exclude<EtatDeLaSeance, 'repo
 // ---------------------------------------------------------------------------
 
 /** Days of the calendar, whatever the hours and the change to summer time. */
-function joursEntre(evenement: Date, maintenant: Date): number {
+export function joursEntre(evenement: Date, maintenant: Date): number {
   const enJours = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
   return enJours(maintenant) - enJours(evenement);
 }

@@ -8,7 +8,10 @@ export async function accordDonne(): Promise<boolean> {
   return reponseDuBanc('notifications')?.accord ?? true;
 }
 
-export function demanderLAccord(): Promise<boolean> {
+/** The answer holds from then on, as on a phone. */
+export async function demanderLAccord(): Promise<boolean> {
+  const reponses = reponseDuBanc('notifications');
+  if (reponses?.aLaQuestion !== undefined) reponses.accord = reponses.aLaQuestion;
   return accordDonne();
 }
 
@@ -20,6 +23,8 @@ export async function toutAnnuler(): Promise<void> {
 export async function poserLeCanal(): Promise<void> {}
 
 export async function programmer(rappel: { texte: string; canal: string; quand: Date }): Promise<void> {
+  const planifiees = banc()?.gardes?.notifications?.length ?? 0;
+  if (planifiees === reponseDuBanc('notifications')?.panneApres) throw new Error('The notification was refused');
   garderPourLeBanc('notifications', rappel);
 }
 

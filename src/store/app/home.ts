@@ -1,3 +1,4 @@
+import type { LivreDesPhrases, MatiereDesPhrases } from '../../home/rules/day-sentences';
 import {
   accueilDeLEnvoi74,
   accueilDeLEnvoi75,
@@ -24,15 +25,7 @@ import {
 } from '../database/setting-rows';
 import { chargerToutLeCarnet } from '../notebook/traces';
 import { listeDesPays } from '../rules/countries';
-import type {
-  EntreeDuCarnet,
-  LivreBrut,
-  LivreDeLaCartographie,
-  LivreEnBase,
-  PersonneBrute,
-  PrecisionDeFin,
-  SeanceEnBase,
-} from '../rules/records';
+import type { LivreBrut, LivreEnBase, PersonneBrute } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
 import { tenter } from './attempt';
 import { parLivre } from './statistics';
@@ -133,24 +126,6 @@ export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
 // ---------------------------------------------------------------------------
 // What the sentences of the day are drawn from
 // ---------------------------------------------------------------------------
-
-export interface LivreDesPhrases
-  extends Pick<LivreDeLaCartographie, 'id' | 'titre' | 'lu' | 'statut' | 'annee' | 'genre' | 'pays'> {
-  dateFin: string | null;
-  precisionFin: PrecisionDeFin | null;
-  /** The page reached. */
-  page: number | null;
-  pages: number | null;
-  /** The first author; `court` is the family name. */
-  auteur: { nom: string; court: string } | null;
-}
-
-export interface MatiereDesPhrases {
-  livres: LivreDesPhrases[];
-  /** The newest first. */
-  traces: Pick<EntreeDuCarnet, 'type' | 'texte' | 'dateCreation' | 'livreId'>[];
-  seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
-}
 
 /** The whole library is read each time the app opens: nothing that no sentence says. */
 export function matiereDesPhrases(): MatiereDesPhrases {

@@ -1,4 +1,5 @@
 import { base } from '../database/base';
+import { completerALaDemande } from '../database/on-demand';
 import {
   auteursDuLivre,
   chezMoi,
@@ -101,6 +102,24 @@ export function versLivreDeLEtagere(ligne: Ligne): LivreEnBase {
 
 export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
   return chercherLivres('', tri, filtres);
+}
+
+type DatesDuLivre = Pick<LivreEnBase, 'id' | 'etatLecture' | 'dateAjout' | 'derniereActivite'>;
+
+/** For whoever puts them in an order of their own, by status and dates: the rest of a book is read once it shows. */
+export function chargerLivresARanger(filtres: FiltresDeLaBase): LivreEnBase[] {
+  const { conditions, valeurs } = filtresDe(filtres);
+  const { livres } = base.premiere<{ livres: string }>(
+    `SELECT json_group_array(json_object(
+       'id', id, 'etatLecture', etatLecture, 'dateAjout', dateAjout, 'derniereActivite', derniereActivite)) AS livres
+     FROM (SELECT id, etatLecture, dateAjout, derniereActivite FROM livres
+           WHERE ${conditions.join(' AND ')} ORDER BY ${ordreDesLivres('ajout')})`,
+    valeurs,
+  )!;
+  return completerALaDemande(JSON.parse(livres) as DatesDuLivre[], (regardes) => {
+    const lus = lireLesLivres(regardes.map(({ id }) => id));
+    return regardes.map(({ id }) => lus.get(id) ?? livreDisparu(id));
+  });
 }
 
 /** The books whose search card holds every word. The words are the first values, numbered since a rank reads them again. */

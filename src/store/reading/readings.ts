@@ -5,7 +5,13 @@ import {
   STATUTS_ETEINTS_PENDANT_UNE_SEANCE,
   suiteDuStatutALaMain,
 } from '../../library/rules/reading';
-import { chargerLivres, chercherLivres, editionPrincipale, versLivreDeLEtagere } from '../books/books';
+import {
+  chargerLivres,
+  chargerLivresARanger,
+  chercherLivres,
+  editionPrincipale,
+  versLivreDeLEtagere,
+} from '../books/books';
 import { modifierEdition } from '../books/editing';
 import {
   COLONNES_DU_LIVRE,
@@ -234,9 +240,9 @@ export function livrePourLaPageBlanche(livreId: string): LivreEnBase | null {
 
 // Books at home, the last added first.
 
-export const lecturesEnCours = () => chargerLivres('ajout', { statut: 'En cours' });
+export const lecturesEnCours = () => chargerLivresARanger({ statut: 'En cours' });
 
-export const livresSurLaPile = () => chargerLivres('ajout', { statut: ['À lire', 'À reprendre'] });
+export const livresSurLaPile = () => chargerLivresARanger({ statut: ['À lire', 'À reprendre'] });
 
 /** Without a search, the books that wait; a search finds any book that isn't being read. */
 export function livresACommencer(recherche = ''): LivreEnBase[] {
