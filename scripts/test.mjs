@@ -1,5 +1,5 @@
-// Everything that must hold: types, format, rules and store, then the screens. `npm test -- --no-screens` stops before
-// the screens; `npm test -- --gallery` etc. are handed to Playwright.
+// Everything that must hold: types, format, rules and store, then the screens on Android and in a browser.
+// `npm test -- --no-screens` stops before the screens; `npm test -- --gallery` etc. are handed to Playwright.
 import { spawn } from 'node:child_process';
 import { chromium } from './chromium.mjs';
 import { command, ENVIRONMENT, installPackages, ROOT } from './packages.mjs';
@@ -35,6 +35,7 @@ const results = await Promise.all([
   ...(withScreens
     ? [
         run('libraries for the screens', 'node', ['scripts/libraries.mjs']),
+        run('the app, bundled for Android', 'node', ['scripts/android.mjs']),
         run('the app, built for browsers', 'expo', ['export', '--platform', 'web', '--output-dir', 'build/app']),
         run(
           'the gallery, built for browsers',
@@ -48,6 +49,7 @@ const results = await Promise.all([
     : []),
 ]);
 if (withScreens && results.every(Boolean)) {
+  results.push(await run('journeys on Android', 'vitest', ['run', '--config', 'tests/android/vitest.config.mts']));
   results.push(await run('screens', 'playwright', ['test', ...process.argv.slice(2)]));
 }
 process.exit(results.every(Boolean) ? 0 : 1);

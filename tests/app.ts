@@ -1,4 +1,4 @@
-import { existsSync, readFileSync } from 'node:fs';
+import { fichierDeLaBibliotheque } from './libraries/file';
 import { test as base, expect, type Page } from '@playwright/test';
 import type { Banc } from '../src/phone/bench';
 import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
@@ -20,17 +20,11 @@ export interface Appli {
   photo(nom: string): Promise<void>;
 }
 
-function fichierDe(bibliotheque: string): string {
-  const fichier = `${process.env.PAGELIN_LIBRARIES ?? 'build/libraries'}/${bibliotheque}.db`;
-  if (!existsSync(fichier)) throw new Error(`No library "${bibliotheque}": run node scripts/libraries.mjs`);
-  return readFileSync(fichier).toString('base64');
-}
-
 export function appliSur(page: Page): Appli {
   return {
     async ouvrir({ bibliotheque, mode = 'clair', telephone = {} } = {}) {
       const banc: Banc = bibliotheque
-        ? { ...telephone, bibliotheque: { bases: { 'lectaro.db': fichierDe(bibliotheque) } } }
+        ? { ...telephone, bibliotheque: { bases: { 'lectaro.db': fichierDeLaBibliotheque(bibliotheque).toString('base64') } } }
         : telephone;
       await page.addInitScript(poserLeMoment, MOMENT);
       await page.addInitScript(

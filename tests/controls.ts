@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { commencePar } from './patterns';
 
 /** The button that says exactly this. */
 export function bouton(page: Page | Locator, nom: string | RegExp): Locator {
@@ -20,6 +21,6 @@ export async function ouvrirLeLivre(page: Page, titre: string): Promise<void> {
   await onglet(page, 'Livres').click();
   await bouton(page, 'Chercher').click();
   await champ(page, 'Chercher dans mes livres').fill(titre);
-  await bouton(page, new RegExp(`^${titre.replace(/[\\^$.*+?()[\]{}|]/g, '\\$&')}`)).click();
+  await bouton(page, commencePar(titre)).click();
   await expect(page.getByRole('heading', { name: titre })).toBeVisible();
 }

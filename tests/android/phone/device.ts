@@ -1,0 +1,99 @@
+import type { Affiche } from '../../../src/phone/device/widget-poster';
+import { Horloge } from './clock';
+import { Disque } from './files';
+import { Reseau, type Serveur } from './network';
+import { Bases } from './sqlite';
+
+type Droit = 'camera' | 'micro' | 'notifications' | 'position' | 'photos';
+
+/** How the phone is set, and what its reader will answer to it. All may change while a journey runs. */
+export interface Reglages {
+  mode: 'light' | 'dark';
+  tailleDesTextes: number;
+  lecteurDEcran: boolean;
+  /** The reader says yes to every other right that is asked for. */
+  refuse: Droit[];
+  /** Native modules that this phone lacks, such as "ExpoAudio". */
+  sans: string[];
+  /** What the reader picks among the phone's files; nothing: they give up. */
+  fichierAChoisir: { nom: string; contenu: string | Uint8Array } | null;
+  /** What they pick in the dialogs of days and hours; nothing: they give up. */
+  dateAChoisir: Date | null;
+  /** The lines that the phone reads on any photo. */
+  texteDesPhotos: string[];
+  /** What the phone hears in any recording. */
+  paroles: string;
+}
+
+const REGLAGES: Reglages = {
+  mode: 'light',
+  tailleDesTextes: 1,
+  lecteurDEcran: false,
+  refuse: [],
+  sans: [],
+  fichierAChoisir: null,
+  dateAChoisir: null,
+  texteDesPhotos: [],
+  paroles: '',
+};
+
+/** All of a phone that outlives a launch of the app, and all that the app handed to it. */
+export class Appareil {
+  /** Warnings, errors and rejections that nobody handled. Any left at the end of a journey fails it. */
+  readonly fautes: string[] = [];
+  readonly reglages: Reglages;
+  readonly horloge: Horloge;
+  readonly reseau: Reseau;
+  readonly bases: Bases;
+  readonly disque = new Disque();
+  readonly secrets = new Map<string, string>();
+  readonly droitsDemandes = new Set<Droit>();
+
+  /** Those still to come. */
+  readonly notifications: { texte: string; quand: Date; canal: string }[] = [];
+  /** A file is read as it is shared: the app may delete it afterwards. */
+  readonly partages: { nom?: string; type?: string; octets?: Uint8Array; texte: string }[] = [];
+  /** The text of each view that was captured. */
+  readonly captures: string[] = [];
+  /** The HTML of each PDF. */
+  readonly impressions: string[] = [];
+  readonly photosRangees: string[] = [];
+  readonly sonsJoues: string[] = [];
+  readonly liensOuverts: string[] = [];
+  readonly annonces: string[] = [];
+  readonly affiches: Affiche[] = [];
+  /** By the widget's name: its last drawing, as JSON. */
+  readonly widgets = new Map<string, string>();
+  pressePapiers = '';
+  /** The back button was left to Android, which leaves the app. */
+  appQuittee = false;
+
+  constructor(moment: string, serveurs: Serveur[], reglages: Partial<Reglages>, bibliotheque?: Uint8Array) {
+    this.reglages = { ...structuredClone(REGLAGES), ...reglages };
+    this.horloge = new Horloge(new Date(moment).getTime(), this.signaler);
+    this.reseau = new Reseau(serveurs, this.horloge);
+    this.bases = new Bases(bibliotheque);
+    this.disque.onEcrit = (adresse) => {
+      if (adresse.endsWith('/.widget.json')) this.affiches.push(JSON.parse(this.disque.texte(adresse)).affiche);
+    };
+  }
+
+  signaler = (erreur: unknown): void => {
+    const texte = String((erreur as Error | null)?.stack ?? erreur).slice(0, 1500);
+    if (!this.fautes.includes(texte)) this.fautes.push(texte);
+  };
+
+  /** The two methods with which a library reads a right and asks for it. */
+  droit(droit: Droit) {
+    const lire = async () => {
+      if (!this.droitsDemandes.has(droit)) return { granted: false, status: 'undetermined', canAskAgain: true };
+      const granted = !this.reglages.refuse.includes(droit);
+      return { granted, status: granted ? 'granted' : 'denied', canAskAgain: granted };
+    };
+    const demander = () => {
+      this.droitsDemandes.add(droit);
+      return lire();
+    };
+    return { lire, demander };
+  }
+}

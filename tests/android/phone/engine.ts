@@ -1,0 +1,93 @@
+import { existsSync, readFileSync } from 'node:fs';
+import { createContext, runInContext, Script } from 'node:vm';
+import type { Appareil } from './device';
+import { globalDExpo } from './expo-modules';
+import { modulesNatifs } from './native-modules';
+import { imageLisible } from './pictures';
+import { Ecran } from './views';
+
+const PAQUET = 'build/android/app.js';
+if (!existsSync(PAQUET)) throw new Error(`No ${PAQUET}: run node scripts/android.mjs`);
+const paquet = new Script(readFileSync(PAQUET, 'utf8'), { filename: PAQUET });
+
+/** A new context has no global of Node nor of a browser, `crypto` among them. This takes away what else Hermes lacks. */
+const COMME_HERMES = `
+  delete Array.prototype.toSorted;
+  delete Array.fromAsync;
+  delete Object.groupBy;
+  delete Map.groupBy;
+  for (const nom of ['Segmenter', 'PluralRules', 'RelativeTimeFormat', 'ListFormat', 'DisplayNames']) delete Intl[nom];
+  for (const nom of ['Iterator', 'WebAssembly', 'console']) delete globalThis[nom];
+  {
+    const iterateur = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
+    for (const nom of Object.getOwnPropertyNames(iterateur)) delete iterateur[nom];
+  }
+`;
+
+const AVERTISSEMENT = 2;
+
+/** What opened the app, when it wasn't its icon. */
+export interface Occasion {
+  lien?: string;
+  parUneNotification?: boolean;
+}
+
+/** One run of the app's scripts. */
+export interface Lancement {
+  ecran: Ecran;
+  emettre(nom: string, evenement: object): void;
+}
+
+function temps({ horloge }: Appareil) {
+  const depart = horloge.maintenant;
+  const ecoule = () => horloge.maintenant - depart;
+  type Suite = (...valeurs: unknown[]) => void;
+  return {
+    setTimeout: (faire: Suite, duree: number, ...valeurs: unknown[]) => horloge.apres(duree, () => faire(...valeurs)),
+    setInterval: (faire: Suite, duree: number) => horloge.chaque(duree, faire),
+    requestAnimationFrame: (faire: Suite) => horloge.apres(16, () => faire(ecoule())),
+    clearTimeout: horloge.annuler,
+    clearInterval: horloge.annuler,
+    cancelAnimationFrame: horloge.annuler,
+    nativePerformanceNow: ecoule,
+    Date: new Proxy(Date, {
+      construct: (_, quand, classe) => Reflect.construct(Date, quand.length ? quand : [horloge.maintenant], classe),
+      get: (_, nom) => (nom === 'now' ? () => horloge.maintenant : Reflect.get(Date, nom)),
+    }),
+  };
+}
+
+/** Runs Metro's bundle for Android, with the real React Native, in a context that holds only what a phone gives it. */
+export function demarrer(appareil: Appareil, occasion: Occasion, relancer: () => void): Lancement {
+  const appelables = new Map<string, () => { emit: Lancement['emettre'] }>();
+  const emettre: Lancement['emettre'] = (nom, evenement) =>
+    appelables.get('RCTDeviceEventEmitter')?.().emit(nom, evenement);
+  const ecran = new Ecran({
+    horloge: appareil.horloge,
+    emettre,
+    imageLisible: (adresse) => imageLisible(appareil, adresse),
+  });
+  const contexte = createContext({
+    ...temps(appareil),
+    atob,
+    btoa,
+    TextEncoder,
+    // Bytes pass between the app and the phone, and must be known as such on both sides.
+    Uint8Array,
+    ArrayBuffer,
+    HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker() {} },
+    RN$Bridgeless: true,
+    RN$registerCallableModule: appelables.set.bind(appelables),
+    __nativeComponentRegistry__hasComponent: () => true,
+    nativeFabricUIManager: ecran.gestionnaire(),
+    nativeModuleProxy: modulesNatifs(appareil, ecran, occasion.lien ?? null),
+    expo: globalDExpo(appareil, occasion.parUneNotification ?? false, relancer),
+    nativeLoggingHook(message: string, niveau: number) {
+      if (niveau >= AVERTISSEMENT) appareil.signaler(message);
+    },
+  });
+  runInContext(COMME_HERMES, contexte);
+  paquet.runInContext(contexte);
+  runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 11, initialProps: {}, fabric: true })`, contexte);
+  return { ecran, emettre };
+}

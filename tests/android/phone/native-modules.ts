@@ -1,0 +1,141 @@
+import type { Appareil } from './device';
+import { moduleNatif } from './modules';
+import { imageLisible, nouvellePhoto, PNG } from './pictures';
+import { texteDe } from './reading';
+import { ECRAN, type Ecran, MARGES, MESURES } from './views';
+
+/** Animations that Android runs by itself: they end in their time. */
+function animations({ horloge }: Appareil) {
+  type Fin = (resultat: object) => void;
+  const enCours = new Map<number, { minuterie: number; finir: Fin }>();
+  return {
+    getValue: (_: number, dire: (valeur: number) => void) => dire(0),
+    startAnimatingNode(id: number, _: number, plan: { iterations?: number; frames?: []; toValue?: number }, finir: Fin) {
+      if (plan.iterations === -1) return;
+      const minuterie = horloge.apres((plan.frames?.length ?? 18) * 16, () => {
+        enCours.delete(id);
+        finir({ finished: true, value: plan.toValue, offset: 0 });
+      });
+      enCours.set(id, { minuterie, finir });
+    },
+    stopAnimation(id: number) {
+      const animation = enCours.get(id);
+      enCours.delete(id);
+      horloge.annuler(animation?.minuterie);
+      animation?.finir({ finished: false });
+    },
+  };
+}
+
+function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
+  const { reglages } = appareil;
+  const dialogue = (action: string) => ({
+    async open() {
+      const date = reglages.dateAChoisir;
+      if (!date) return { action: 'dismissedAction' };
+      return { action, timestamp: date.getTime(), utcOffset: -date.getTimezoneOffset() };
+    },
+  });
+  const dessiner = (dessin: object, nom: string) => void appareil.widgets.set(nom, JSON.stringify(dessin));
+  return {
+    RNCSafeAreaContext: { initialWindowMetrics: { insets: MARGES, frame: { x: 0, y: 0, ...ECRAN } } },
+    RNSVGRenderableModule: {},
+    RNSVGSvgViewModule: {},
+    RNCDatePicker: dialogue('dateSetAction'),
+    RNCTimePicker: dialogue('timeSetAction'),
+    RNCMaterialDatePicker: {},
+    RNCMaterialTimePicker: {},
+    AndroidWidget: {
+      getWidgetInfo: async (widgetName: string) => [{ widgetName, widgetId: 1, width: 160, height: 160 }],
+      drawWidgetById: dessiner,
+    },
+    RNViewShot: {
+      async captureRef(tag: number) {
+        const vue = ecran.toutes().find((une) => une.tag === tag);
+        if (!vue) throw new Error(`No view found with reactTag: ${tag}`);
+        appareil.captures.push(texteDe(vue));
+        return appareil.disque.deposer('capture.png', PNG);
+      },
+    },
+    DocumentScanner: { scanDocument: async () => ({ status: 'success', scannedImages: [nouvellePhoto(appareil)] }) },
+    TextRecognition: {
+      async recognize() {
+        const lines = reglages.texteDesPhotos.map((text, rang) => ({
+          text,
+          frame: { left: 100, top: 100 + 50 * rang, width: 1000, height: 40 },
+          recognizedLanguages: [{ languageCode: 'fr' }],
+        }));
+        return { text: reglages.texteDesPhotos.join('\n'), blocks: lines.length > 0 ? [{ lines }] : [] };
+      },
+    },
+  };
+}
+
+/** What React Native finds as `nativeModuleProxy`. */
+export function modulesNatifs(appareil: Appareil, ecran: Ecran, lien: string | null): object {
+  const { reglages } = appareil;
+  const screen = { ...ECRAN, scale: 2.75, fontScale: reglages.tailleDesTextes };
+  const animees = animations(appareil);
+  let modeImpose = 'unspecified';
+  const membres = {
+    ...modulesDesBibliotheques(appareil, ecran),
+    PlatformConstants: { reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35, Release: '15' },
+    DeviceInfo: { Dimensions: { window: screen, screen }, isEdgeToEdge: true },
+    // A bundle for development wants to have come from a server.
+    SourceCode: { scriptURL: 'http://localhost:8081/index.bundle?platform=android' },
+    I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true },
+    AppState: { initialAppState: 'active' },
+    StatusBarManager: { HEIGHT: MARGES.top, DEFAULT_BACKGROUND_COLOR: 0 },
+    BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: null },
+    Appearance: {
+      getColorScheme: () => (modeImpose === 'unspecified' ? reglages.mode : modeImpose),
+      setColorScheme(mode: string) {
+        modeImpose = mode;
+      },
+    },
+    DeviceEventManager: {
+      invokeDefaultBackPressHandler() {
+        appareil.appQuittee = true;
+      },
+    },
+    ImageLoader: {
+      async getSize(adresse: string) {
+        if (!imageLisible(appareil, adresse)) throw new Error(`No such file: ${adresse}`);
+        return { width: 400, height: 600 };
+      },
+    },
+    ShareModule: {
+      async share({ message }: { message: string }) {
+        appareil.partages.push({ texte: message });
+        return { action: 'sharedAction' };
+      },
+    },
+    IntentAndroid: {
+      getInitialURL: async () => lien,
+      openURL: async (adresse: string) => void appareil.liensOuverts.push(adresse),
+    },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: (dire: (oui: boolean) => void) => dire(false),
+      isTouchExplorationEnabled: (dire: (oui: boolean) => void) => dire(reglages.lecteurDEcran),
+      announceForAccessibility: (texte: string) => void appareil.annonces.push(texte),
+    },
+    ExceptionsManager: { reportException: ({ message }: { message: string }) => appareil.signaler(message) },
+    NativeMicrotasksCxx: {
+      queueMicrotask: (faire: () => void) => void Promise.resolve().then(faire).catch(appareil.signaler),
+    },
+    NativeDOMCxx: { ...MESURES, linkRootNode: () => ({}) },
+    NativeAnimatedModule: animees,
+    NativeAnimatedTurboModule: animees,
+    NativeReactNativeFeatureFlagsCxx: {},
+    SoundManager: {},
+    Networking: {},
+    WebSocketModule: {},
+    KeyboardObserver: {},
+    DevSettings: {},
+    LogBox: {},
+    HeadlessJsTaskSupport: {},
+  };
+  const presents = Object.entries(membres).filter(([nom]) => !reglages.sans.includes(nom));
+  const modules = new Map<string | symbol, object>(presents.map(([nom, un]) => [nom, moduleNatif(un)]));
+  return new Proxy({}, { get: (_, nom) => modules.get(nom) ?? null });
+}

@@ -1,0 +1,115 @@
+import type { Horloge } from './clock';
+import type { Disque } from './files';
+import { Emetteur } from './modules';
+
+/** "muette": nothing ever comes. With `debut`, the body begins, then breaks or stalls. */
+type Issue = Response | 'muette' | { debut: string; puis: 'coupee' | 'muette' };
+
+/** A server. Nothing: the request isn't for it. */
+export type Serveur = (demande: Request) => Issue | undefined | Promise<Issue | undefined>;
+
+const ALLER_ET_RETOUR = 50;
+
+/** What lies beyond the phone. No request leaves this process. */
+export class Reseau {
+  enLigne = true;
+  /** "GET https://…", in their order. */
+  readonly demandes: string[] = [];
+
+  /** The first of the `serveurs` that answers is heard; they may change while a journey runs. */
+  constructor(
+    readonly serveurs: Serveur[],
+    private readonly horloge: Horloge,
+  ) {}
+
+  /** Fails like a phone without network when nobody answers. `fin` never comes when the body stalls. */
+  async envoyer(adresse: string, options: RequestInit) {
+    const demande = new Request(adresse, options);
+    this.demandes.push(`${demande.method} ${adresse}`);
+    await new Promise<void>((suite) => this.horloge.apres(ALLER_ET_RETOUR, suite));
+    const reponse = await this.horloge.pendant(this.demander(demande));
+    return reponse === 'muette' ? new Promise<never>(() => {}) : reponse;
+  }
+
+  private async demander(demande: Request) {
+    for (const serveur of this.enLigne ? this.serveurs : []) {
+      const issue = await serveur(demande.clone());
+      if (issue === undefined) continue;
+      if (issue === 'muette') return issue;
+      const reponse = 'debut' in issue ? new Response(issue.debut) : issue;
+      const corps = Buffer.from(await reponse.arrayBuffer());
+      return { statut: reponse.status, entetes: [...reponse.headers], corps, fin: 'debut' in issue ? issue.puis : null };
+    }
+    throw new Error(`Unable to resolve host "${new URL(demande.url).host}"`);
+  }
+}
+
+/** The native half of Expo's `fetch`. */
+export function moduleFetch(reseau: Reseau) {
+  class NativeResponse extends Emetteur {
+    adresse = '';
+    recue?: Awaited<ReturnType<Reseau['envoyer']>>;
+    abandon?: Promise<void>;
+    get status() {
+      return this.recue?.statut;
+    }
+    get url() {
+      return this.adresse;
+    }
+    get _rawHeaders() {
+      return this.recue?.entetes;
+    }
+    /** As on Android, a body that broke or was given up is handed over as far as it came, without an error. */
+    async text() {
+      if (this.recue?.fin === 'muette') await this.abandon;
+      return this.recue?.corps.toString();
+    }
+  }
+
+  class NativeRequest extends Emetteur {
+    cancel = () => {};
+    constructor(private readonly reponse: NativeResponse) {
+      super();
+    }
+    start(adresse: string, { method, headers }: RequestInit, body: Uint8Array<ArrayBuffer> | null) {
+      return new Promise((repondre, echouer) => {
+        this.reponse.abandon = new Promise((abandonner) => {
+          this.cancel = () => {
+            abandonner();
+            echouer(new Error('Fetch request has been canceled'));
+          };
+        });
+        reseau
+          .envoyer(adresse, { method, headers, body })
+          .then((recue) => repondre(Object.assign(this.reponse, { adresse, recue })), echouer);
+      });
+    }
+  }
+
+  return { NativeRequest, NativeResponse };
+}
+
+/** The part of expo-file-system that sends and fetches files. */
+export function transferts(reseau: Reseau, disque: Disque) {
+  type Options = { httpMethod?: string; headers?: Record<string, string> };
+
+  class FileSystemUploadTask extends Emetteur {
+    async start(adresse: string, fichier: { uri: string }, { httpMethod, headers }: Options) {
+      const body = disque.octets(fichier.uri);
+      const { statut, corps, entetes } = await reseau.envoyer(adresse, { method: httpMethod, headers, body });
+      return { status: statut, body: corps.toString(), headers: Object.fromEntries(entetes) };
+    }
+  }
+
+  return {
+    FileSystemUploadTask,
+    FileSystemDownloadTask: Emetteur,
+    async downloadFileAsync(adresse: string, vers: { uri: string }, options?: Options) {
+      const { statut, corps, fin } = await reseau.envoyer(adresse, { headers: options?.headers });
+      if (statut < 200 || statut > 299) throw new Error(`Unable to download a file: response has status: ${statut}`);
+      disque.ecrire(vers.uri, corps);
+      if (fin) throw new Error('unexpected end of stream');
+      return vers.uri;
+    },
+  };
+}

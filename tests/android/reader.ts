@@ -1,0 +1,182 @@
+import type { SqlValue } from 'sql.js';
+import { commencePar } from '../patterns';
+import { Appareil } from './phone/device';
+import { demarrer, type Lancement, type Occasion } from './phone/engine';
+import {
+  aPortee,
+  auPremierPlan,
+  contient,
+  type Nom,
+  nomDe,
+  parLeNom,
+  seTouche,
+  toutCeQuiSeLit,
+} from './phone/reading';
+import { BIBLIOTHEQUE } from './phone/sqlite';
+import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
+
+/** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
+const APRES_UN_GESTE = 600;
+const PATIENCE = 30_000;
+const ENTRE_DEUX_REGARDS = 100;
+const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
+
+/**
+ * A phone in a reader's hands. A name is what a screen reader says or a text that shows: whole as a string, or a
+ * pattern. Each gesture waits for what it needs; of several views of one name it takes the last, or that of `rang`.
+ */
+export class Telephone extends Appareil {
+  private lancement!: Lancement;
+  private frappes = 0;
+
+  /** Starts the app, anew if it was running, and waits until its opening has gone. */
+  async ouvrir(occasion: Occasion = {}): Promise<void> {
+    this.demarrer(occasion);
+    await this.attendre(APRES_UN_GESTE);
+    await this.neVoitPlus(OUVERTURE);
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  async toucher(nom: Nom, { rang = -1, pendant = 50 } = {}): Promise<void> {
+    const vue = await this.trouver(seTouche, nom, rang);
+    const doigt = { identifier: 0, target: vue.tag, pageX: 20, pageY: 20, locationX: 20, locationY: 20 };
+    const toucher = (type: string, pose: boolean) => {
+      const point = { ...doigt, timestamp: this.horloge.maintenant };
+      this.ecran.envoyer(vue, type, { ...point, touches: pose ? [point] : [], changedTouches: [point] });
+    };
+    toucher('topTouchStart', true);
+    await this.attendre(pendant);
+    toucher('topTouchEnd', false);
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Replaces the text of a field. The keyboard stays open. */
+  async taper(nom: Nom, texte: string, { rang = -1 } = {}): Promise<void> {
+    const champ = await this.trouver(estUnChamp, nom, rang);
+    this.ecran.donnerLeClavier(champ);
+    await this.attendre(ENTRE_DEUX_REGARDS);
+    this.ecran.envoyer(champ, 'topChange', { text: texte, eventCount: ++this.frappes });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** The keyboard's own key that ends a field. */
+  async valider(): Promise<void> {
+    const champ = this.vues().find(({ tag }) => tag === this.ecran.champActif?.tag);
+    if (!champ) throw new Error('No field has the keyboard.');
+    this.ecran.envoyer(champ, 'topSubmitEditing', { text: champ.props.text ?? '' });
+    if (champ.props.submitBehavior === 'blurAndSubmit') this.ecran.fermerLeClavier();
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  async fermerLeClavier(): Promise<void> {
+    this.ecran.fermerLeClavier();
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Android's back button, once the keyboard is out of the way. */
+  async retour(): Promise<void> {
+    await this.fermerLeClavier();
+    const fenetre = auPremierPlan(this.ecran.racine).find(estUneFenetre);
+    if (fenetre) this.ecran.envoyer(fenetre, 'topRequestClose');
+    else this.lancement.emettre('hardwareBackPress', { timeStamp: this.horloge.maintenant });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Throws the page to this offset within one frame, and answers where it comes to rest. */
+  async defiler(jusquA: number): Promise<number> {
+    const liste = await this.trouver(estUneListe, /(?:)/, -1);
+    this.ecran.defiler(liste, jusquA);
+    await this.attendre(5 * APRES_UN_GESTE);
+    return this.ecran.decalageDe(liste);
+  }
+
+  /** Holds a barcode before the camera. */
+  async montrerLeCode(code: string): Promise<void> {
+    const camera = await this.jusquA(() => this.ecran.toutes().findLast(estUneCamera), 'No camera is open');
+    this.ecran.envoyer(camera, 'topBarcodeScanned', { type: 'ean13', data: code });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** A link that comes while the app runs, as from the widget. */
+  async suivreLeLien(url: string): Promise<void> {
+    this.lancement.emettre('url', { url });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Leaves the app and comes back so much later. As on a sleeping phone, no timer runs meanwhile. */
+  async sAbsenter(duree: number): Promise<void> {
+    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
+    await this.attendre(0);
+    this.horloge.maintenant += duree;
+    this.lancement.emettre('appStateDidChange', { app_state: 'active' });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Lets time pass before the open app, every timer in its turn. */
+  attendre(duree: number): Promise<void> {
+    return this.horloge.avancer(duree);
+  }
+
+  /** Waits until this is part of what shows, or of what is spoken. */
+  async voit(texte: Nom): Promise<void> {
+    await this.jusquA(() => contient(this.texte(), texte), `"${texte}" doesn't show`);
+  }
+
+  async neVoitPlus(texte: Nom): Promise<void> {
+    await this.jusquA(() => !contient(this.texte(), texte), `"${texte}" still shows`);
+  }
+
+  /** Lets time pass until there is an answer. */
+  async jusquA<T>(regarder: () => T, sinon = 'It never happened'): Promise<NonNullable<T>> {
+    for (let attente = 0; attente <= PATIENCE; attente += ENTRE_DEUX_REGARDS) {
+      const vu = regarder();
+      if (vu) return vu;
+      await this.attendre(ENTRE_DEUX_REGARDS);
+    }
+    const noms = (garder: (vue: Vue) => boolean) => this.vues().filter(garder).map(nomDe).join(' | ');
+    throw new Error(
+      `${sinon}.\nTo touch: ${noms(seTouche)}\nFields: ${noms(estUnChamp)}\nOn screen: ${this.texte().slice(0, 1500)}`,
+    );
+  }
+
+  /** All that shows or is spoken at this instant. */
+  texte(): string {
+    return toutCeQuiSeLit(this.ecran.racine);
+  }
+
+  /** The views within reach at this instant, for what no text tells. */
+  vues(): Vue[] {
+    return aPortee(this.ecran.racine);
+  }
+
+  /** Reads or changes the library behind the app's back. */
+  sql<Ligne = Record<string, SqlValue>>(requete: string, ...valeurs: SqlValue[]): Ligne[] {
+    const [lu] = this.bases.ouvrir(BIBLIOTHEQUE).exec(requete, valeurs);
+    return (lu?.values ?? []).map(
+      (ligne) => Object.fromEntries(ligne.map((valeur, rang) => [lu?.columns[rang], valeur])) as Ligne,
+    );
+  }
+
+  /** From wherever the tab bar shows to the page of the book whose title begins so, through the library's search. */
+  async ouvrirLeLivre(titre: string): Promise<void> {
+    await this.toucher(/^Livres/);
+    await this.toucher('Chercher');
+    await this.taper('Chercher dans mes livres', titre);
+    await this.toucher(commencePar(titre), { rang: 0 });
+    await this.voit('Plus d’actions');
+  }
+
+  private get ecran() {
+    return this.lancement.ecran;
+  }
+
+  private demarrer(occasion: Occasion): void {
+    this.horloge.toutAnnuler();
+    this.appQuittee = false;
+    this.lancement = demarrer(this, occasion, () => this.horloge.apres(0, () => this.demarrer({})));
+  }
+
+  private trouver(garder: (vue: Vue) => boolean, nom: Nom, rang: number): Promise<Vue> {
+    return this.jusquA(() => parLeNom(this.vues().filter(garder), nom).at(rang), `Nothing is called "${nom}"`);
+  }
+}
