@@ -1,7 +1,7 @@
-import { fichierDeLaBibliotheque } from './libraries/file';
 import { test as base, expect, type Page } from '@playwright/test';
 import type { Banc } from '../src/phone/bench';
 import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
+import { fichierDeLaBibliotheque } from './libraries/file';
 import { MOMENT, poserLeMoment } from './moment';
 import { brancherLeRelais, FauxRelais } from './relay';
 
@@ -24,7 +24,10 @@ export function appliSur(page: Page): Appli {
   return {
     async ouvrir({ bibliotheque, mode = 'clair', telephone = {} } = {}) {
       const banc: Banc = bibliotheque
-        ? { ...telephone, bibliotheque: { bases: { 'lectaro.db': fichierDeLaBibliotheque(bibliotheque).toString('base64') } } }
+        ? {
+            ...telephone,
+            bibliotheque: { bases: { 'lectaro.db': fichierDeLaBibliotheque(bibliotheque).toString('base64') } },
+          }
         : telephone;
       await page.addInitScript(poserLeMoment, MOMENT);
       await page.addInitScript(

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
+import { AuDessusDUneBarre } from '../design/pages/above-a-bar';
 import type { CleDOnglet } from '../design/rules/page-labels';
 import { BARRE_ONGLETS, ONGLETS, ONGLETS_ORDRE } from '../design/tokens/tabs';
 import { TYPO } from '../design/tokens/type';
@@ -65,7 +66,7 @@ export function PageAvecBarre({
   return (
     <View style={styles.page}>
       <View aria-hidden={couverte} style={styles.page}>
-        {children}
+        <AuDessusDUneBarre value={avecBarre}>{children}</AuDessusDUneBarre>
       </View>
       {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
       {dessus && <View style={StyleSheet.absoluteFill}>{dessus}</View>}

@@ -2,16 +2,7 @@ import type { SqlValue } from 'sql.js';
 import { commencePar } from '../patterns';
 import { Appareil } from './phone/device';
 import { demarrer, type Lancement, type Occasion } from './phone/engine';
-import {
-  aPortee,
-  auPremierPlan,
-  contient,
-  type Nom,
-  nomDe,
-  parLeNom,
-  seTouche,
-  toutCeQuiSeLit,
-} from './phone/reading';
+import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
 

@@ -13,6 +13,7 @@ import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useGeste } from '../../design/controls/useGeste';
 import { APPLICATION_VIDE } from '../../design/layout/people-and-ai';
+import { useBasRecouvert } from '../../design/pages/above-a-bar';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { MessageTemporaire } from '../../design/pieces/messages';
@@ -48,6 +49,7 @@ export function ApplicationVide({
   const [message, setMessage] = useState(arrivee?.message ?? '');
   const { fontScale } = useWindowDimensions();
   const bas = useBasDeLEcran(MARQUE.pied.bas);
+  const recouvert = useBasRecouvert();
   const direQuElleEstVue = useGeste(() => onArriveeVue?.());
   useEffect(() => direQuElleEstVue, []);
 
@@ -86,7 +88,7 @@ export function ApplicationVide({
       <MessageTemporaire
         visible={message !== ''}
         texte={message}
-        bas={bas + AU_DESSUS_DE_PASSER}
+        bas={bas - recouvert + AU_DESSUS_DE_PASSER}
         onFini={() => setMessage('')}
       />
       <FeuilleAjout

@@ -8,6 +8,7 @@ import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { AuDessusDUneBarre } from '../../design/pages/above-a-bar';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
 import { FiletQuiParait } from '../../design/pages/passing-under';
@@ -151,12 +152,14 @@ export function PageDuBilan({
             onDefile={setADefile}
           />
         )}
-        <MessageTemporaire
-          visible={ecriture.message !== ''}
-          texte={ecriture.message}
-          bas={BILAN_DU_LOT.margeDuMessage}
-          onFini={ecriture.oublierLeMessage}
-        />
+        <AuDessusDUneBarre value={Boolean(barre)}>
+          <MessageTemporaire
+            visible={ecriture.message !== ''}
+            texte={ecriture.message}
+            bas={BILAN_DU_LOT.margeDuMessage}
+            onFini={ecriture.oublierLeMessage}
+          />
+        </AuDessusDUneBarre>
       </View>
       {barre}
       {feuilles}

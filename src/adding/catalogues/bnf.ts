@@ -272,7 +272,10 @@ export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
 // Requests
 // ---------------------------------------------------------------------------
 
-function interroger(
+/** A phone hands over an answer that broke half-way as if it were whole: its last tag alone tells. */
+const FIN_DE_LA_REPONSE = '</srw:searchRetrieveResponse>';
+
+async function interroger(
   index: 'isbn' | 'title' | 'author',
   valeur: string,
   schema: 'unimarcxchange' | 'dublincore',
@@ -281,11 +284,12 @@ function interroger(
 ): Promise<string | null> {
   // Inside its quotes, the text can't end the query nor add to it.
   const requete = `bib.${index} all "${valeur.replace(/["\\]/g, '')}"`;
-  return allerChercher(
+  const reponse = await allerChercher(
     `${CATALOGUE_DE_LA_BNF}/api/SRU?version=1.2&operation=searchRetrieve&query=${dansLAdresse(requete)}` +
       `&recordSchema=${schema}&maximumRecords=${maximum}`,
     journal,
   );
+  return reponse?.includes(FIN_DE_LA_REPONSE) ? reponse : null;
 }
 
 export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {

@@ -162,7 +162,11 @@ test('an author does not receive the dates of a translator', async () => {
   catalogues.http = (adresse, demande) => {
     if (!adresse.includes('/api/SRU')) return http(adresse, demande);
     const notice = `<datafield tag="200"><s code="a">The Salt Road</s></datafield>${personne('Reyes', '1930-1999', '730')}`;
-    return { statut: 200, adresse, texte: `<srw:recordData>${notice}</srw:recordData>` };
+    return {
+      statut: 200,
+      adresse,
+      texte: `<srw:searchRetrieveResponse><srw:recordData>${notice}</srw:recordData></srw:searchRetrieveResponse>`,
+    };
   };
   const { livre } = await chercherParIsbn('9780140110609');
   expect(livre).toMatchObject({ auteur: 'Ellen Marsh', auteurNaissance: '', auteurMort: '', auteurRole: '' });

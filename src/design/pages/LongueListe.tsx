@@ -127,7 +127,8 @@ export function LongueListe({
       {places.map((place) => (
         <Rangee key={cle?.(place) ?? place} place={place} rangee={rangee} mesurer={mesurer} />
       ))}
-      <View style={{ height: hauteurEntre(fin, combien) }} />
+      {/* After a fling Android holds on to this view, and would follow it to the end of the list if it stayed. */}
+      <View key={`apres ${fin}`} style={{ height: hauteurEntre(fin, combien) }} />
       {apres}
     </ScrollView>
   );

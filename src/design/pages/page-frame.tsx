@@ -88,6 +88,7 @@ interface Proprietes extends Defilement {
   clavier?: boolean;
   /** What is read stays under the eyes when something above it grows. */
   garderLaPlace?: boolean;
+  /** Messages and sheets. Inside the scroll view, a sheet would lose to it the first tap after typing. */
   pardessus?: ReactNode;
   children?: ReactNode;
 }

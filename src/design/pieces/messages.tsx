@@ -15,6 +15,7 @@ import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useReglageDuTelephone } from '../controls/motion';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
+import { useBasRecouvert } from '../pages/above-a-bar';
 import { COULEURS } from '../tokens/colours';
 import { MESSAGES, MOUVEMENT } from '../tokens/controls';
 import { SOULIGNEMENT_LIEN } from '../tokens/roles';
@@ -89,7 +90,7 @@ interface ProprietesDuMessage {
   onAction?: () => void;
   /** The time ran out, and the reader let it. Another function starts the time again. */
   onFini?: () => void;
-  /** From the bottom of the view that holds it. */
+  /** From the bottom of the view that holds it, or from the phone's navigation bar where that covers it. */
   bas?: number;
   duree?: number;
 }
@@ -107,6 +108,7 @@ export function MessageTemporaire({
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.message);
   const lecteur = useLecteurDEcran();
   const agrandi = useTexteAgrandi();
+  const recouvert = useBasRecouvert();
 
   useEffect(() => {
     if (!visible) return;
@@ -135,7 +137,7 @@ export function MessageTemporaire({
         styles.flottante,
         agrandi && styles.enColonne,
         {
-          bottom: bas,
+          bottom: bas + recouvert,
           opacity: progres,
           transform: reduit ? [] : [{ translateY: descente }],
           // Undone twice by a quick hand, the same thing would come back twice.

@@ -140,7 +140,29 @@ export function FicheLivre({
           />
         )
       }
-      pardessus={<MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />}
+      pardessus={
+        <>
+          <MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />
+          <FeuillesDeLaFiche
+            {...routeur}
+            fiche={fiche}
+            exemplaire={exemplaire}
+            feuille={feuille}
+            onFeuille={setFeuille}
+            onMessage={setMessage}
+            onModifier={() => {
+              defilement.allerA(0);
+              modification.ouvrir();
+            }}
+            onChange={onChange}
+          />
+          <QuitterSansEnregistrer
+            visible={modification.quitte || quitte}
+            onQuitter={modification.quitte ? modification.abandonner : onRetour}
+            onRester={modification.quitte ? modification.rester : () => setQuitte(false)}
+          />
+        </>
+      }
     >
       {copie ? (
         <View ref={fauteEnVue.formulaire}>
@@ -178,24 +200,6 @@ export function FicheLivre({
           />
         </>
       )}
-      <FeuillesDeLaFiche
-        {...routeur}
-        fiche={fiche}
-        exemplaire={exemplaire}
-        feuille={feuille}
-        onFeuille={setFeuille}
-        onMessage={setMessage}
-        onModifier={() => {
-          defilement.allerA(0);
-          modification.ouvrir();
-        }}
-        onChange={onChange}
-      />
-      <QuitterSansEnregistrer
-        visible={modification.quitte || quitte}
-        onQuitter={modification.quitte ? modification.abandonner : onRetour}
-        onRester={modification.quitte ? modification.rester : () => setQuitte(false)}
-      />
     </PageFiche>
   );
 }

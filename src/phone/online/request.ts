@@ -27,7 +27,9 @@ export async function envoyer(adresse: string, demande: Demande): Promise<Repons
       clearTimeout(minuterie);
       minuterie = setTimeout(() => arret.abort(), demande.delaiDuCorps);
     }
-    const texte = await reponse.text().catch(() => null);
+    const lu = await reponse.text().catch(() => null);
+    // Given up half-way, a phone hands over what it had as if it were all.
+    const texte = arret.signal.aborted ? null : lu;
     if (texte === null && demande.delaiDuCorps !== undefined && arret.signal.aborted) return { raison: 'delai' };
     return { statut: reponse.status, adresse: reponse.url || adresse, texte };
   } catch {

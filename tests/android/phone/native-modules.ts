@@ -10,7 +10,12 @@ function animations({ horloge }: Appareil) {
   const enCours = new Map<number, { minuterie: number; finir: Fin }>();
   return {
     getValue: (_: number, dire: (valeur: number) => void) => dire(0),
-    startAnimatingNode(id: number, _: number, plan: { iterations?: number; frames?: []; toValue?: number }, finir: Fin) {
+    startAnimatingNode(
+      id: number,
+      _: number,
+      plan: { iterations?: number; frames?: []; toValue?: number },
+      finir: Fin,
+    ) {
       if (plan.iterations === -1) return;
       const minuterie = horloge.apres((plan.frames?.length ?? 18) * 16, () => {
         enCours.delete(id);

@@ -38,7 +38,12 @@ export class Reseau {
       if (issue === 'muette') return issue;
       const reponse = 'debut' in issue ? new Response(issue.debut) : issue;
       const corps = Buffer.from(await reponse.arrayBuffer());
-      return { statut: reponse.status, entetes: [...reponse.headers], corps, fin: 'debut' in issue ? issue.puis : null };
+      return {
+        statut: reponse.status,
+        entetes: [...reponse.headers],
+        corps,
+        fin: 'debut' in issue ? issue.puis : null,
+      };
     }
     throw new Error(`Unable to resolve host "${new URL(demande.url).host}"`);
   }

@@ -38,8 +38,7 @@ export function modulesDesImages(appareil: Appareil) {
     return travail;
   }
 
-  function Asset() {}
-  Asset.create = async (adresse: string) => {
+  const ranger = async (adresse: string) => {
     if (!disque.existe(adresse)) throw new Error(`No such file: ${adresse}`);
     appareil.photosRangees.push(adresse);
   };
@@ -61,7 +60,7 @@ export function modulesDesImages(appareil: Appareil) {
     },
     ExpoMediaLibrary: { MediaType: {}, SortBy: {} },
     ExpoMediaLibraryNext: {
-      Asset,
+      Asset: Object.assign(class {}, { create: ranger }),
       Query: class {},
       Album: class {},
       requestPermissionsAsync: appareil.droit('photos').demander,
