@@ -4,7 +4,7 @@ import { lieuDeLaFrappe } from '../shelves/places/ChampDuLieu';
 import type { EnvieEnSaisie, SorteDeRangement } from '../shelves/places/OuLeRanger';
 import type { LieuNote } from '../shelves/rules/places';
 import { STATUT_ENVIE } from '../store/rules/closed-lists';
-import type { Refus } from '../store/rules/records';
+import type { EtatDeLecture, Refus } from '../store/rules/records';
 
 /** What a wish is kept with. */
 export interface ChampsDeLEnvie {
@@ -17,7 +17,7 @@ export interface RangementDUnLivre {
   /** Choosing the same place again takes the choice back. */
   onRangement: (rangement: SorteDeRangement) => void;
   /** A status, or "envies": the book is written a moment later. */
-  ranger: (choix: string) => void;
+  ranger: (choix: EtatDeLecture | 'envies') => void;
   reessayer: () => void;
   enAjout: string | null;
   refus: Refus | null;
@@ -29,7 +29,7 @@ export interface RangementDUnLivre {
 
 /** Where the reader files the one book that was found. `ajouter` writes it; when it succeeds, the screen is left. */
 export function useRangement(
-  ajouter: (statut: string, champs: ChampsDeLEnvie) => { ok: true } | Refus,
+  ajouter: (statut: EtatDeLecture, champs: ChampsDeLEnvie) => { ok: true } | Refus,
 ): RangementDUnLivre {
   const [rangement, setRangement] = useState<SorteDeRangement | null>(null);
   const [enAjout, setEnAjout] = useState<string | null>(null);
@@ -37,11 +37,11 @@ export function useRangement(
   const [mot, setMot] = useState('');
   const [lieu, setLieu] = useState<LieuNote | null>(null);
   const attente = useRef('');
-  const dernierChoix = useRef('');
+  const dernierChoix = useRef<EtatDeLecture | 'envies'>('envies');
   const battement = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(battement.current), []);
 
-  const ranger = (choix: string) => {
+  const ranger = (choix: EtatDeLecture | 'envies') => {
     if (enAjout !== null) return;
     const envie = choix === 'envies';
     // The place field turns what was typed into a place as it loses the focus: it is taken now, not at the write.
@@ -51,7 +51,7 @@ export function useRangement(
     setEnAjout(choix);
     clearTimeout(battement.current);
     battement.current = setTimeout(() => {
-      const ajout = ajouter(envie ? STATUT_ENVIE : choix, champs);
+      const ajout = ajouter(choix === 'envies' ? STATUT_ENVIE : choix, champs);
       if (ajout.ok) return;
       setEnAjout(null);
       setRefus(ajout);

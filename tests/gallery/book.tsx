@@ -221,7 +221,7 @@ export function PageDeLaLecture() {
   return (
     <Planche titre="Lecture">
       <View style={styles.pastilles}>
-        {['En cours', 'À lire', 'À reprendre', 'Lu', 'Abandonné', 'envie'].map((etat) => (
+        {(['En cours', 'À lire', 'À reprendre', 'Lu', 'Abandonné', 'envie'] as const).map((etat) => (
           <PastilleStatut key={etat} etat={etat} precision={etat === 'Lu' ? '3 mars 2024' : ''} />
         ))}
         <PastilleStatut fleche etat="En cours" />

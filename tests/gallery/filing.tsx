@@ -5,6 +5,7 @@ import { TYPO } from '../../src/design/tokens/type';
 import { lieuDeLaFrappe } from '../../src/shelves/places/ChampDuLieu';
 import { OuLeRanger, type SorteDeRangement } from '../../src/shelves/places/OuLeRanger';
 import { type LieuNote, ligneDuLieu } from '../../src/shelves/rules/places';
+import type { EtatDeLecture } from '../../src/store/rules/records';
 import { Cas, Planche } from './specimens';
 
 const RIEN = () => {};
@@ -12,7 +13,7 @@ const RIEN = () => {};
 /** Where a book goes, as the ways of adding one drive it. */
 export function PageOuLeRanger() {
   const [rangement, setRangement] = useState<SorteDeRangement | null>(null);
-  const [statut, setStatut] = useState<string | null>(null);
+  const [statut, setStatut] = useState<EtatDeLecture | null>(null);
   const [enAjout, setEnAjout] = useState<string | null>(null);
   const [mot, setMot] = useState('');
   const [lieu, setLieu] = useState<LieuNote | null>(null);

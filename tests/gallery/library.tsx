@@ -25,7 +25,7 @@ const LONG = {
   titre: 'Histoire véritable et mémorable de la tempête qui emporta le phare des Roches-Douvres',
   auteurs: ['Anne-Lise d’Orsel', 'Barthélemy Vasseur-Montigny'],
   genre: 'Histoire & sciences humaines',
-  etatLecture: 'À reprendre',
+  etatLecture: 'À reprendre' as const,
   pageAtteinte: 100,
   pages: 200,
 };
@@ -34,7 +34,7 @@ const LU = {
   titre: 'Les Misérables',
   auteurs: ['Victor Hugo'],
   teinte: 'ardoise',
-  etatLecture: 'Lu',
+  etatLecture: 'Lu' as const,
   dateFin: '2025-03-10',
 };
 const NU = { titre: 'Le Silo' };

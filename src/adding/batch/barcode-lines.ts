@@ -1,4 +1,5 @@
 import { chercherDoublon } from '../../store/books/writing';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { envieDejaLa } from '../../store/wishes/wishes';
 import {
@@ -132,17 +133,17 @@ export function rangerLaLigne(lignes: Lignes, cle: string, rangement: Rangement)
   );
 }
 
-function avecLeStatut(ligne: LigneDeScan, statut: string): LigneDeScan {
+function avecLeStatut(ligne: LigneDeScan, statut: EtatDeLecture): LigneDeScan {
   if (!prendUnStatut(ligne) || (ligne.statut === statut && ligne.rangement === 'livres')) return ligne;
   return { ...ligne, statut, rangement: 'livres' };
 }
 
-export function mettreLeStatut(lignes: Lignes, cle: string, statut: string): Lignes {
+export function mettreLeStatut(lignes: Lignes, cle: string, statut: EtatDeLecture): Lignes {
   return changerCetteLigne(lignes, cle, (ligne) => avecLeStatut(ligne, statut));
 }
 
 /** Wishes stay wishes. */
-export function toutMettreA(lignes: Lignes, statut: string): Lignes {
+export function toutMettreA(lignes: Lignes, statut: EtatDeLecture): Lignes {
   return changerLesLignes(lignes, (ligne) => (ligne.rangement === 'envies' ? ligne : avecLeStatut(ligne, statut)));
 }
 

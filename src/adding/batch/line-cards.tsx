@@ -14,6 +14,7 @@ import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { OuLeRanger } from '../../shelves/places/OuLeRanger';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { joindre } from '../../store/rules/texts';
 import {
   cleDeLaLigne,
@@ -44,7 +45,7 @@ export interface GestesDuBilan {
   ecarter: (cle: string) => void;
   remettre: (cle: string) => void;
   ranger: (cle: string, rangement: Rangement) => void;
-  mettreLeStatut: (cle: string, statut: string) => void;
+  mettreLeStatut: (cle: string, statut: EtatDeLecture) => void;
   reessayer: (cle: string) => void;
   saisir: (cle: string) => void;
   choisirLEdition: (cle: string) => void;

@@ -12,6 +12,7 @@ import {
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { joindre, net } from '../../store/rules/texts';
 import { cleDeLaLigne, type LigneDeScan, type TitreEtAuteur } from '../rules/batch-line';
 import { raisonDeLaFeuilleDeSaisie } from '../rules/batch-wording';
@@ -34,7 +35,7 @@ export const TOUT_METTRE_A = 'Tout mettre à…';
 
 interface ProprietesDuStatut {
   visible: boolean;
-  onChoisir: (statut: string) => void;
+  onChoisir: (statut: EtatDeLecture) => void;
   onFermer: () => void;
 }
 

@@ -9,7 +9,7 @@ import { type ImageRefaite, refaire } from '../../phone/pictures/image';
 import { PORTE_DES_COUVERTURES } from '../../shell/relay/addresses';
 import { lireLaCouverture, lireLaPile } from '../../shell/relay/doors';
 import { reglageDuRelais } from '../../shell/relay/session';
-import { type AccesAuRelais, leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { type AccesAuRelais, leRelaisEstRegle, type RaisonDuRelais } from '../../shell/rules/relay-answers';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { Refus } from '../../store/rules/records';
 import { type LectureDUnePhoto, lectureDuTelephone } from '../rules/pile-counters';
@@ -49,7 +49,7 @@ export async function lireSurLeTelephone(photo: string): Promise<LectureDUnePhot
 interface LectureEnLigne<L> {
   /** What left, in base 64; empty when nothing could be made ready. */
   image: string;
-  lecture: L | Refus;
+  lecture: L | Refus<RaisonDuRelais>;
 }
 
 /** Only the picture leaves, made anew: neither the place nor the date that a photo carries goes with it. */
@@ -57,7 +57,7 @@ async function faireLire<L>(
   photo: string,
   porte: (image: string, acces: AccesAuRelais) => Promise<L>,
 ): Promise<LectureEnLigne<L>> {
-  const sansImage = (raison: string) => ({ image: '', lecture: { ok: false as const, raison } });
+  const sansImage = (raison: RaisonDuRelais) => ({ image: '', lecture: { ok: false as const, raison } });
   if (!laBriqueDImageEstLa()) return sansImage('reglage');
   let prete: ImageRefaite;
   try {

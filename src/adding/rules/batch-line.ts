@@ -1,4 +1,5 @@
 import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { EtatDeLecture } from '../../store/rules/records';
 import type { EditionCandidate, FicheCatalogue, OeuvreCandidate } from './catalogue-records';
 import type { LigneImportee } from './import-table';
 
@@ -57,7 +58,7 @@ export interface LigneDeScan {
   // What the reader decides:
   /** Shown, but neither counted nor written. */
   ecartee: boolean;
-  statut: string | null;
+  statut: EtatDeLecture | null;
   rangement: Rangement | null;
   /** True when the reader may type the title and the author. */
   completable: boolean;

@@ -1,13 +1,14 @@
 import type { LieuNote } from '../../shelves/rules/places';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
+import type { EtatDeLecture, Statut } from '../../store/rules/records';
 import { type AutrePersonne, FICHE_VIDE, type FicheCatalogue } from './catalogue-records';
 import { MOTS_DU_LIVRE_TROUVE } from './entry-wording';
 import { isbnTape } from './isbn';
 import { CELLE_CI_REJOINDRAIT, dansLEdition, type EditionDejaLa } from './scan';
 
 /** The reading statuses that a new book may be given. */
-export const STATUTS_D_UN_AJOUT: readonly string[] = ['En cours', 'À lire', 'Lu'];
+export const STATUTS_D_UN_AJOUT: readonly Statut[] = ['En cours', 'À lire', 'Lu'];
 
 export type Rangement = 'livres' | 'envies' | null;
 
@@ -18,7 +19,7 @@ export interface BrouillonDeLivre extends TextesDuCatalogue {
   genre: string;
   sousGenre: string;
   rangement: Rangement;
-  statut: string;
+  statut: EtatDeLecture | '';
   mot: string;
   lieu: LieuNote | null;
   format: string;
@@ -31,7 +32,7 @@ export interface BrouillonDeLivre extends TextesDuCatalogue {
 
 /** What a form starts from: a catalogue's record, a typed title, or nothing. */
 export type LivrePropose = { [champ in keyof FicheCatalogue]?: FicheCatalogue[champ] | number | null } & {
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   formatLibre?: string | null;
   sousGenre?: string | null;
 };
@@ -40,7 +41,7 @@ export function brouillonDepuis(propose: LivrePropose | null | undefined): Broui
   const lu = (champ: keyof LivrePropose) => String(propose?.[champ] ?? '');
   const { annee, source, autresPersonnes, ...textes } = FICHE_VIDE;
   const champs = Object.keys(textes) as (keyof TextesDuCatalogue)[];
-  const statut = STATUTS_D_UN_AJOUT.includes(lu('statut')) ? lu('statut') : '';
+  const statut = STATUTS_D_UN_AJOUT.find((offert) => offert === propose?.statut) ?? '';
   const autres = propose?.autresPersonnes;
   return {
     ...(Object.fromEntries(champs.map((champ) => [champ, lu(champ)])) as Record<keyof TextesDuCatalogue, string>),

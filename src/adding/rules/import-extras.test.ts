@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Statut } from '../../store/rules/records';
 import { ficheAvecLApport, phraseDeLApport } from './import-extras';
 import type { Apport } from './import-table';
 
@@ -24,7 +25,7 @@ test('a book to read was not finished, a wish takes nothing', () => {
   expect(ficheAvecLApport(envie, APPORT)).toBe(envie);
 });
 
-test.each<[string, Apport | null, string, string]>([
+test.each<[string, Apport | null, Statut, string]>([
   ['nothing', null, 'Lu', ''],
   ['all', APPORT, 'Lu', '1 étoile · lu le 14 mai 2023 · un avis'],
   ['all, for a book to read', APPORT, 'À lire', '1 étoile · un avis'],

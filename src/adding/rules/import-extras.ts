@@ -1,5 +1,6 @@
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { dateLisible } from '../../store/rules/dates';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { joindre } from '../../store/rules/texts';
 import type { Apport, FinLue } from './import-table';
 
@@ -29,7 +30,7 @@ export function ficheAvecLApport<F extends FicheARemplir>(fiche: F, apport: Appo
 }
 
 /** What the card of a line announces: "5 étoiles · lu le 14 mai 2023 · un avis". */
-export function phraseDeLApport(apport: Apport | null | undefined, statut: string | null | undefined): string {
+export function phraseDeLApport(apport: Apport | null | undefined, statut: EtatDeLecture | null | undefined): string {
   if (!apport) return '';
   const { note, fin, impression } = apport;
   return joindre([

@@ -1,4 +1,4 @@
-import type { PrecisionDeFin } from '../../store/rules/records';
+import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
 import { isbnTape } from './isbn';
@@ -28,7 +28,7 @@ export const REFUS_DE_L_IMPORT = {
   rien: 'Aucune ligne de ce tableau n’a d’ISBN ou de titre.',
 } as const;
 
-const STATUTS_DU_FICHIER = new Map<string, string>([
+const STATUTS_DU_FICHIER = new Map<string, Statut>([
   ['lu', 'Lu'],
   ['read', 'Lu'],
   ['en cours', 'En cours'],
@@ -41,7 +41,7 @@ const STATUTS_DU_FICHIER = new Map<string, string>([
 ]);
 
 /** Where the file wants a book to go. */
-export type Souhait = { envie: true } | { statut: string };
+export type Souhait = { envie: true } | { statut: EtatDeLecture };
 
 /** The end of a reading as a file tells it: "2023-05-14", "2023-05" or "2023", as precise as it says. */
 export interface FinLue {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { Raison } from '../../store/rules/records';
 import {
   aideDuViseur,
   carteDeLEtatDuScan,
@@ -98,7 +99,7 @@ test.each<[string, object[], string]>([
   );
 });
 
-test.each<[string | undefined, string, boolean]>([
+test.each<[Raison | undefined, string, boolean]>([
   ['deja-reperee', 'Ce livre est déjà dans tes envies.', false],
   ['isbn-deja-pris', "Cette édition est déjà chez toi : « La Mer ». Rien n'a été ajouté.", false],
   ['ecriture', 'Le livre n’a pas pu être ajouté. Rien n’a été enregistré.', true],

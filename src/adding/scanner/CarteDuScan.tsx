@@ -16,7 +16,7 @@ import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { type EnvieEnSaisie, OuLeRanger, type SorteDeRangement } from '../../shelves/places/OuLeRanger';
 import type { LivreDuCode } from '../../store/books/adding';
-import type { Refus } from '../../store/rules/records';
+import type { EtatDeLecture, Refus } from '../../store/rules/records';
 import { DejaChezToi, EchecDeLAjout } from '../refusals';
 import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
@@ -43,7 +43,7 @@ interface Proprietes {
   enEnvie: boolean;
   rangement: SorteDeRangement | null;
   onRangement: (rangement: SorteDeRangement) => void;
-  onStatut: (statut: string) => void;
+  onStatut: (statut: EtatDeLecture) => void;
   enAjout: string | null;
   raisonSansEnvie: string | null;
   envie: EnvieEnSaisie;

@@ -15,6 +15,7 @@ import type {
   LivreAjoute,
   LivreDuCatalogue,
 } from '../../store/books/adding';
+import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
 import { ABANDON_DU_LOT, questionDAbandon, questionDeVidage, VIDAGE_DU_LOT } from '../rules/batch-wording';
 import { raisonSansEnvie } from '../rules/entry-wording';
@@ -35,7 +36,7 @@ export interface ProprietesDuScanner {
   dansMesEnvies: typeof envieDejaLa;
   onRetour: () => void;
   onChercher: () => void;
-  onAjouter: (fiche: LivreDuCatalogue, statut: string, champs?: ChampsDeLEnvie) => LivreAjoute;
+  onAjouter: (fiche: LivreDuCatalogue, statut: EtatDeLecture, champs?: ChampsDeLEnvie) => LivreAjoute;
   onAjouterEdition: typeof ajouterEditionDepuisLeCatalogue;
   onOuvrir: (livreId: string) => void;
   /** By hand, from the code that was read if there is one. */

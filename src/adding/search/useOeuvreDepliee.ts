@@ -8,6 +8,7 @@ import type {
   LivreAjoute,
   LivreDuCatalogue,
 } from '../../store/books/adding';
+import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
 import { editionDeLOeuvre } from '../batch/spine-lines';
 import { chercherEditionsDeLOeuvre } from '../catalogues/lookups';
@@ -20,7 +21,7 @@ export interface Bibliotheque {
   ceQueJAi: typeof ceQueJAiDuLivre;
   dansMesEnvies: typeof envieDejaLa;
   trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => string | null;
-  onAjouter: (fiche: LivreDuCatalogue, statut: string, champs?: ChampsDeLEnvie) => LivreAjoute;
+  onAjouter: (fiche: LivreDuCatalogue, statut: EtatDeLecture, champs?: ChampsDeLEnvie) => LivreAjoute;
   onAjouterEdition: typeof ajouterEditionDepuisLeCatalogue;
 }
 

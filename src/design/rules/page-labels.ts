@@ -1,4 +1,5 @@
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
+import type { EtatDeLecture } from '../../store/rules/records';
 
 /** What a page calls itself, and so what the way back to it is called. */
 export const LIBELLES_DES_BARRES = {
@@ -35,7 +36,7 @@ export const NOMS_DES_PAGES_D_ORIGINE: ReadonlyMap<string, string> = new Map([
   ['Carnet', TITRES_DES_ONGLETS_EN_PAGE.carnet],
 ]);
 
-export function libelleDeLaFicheDuLivre(livre: { etatLecture?: string | null } | null | undefined): string {
+export function libelleDeLaFicheDuLivre(livre: { etatLecture?: EtatDeLecture | null } | null | undefined): string {
   return livre?.etatLecture === STATUT_ENVIE ? LIBELLES_DES_BARRES.envie : LIBELLES_DES_BARRES.livre;
 }
 

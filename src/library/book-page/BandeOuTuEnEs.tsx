@@ -9,12 +9,13 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { MOTS_DE_LA_MOBILISATION } from '../../home/rules/campaign';
 import type { ProgressionDeLecture } from '../../home/rules/session-pages';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { type ActionDeLaBande, MOTS_D_OU_TU_EN_ES, type pageDeLaBande } from '../rules/reading';
 
 type PageDeLaBande = NonNullable<ReturnType<typeof pageDeLaBande>>;
 
 interface Proprietes {
-  etat?: string | null;
+  etat?: EtatDeLecture | null;
   progression?: ProgressionDeLecture | null;
   page?: PageDeLaBande | null;
   audio?: boolean;

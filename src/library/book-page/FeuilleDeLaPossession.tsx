@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { BarreModifier, Champ } from '../../design/controls/fields';
 import { FeuilleBasse, LigneChoix, useDerniere, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { ecrire } from '../../design/pages/writing';
 import { Etiquette } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -10,7 +11,7 @@ import { TYPO } from '../../design/tokens/type';
 import { useLecture } from '../../store/app/useLecture';
 import { changerPossession } from '../../store/books/copies';
 import { UN_PRET_SANS_NOM } from '../../store/rules/forms';
-import type { EditionEnBase } from '../../store/rules/records';
+import type { EditionEnBase, PossessionStockee } from '../../store/rules/records';
 import { POSSESSIONS, POSSESSIONS_ORDRE } from '../../store/rules/statuses';
 import { rangementsConnus } from '../../store/wishes/wishes';
 import { champDepuisQuand, possessionAEnregistrer, questionDuDetail } from '../rules/loans';
@@ -33,7 +34,7 @@ export function FeuilleDeLaPossession({ edition, onFermer, onChange }: Propriete
 }
 
 /** `valeur` is the other person, or the place where the copy stands. */
-function saisieDe(edition: EditionEnBase, possession: string) {
+function saisieDe(edition: EditionEnBase, possession: PossessionStockee) {
   return { possession, valeur: edition[questionDuDetail(possession).champ] ?? '', depuis: null as string | null };
 }
 
@@ -45,7 +46,7 @@ function LaPossession({ edition, onFermer, onChange }: Proprietes & { edition: E
   const manque = obligatoire && valeur.trim() === '';
   const hauteur = useHauteurLibreDeLaFeuille();
   const enregistrer = () => {
-    if (!changerPossession(edition.id, possessionAEnregistrer(edition, saisie)).ok) return;
+    if (!ecrire(() => changerPossession(edition.id, possessionAEnregistrer(edition, saisie))).ok) return;
     onFermer();
     onChange();
   };

@@ -88,7 +88,12 @@ export function FicheLivre({
   const [photographiee, setPhotographiee] = useState<string | null>(null);
   const fauteEnVue = useFauteEnVue(defilement.allerA);
   const modification = useModification(fiche, {
-    onEnregistree: onChange,
+    onEnregistree({ resume, impression }) {
+      // What the form has just written takes the place of what was begun on the page.
+      if (resume.trim() !== (livre.resume ?? '').trim()) saisir({ resume: null });
+      if (impression.trim() !== (livre.impression ?? '').trim()) saisir({ impression: null });
+      onChange();
+    },
     onFautes: (fautes) =>
       fauteEnVue.montrer(
         fautes,

@@ -34,7 +34,7 @@ import { GENRES, SUPPORTS } from '../../store/rules/closed-lists';
 import { MOTS_DE_LA_POSSESSION, raisonDeNePasRetirer } from '../../store/rules/forms';
 import { LANGUES } from '../../store/rules/languages';
 import type { EditionEnBase } from '../../store/rules/records';
-import { POSSESSIONS_ORDRE } from '../../store/rules/statuses';
+import { estUnePossession, POSSESSIONS_ORDRE } from '../../store/rules/statuses';
 import { joindre } from '../../store/rules/texts';
 import { ChampDePersonnes } from '../pieces/ChampDePersonnes';
 import { Etoiles, PastilleStatut } from '../pieces/status';
@@ -452,7 +452,8 @@ function LaPossession({
   partie,
   onChange,
 }: ProprietesDeLEdition & { onChange: (champs: Partial<EditionEnSaisie>) => void }) {
-  const { possession, tiers, emplacement, pretDepuis } = edition;
+  const { tiers, emplacement, pretDepuis } = edition;
+  const possession = estUnePossession(edition.possession) ? edition.possession : null;
   const faute = (champ: string) => modification.fautes[`${stockee.id}:${champ}`];
   const question = questionDuDetail(possession);
   const raison = raisonDeNePasRetirer({
@@ -467,7 +468,7 @@ function LaPossession({
         valeurs={POSSESSIONS_ORDRE}
         libelles={MOTS_DE_LA_POSSESSION}
         avecVide={false}
-        choisie={possession}
+        choisie={edition.possession}
         // A day belongs to the loan that it was chosen for.
         onChoisir={(choisie) => onChange({ possession: choisie, pretDepuis: undefined })}
       />

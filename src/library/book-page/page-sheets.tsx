@@ -21,7 +21,7 @@ import { combienDeTraces, lesTracesQuiPartent } from '../../store/notebook/trace
 import { changerEtatLecture, changerLeStatutALaMain } from '../../store/reading/readings';
 import { combienDeSeances } from '../../store/reading/sessions';
 import { SUPPORTS } from '../../store/rules/closed-lists';
-import type { EditionEnBase, LivreEnBase } from '../../store/rules/records';
+import type { EditionEnBase, EtatDeLecture, LivreEnBase } from '../../store/rules/records';
 import { jeLAi } from '../../store/wishes/acquiring';
 import { FeuilleDeFin } from '../pieces/FeuilleDeFin';
 import { FeuilleStatut } from '../pieces/status';
@@ -90,7 +90,7 @@ export function FeuillesDeLaFiche({
   const traces = useLecture(() => (seRetire ? combienDeTraces(livre.id) : 0), [livre.id, seRetire]);
 
   /** The wish becomes a book of the library. */
-  const ranger = (statut: string) => {
+  const ranger = (statut: EtatDeLecture) => {
     fermer();
     const rangee = ecrire(() => jeLAi(livre.id, { statut }), ['ecriture']);
     if (rangee.ok) {
@@ -98,7 +98,7 @@ export function FeuillesDeLaFiche({
       onChange();
     } else if (rangee.raison === 'ecriture') onMessage(MESSAGE_JE_L_AI_ECHEC);
   };
-  const choisirLeStatut = (statut: string) => {
+  const choisirLeStatut = (statut: EtatDeLecture) => {
     if (statut === livre.etatLecture) return fermer();
     if (estUneEnvie) return ranger(statut);
     const seReferme = statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance;

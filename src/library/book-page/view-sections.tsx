@@ -211,7 +211,7 @@ function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
             onPress={() => onFeuille({ quoi: 'statut' })}
             style={({ pressed }) => pressed && styles.pastilleAppuyee}
           >
-            {estUneEnvie ? <PastilleEnvie fleche /> : <PastilleStatut etat={etat} fleche />}
+            {estUneEnvie ? <PastilleEnvie fleche /> : <PastilleStatut etat={livre.etatLecture} fleche />}
           </Pressable>
           {precision ? <Text style={styles.precision}>{precision}</Text> : null}
         </View>

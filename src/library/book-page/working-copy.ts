@@ -15,8 +15,9 @@ import { poserLesPersonnesDeLEditionEnListe, poserLesPersonnesDuLivre } from '..
 import { verifierLesIsbn } from '../../store/people/publishers';
 import { noterLuEn } from '../../store/reading/readings';
 import { anneeEnNombre, type Fautes, fautesDeLaFiche, lireLuEn, UN_PRET_SANS_NOM } from '../../store/rules/forms';
-import type { EditionEnBase, Refus } from '../../store/rules/records';
+import type { EditionEnBase, Refus, Resultat } from '../../store/rules/records';
 import { modifierEnvie } from '../../store/wishes/wishes';
+import { champsDeLEdition } from '../rules/page-sections';
 import { type PersonneEnSaisie, personnesEnSaisie } from '../rules/persons';
 import { editionsRangees, type FicheLue } from './book-record';
 
@@ -151,13 +152,33 @@ function enregistrerLesEditions(editions: CopieDeTravail['editions']): Fautes {
   return {};
 }
 
+/** A field that the chosen support hides can't be put right: what is wrong in it gives way to what is stored. */
+function sansLesFautesCachees(editions: CopieDeTravail['editions']): CopieDeTravail['editions'] {
+  const fautes = fautesDeLaFiche({ editions });
+  return Object.fromEntries(
+    Object.entries(editions).map(([id, edition]) => {
+      const montres = champsDeLEdition(edition.support);
+      const caches = (['pages', 'dureeMinutes'] as const).filter(
+        (champ) => !montres.includes(champ) && `${id}:${champ}` in fautes,
+      );
+      return [id, { ...edition, ...Object.fromEntries(caches.map((champ) => [champ, undefined])) }];
+    }),
+  );
+}
+
+/** A refusal that no field can show stops the saving like an error of the engine: the form stays open. */
+function exiger(resultat: Resultat): void {
+  if (!resultat.ok) throw new Error(resultat.message ?? resultat.raison);
+}
+
 const aDesFautes = (fautes: Fautes) => Object.keys(fautes).length > 0;
 
 /**
  * What stopped the saving, or nothing. Faults that show beforehand leave the library as it was; a refusal of
  * the store itself comes after what was written before it.
  */
-export function enregistrerLaCopie(livreId: string, { oeuvre, editions, retraits }: CopieDeTravail): Fautes {
+export function enregistrerLaCopie(livreId: string, { oeuvre, retraits, ...copie }: CopieDeTravail): Fautes {
+  const editions = sansLesFautesCachees(copie.editions);
   const visibles = { ...fautesDeLaFiche({ oeuvre, editions }), ...verifierLesIsbn(editions) };
   if (aDesFautes(visibles)) return visibles;
   const deLOeuvre = enregistrerLOeuvre(livreId, oeuvre);
@@ -169,11 +190,12 @@ export function enregistrerLaCopie(livreId: string, { oeuvre, editions, retraits
   for (const [id, { personnes }] of Object.entries(editions)) {
     for (const role of ROLES_DE_L_EDITION_EN_SAISIE) poserLesPersonnesDeLEditionEnListe(id, role, personnes[role]);
   }
-  remplacerMots(livreId, 'themes', oeuvre.themes);
-  if (oeuvre.mot === undefined) changerImpression(livreId, { impression: oeuvre.impression, note: oeuvre.note });
-  else modifierEnvie(livreId, { mot: oeuvre.mot, lieu: oeuvre.lieu });
+  exiger(remplacerMots(livreId, 'themes', oeuvre.themes));
+  if (oeuvre.mot === undefined)
+    exiger(changerImpression(livreId, { impression: oeuvre.impression, note: oeuvre.note }));
+  else exiger(modifierEnvie(livreId, { mot: oeuvre.mot, lieu: oeuvre.lieu }));
   const luEn = lireLuEn(oeuvre.luEn);
-  if (luEn && luEn.erreur === undefined) noterLuEn(livreId, luEn);
+  if (luEn && luEn.erreur === undefined) exiger(noterLuEn(livreId, luEn));
   for (const id of retraits) jeterLesPhotos(supprimerEdition(id).photos);
   return {};
 }
@@ -203,7 +225,7 @@ export type Modification = ReturnType<typeof useModification>;
  */
 export function useModification(
   fiche: FicheLue,
-  { onEnregistree, onFautes }: { onEnregistree: () => void; onFautes: (fautes: Fautes) => void },
+  { onEnregistree, onFautes }: { onEnregistree: (oeuvre: OeuvreEnSaisie) => void; onFautes: (fautes: Fautes) => void },
 ) {
   const livreId = fiche.livre.id;
   const [enCours, setEnCours] = useState<EnCours | null>(null);
@@ -267,7 +289,7 @@ export function useModification(
         onFautes(fautes);
       } else {
         fermer();
-        onEnregistree();
+        onEnregistree(enCours.copie.oeuvre);
       }
     },
   };

@@ -8,7 +8,8 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { LIBELLES_DES_STATUTS, STATUTS_ORDRE } from '../../store/rules/statuses';
+import type { Statut } from '../../store/rules/records';
+import { estUnStatut, LIBELLES_DES_STATUTS, STATUTS_ORDRE } from '../../store/rules/statuses';
 import type { FiltreDeMesLivres } from '../rules/library-filter';
 
 interface Proprietes
@@ -22,7 +23,7 @@ interface Proprietes
   onRecherche: (texte: string) => void;
   onOuvrirLaRecherche: () => void;
   onFermerLaRecherche: () => void;
-  onStatut: (statut: readonly string[]) => void;
+  onStatut: (statut: readonly Statut[]) => void;
   onMode: (mode: FiltreDeMesLivres['mode']) => void;
   onAffiner: () => void;
   onToutEffacer: () => void;
@@ -84,7 +85,7 @@ export function EnTeteDeMesLivres({
           <OngletsDeStatut
             marge={LIVRES.marge}
             onglets={STATUTS_ORDRE.map((cle) => ({ cle, libelle: LIBELLES_DES_STATUTS[cle]!, actif: cle === choisi }))}
-            onChoisir={(cle) => gestes.onStatut(cle === choisi ? [] : [cle])}
+            onChoisir={(cle) => gestes.onStatut(cle !== choisi && estUnStatut(cle) ? [cle] : [])}
           />
           <LigneDuBilan
             phrase={phrase}

@@ -11,6 +11,7 @@ import { ROLES, STATUTS } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
 import { joindre } from '../../store/rules/texts';
 import { STATUTS_ETEINTS_PENDANT_UNE_SEANCE } from '../rules/reading';
@@ -20,7 +21,7 @@ import { STATUTS_ETEINTS_PENDANT_UNE_SEANCE } from '../rules/reading';
 // ---------------------------------------------------------------------------
 
 interface ProprietesDeLaPastille {
-  etat: string | null | undefined;
+  etat: EtatDeLecture | null | undefined;
   /** When the book was finished, or where it was left. */
   precision?: string;
   /** It opens the choice of a status. */
@@ -83,11 +84,11 @@ export function PastilleStatut({
 
 interface ProprietesDeLaFeuille {
   visible: boolean;
-  etat: string | null;
+  etat: EtatDeLecture | null;
   /** A reading session of this book is open: a book that is being read can't leave its reader's hands. */
   seanceOuverte?: boolean;
   /** Also given the status that the book has already. */
-  onChoisir: (etat: string) => void;
+  onChoisir: (etat: EtatDeLecture) => void;
   onFermer: () => void;
 }
 

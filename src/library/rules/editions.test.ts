@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PersonneLiee } from '../../store/rules/records';
+import type { PersonneLiee, PossessionStockee } from '../../store/rules/records';
 import { ligneDeMonExemplaire, lignesDeLEdition, ouEstLExemplaire, premiereLigneDeLEtiquette } from './editions';
 
 const MAINTENANT = new Date(2024, 5, 20, 0, 10);
@@ -18,7 +18,7 @@ const EDITION = {
   dureeMinutes: null as number | null,
   pages: 312 as number | null,
   isbn: '9782070360024' as string | null,
-  possession: 'Possédé',
+  possession: 'Possédé' as PossessionStockee,
   tiers: null as string | null,
   emplacement: null as string | null,
   pretDepuis: null as string | null,

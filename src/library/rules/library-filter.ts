@@ -1,4 +1,5 @@
 import type { FiltreDeLaCartographie } from '../../statistics/rules/details-and-filters';
+import type { Statut } from '../../store/rules/records';
 import { partisDansMesLivres } from './copy-story';
 import type { CleDeTri } from './my-books';
 import { CHEZ_MOI_AU_REPOS, type ChoixChezMoi, groupeChezMoi } from './where-copies-are';
@@ -10,7 +11,7 @@ export interface FiltreDeMesLivres {
   recherche: string;
   chercheOuverte: boolean;
   /** The first one is the active tab. */
-  statut: readonly string[];
+  statut: readonly Statut[];
   genre: string | null;
   /** The first year of a decade, or the mark of the books without a year. */
   decennie: number | string | null;

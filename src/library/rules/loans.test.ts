@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { PossessionStockee } from '../../store/rules/records';
 import {
   champDepuisQuand,
   combiensDeChezMoi,
@@ -39,8 +40,12 @@ test.each<[string, Date, string]>([
 
 test('a copy tells where it is, and what is still to be said', () => {
   const maintenant = new Date(2025, 5, 20);
-  const ligne = (possession: string, tiers: string | null, emplacement: string | null, pretDepuis: string | null) =>
-    ligneChezMoi({ possession, tiers, emplacement, pretDepuis }, maintenant);
+  const ligne = (
+    possession: PossessionStockee,
+    tiers: string | null,
+    emplacement: string | null,
+    pretDepuis: string | null,
+  ) => ligneChezMoi({ possession, tiers, emplacement, pretDepuis }, maintenant);
   expect(ligne('Possédé', 'Ève', ' Salon ', null)).toMatchObject({ nom: 'Chez moi', valeur: 'Salon', teinte: null });
   expect(ligne('Possédé', null, '', null)).toMatchObject({ valeur: 'Pas rangé', teinte: 'gris' });
   expect(ligne('Prêté', ' ', 'Salon', null)).toEqual({
@@ -56,7 +61,7 @@ test('a copy tells where it is, and what is still to be said', () => {
   });
 });
 
-const PRETE = { possession: 'Prêté', pretDepuis: '2025-03-01' };
+const PRETE = { possession: 'Prêté' as const, pretDepuis: '2025-03-01' };
 
 test.each<[string, Parameters<typeof dateDuPret>[0], unknown]>([
   ['a copy back home has none', { avant: PRETE, possession: 'Possédé', demandee: '2025-03-02', aujourdhui: '' }, null],
@@ -74,7 +79,8 @@ test.each<[string, Parameters<typeof dateDuPret>[0], unknown]>([
 });
 
 test('a loan can’t begin tomorrow, nor on a day that doesn’t exist', () => {
-  const demander = (demandee: string) => dateDuPret({ possession: 'Prêté', demandee, aujourdhui: '2025-06-20' });
+  const demander = (demandee: string) =>
+    dateDuPret({ possession: 'Prêté' as const, demandee, aujourdhui: '2025-06-20' });
   expect(demander('2025-06-21')).toEqual({
     ok: false,
     raison: 'date-a-venir',
@@ -149,7 +155,7 @@ test('choosing the loans orders them by their day', () => {
 test('a lent copy keeps its place, and one that is home forgets who had it', () => {
   const edition = { emplacement: 'Salon · Étagère 2' };
   expect(possessionAEnregistrer(edition, { possession: 'Prêté', valeur: ' Ève ', depuis: '2025-06-19' })).toEqual({
-    possession: 'Prêté',
+    possession: 'Prêté' as const,
     emplacement: 'Salon · Étagère 2',
     tiers: 'Ève',
     pretDepuis: '2025-06-19',

@@ -1,5 +1,5 @@
 import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
-import type { EditionEnBase, PersonneLiee } from '../../store/rules/records';
+import type { EditionEnBase, PersonneLiee, PossessionStockee } from '../../store/rules/records';
 import { avecTiers } from '../../store/rules/statuses';
 import { enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
@@ -80,7 +80,7 @@ export interface QuestionDuDetail {
 }
 
 /** What to ask once the reader has said where the copy is. */
-export function questionDuDetail(possession: string | null | undefined): QuestionDuDetail {
+export function questionDuDetail(possession: PossessionStockee | null | undefined): QuestionDuDetail {
   if (!avecTiers(possession)) {
     return {
       libelle: 'Où est-il rangé ?',
@@ -108,7 +108,7 @@ export function detailDeLaPossession(exemplaire: Omit<ExemplaireSitue, 'pretDepu
  */
 export function possessionAEnregistrer(
   edition: Pick<ExemplaireSitue, 'emplacement'>,
-  { possession, valeur, depuis }: { possession: string; valeur: string; depuis?: string | null },
+  { possession, valeur, depuis }: { possession: PossessionStockee; valeur: string; depuis?: string | null },
 ): ExemplaireSitue {
   const detail = valeur.trim();
   const commune = { possession, pretDepuis: depuis ?? null };
@@ -147,7 +147,7 @@ export function dateDuPret({
   aujourdhui,
 }: {
   avant?: PretAvant;
-  possession: string | null | undefined;
+  possession: PossessionStockee | null | undefined;
   demandee?: string | null;
   aujourdhui: string;
 }): DateDuPret {
@@ -170,7 +170,7 @@ export function champDepuisQuand({
 }: {
   choisie?: string | null;
   avant?: PretAvant;
-  possession: string | null | undefined;
+  possession: PossessionStockee | null | undefined;
   maintenant?: Date;
 }): { jour: string | null; texte: string; ouvreSur: string } {
   const aujourdhui = jourLocal(maintenant);

@@ -76,7 +76,7 @@ test('all books are said to be gone only when nothing else can hide them', () =>
     { partis: 0 },
     { affiches: 1 },
     { recherche: 'a' },
-    { statut: 'Lu' },
+    { statut: 'Lu' as const },
     { famille: 'Romance' },
     { decennie: 1990 },
     { chezMoi: 'pretes' },
@@ -122,7 +122,7 @@ test('touching the sort in force turns it round; another starts the right way up
 const LA_MER = {
   titre: 'La Mer',
   auteurs: ['Anne Roux', 'Paul Blanc'],
-  etatLecture: 'En cours',
+  etatLecture: 'En cours' as const,
   pageAtteinte: 12,
   pages: 300,
 };

@@ -1,6 +1,6 @@
 import { progressionDeLecture } from '../../home/rules/session-pages';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
-import type { LivreEnBase } from '../../store/rules/records';
+import type { EtatDeLecture, LivreEnBase, PossessionStockee } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { joindre, nomsDe, quantite } from '../../store/rules/texts';
 import type { PretEnListe } from './loans';
@@ -46,7 +46,7 @@ function familleDe(famille: string | null | undefined): NomDeFamille {
   return MOTS_DES_FAMILLES.get(famille ?? '') ?? LIVRE;
 }
 
-function motDuStatut(statut: string | null | undefined, { feminin }: NomDeFamille, pluriel = false): string {
+function motDuStatut(statut: EtatDeLecture | null | undefined, { feminin }: NomDeFamille, pluriel = false): string {
   return MOTS_DES_STATUTS.get(statut ?? '')?.[(feminin ? 1 : 0) + (pluriel ? 2 : 0)] ?? '';
 }
 
@@ -92,7 +92,7 @@ export function phraseDuBilan({
   inverse = false,
   plusChezMoi = false,
   chezMoi = 'tous',
-}: { combien: number; statut?: string | null } & Omit<FiltresDAffiner, 'decennie'> & TriDeLaListe): string {
+}: { combien: number; statut?: EtatDeLecture | null } & Omit<FiltresDAffiner, 'decennie'> & TriDeLaListe): string {
   const nom = familleDe(famille);
   const pluriel = combien > 1;
   const livres = `${combien} ${pluriel ? nom.des : nom.un}`;
@@ -112,7 +112,7 @@ export function phraseSansResultat({
   chezMoi = 'tous',
 }: {
   famille?: string | null;
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   chezMoi?: string;
 }): string {
   const nom = familleDe(famille);
@@ -135,7 +135,7 @@ export function ecranSansResultat({
 }: {
   recherche?: string | null;
   famille?: string | null;
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   /** Some wishes answer the search, and are shown below. */
   dansTesEnvies?: boolean;
   toutEstParti?: boolean;
@@ -199,7 +199,7 @@ export function toutEstParti({
   affiches?: number;
   partis?: number;
   recherche?: string;
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   filtreVenu?: boolean;
 } & FiltresDAffiner): boolean {
   const listeEntiere = !unReglageEstPose({
@@ -266,7 +266,7 @@ export function libelleParleDuTri(ligne: { cle: string; parle: string }, tri: st
 
 type LivreDeLaListe = Partial<Pick<LivreEnBase, 'titre' | 'auteurs' | 'etatLecture' | 'pageAtteinte' | 'pages'>>;
 
-function estEnTrain(statut: string | null | undefined): boolean {
+function estEnTrain(statut: EtatDeLecture | null | undefined): boolean {
   return statut === 'En cours' || statut === 'À reprendre';
 }
 
@@ -284,7 +284,7 @@ export function libelleParleDuLivre({ titre, auteurs, etatLecture, pageAtteinte,
 export function parleDuLivrePrete(
   livre: LivreDeLaListe,
   pret: PretEnListe | null | undefined,
-  possession: string | null,
+  possession: PossessionStockee | null,
 ): string {
   const label = libelleParleDuLivre(livre);
   if (!pret) return label;
@@ -310,7 +310,7 @@ export function partDuTrait({
   pageAtteinte,
   pages,
 }: {
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   pageAtteinte?: number | null;
   pages?: number | null;
 }): number | null {
@@ -330,7 +330,7 @@ export function detailDuStatut({
   precisionFin = null,
   maintenant = new Date(),
 }: {
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   pageAtteinte?: number | null;
   pages?: number | null;
   dateFin?: string | null;

@@ -76,7 +76,7 @@ test.each([
 });
 
 test('the page reached is said not to become minutes, for the copy that is being read', () => {
-  const livre = { etatLecture: 'En cours', pageAtteinte: 120, exemplaireId: 'E1' };
+  const livre = { etatLecture: 'En cours' as const, pageAtteinte: 120, exemplaireId: 'E1' };
   const phrase = 'Ta lecture en est à la p. 120 : elle ne se convertit pas en durée.';
   expect(phraseDuSupport(livre, { id: 'E1' })).toBe(phrase);
   expect(phraseDuSupport({ ...livre, exemplaireId: null }, { id: 'E2' })).toBe(phrase);

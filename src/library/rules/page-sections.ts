@@ -1,5 +1,5 @@
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../../design/rules/small-words';
-import type { EditionEnBase, LivreEnBase } from '../../store/rules/records';
+import type { EditionEnBase, EtatDeLecture, LivreEnBase } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { nomsDe } from '../../store/rules/texts';
 
@@ -92,12 +92,12 @@ export interface RempliDeLaFiche {
 
 /** The sections to show. An empty one leaves its place to a line at the foot of the page. */
 export function planDeLaFiche({
-  etat = '',
+  etat,
   parti = false,
   rempli = {},
   memeVeine = false,
 }: {
-  etat?: string | null;
+  etat?: EtatDeLecture | null;
   /** The copy has left home: it stands on no shelf and can't be read again. */
   parti?: boolean;
   rempli?: RempliDeLaFiche;

@@ -38,7 +38,7 @@ test('the header names who wrote the book, and no translator', () => {
   expect(ligneDesAuteursDuLivre()).toBe('');
 });
 
-const LU = { etatLecture: 'Lu', pageAtteinte: null, dateFin: null };
+const LU = { etatLecture: 'Lu' as const, pageAtteinte: null, dateFin: null };
 
 test.each<[string, string, Parameters<typeof precisionDeLaLigneDuStatut>]>([
   ['a day of this year', 'le 1er mars', [LU, [lecture('2025-03-01T11:00:00Z')], MAINTENANT]],

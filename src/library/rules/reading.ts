@@ -9,7 +9,14 @@ import {
 import { dureeLisible, type TempsDUneSeance, tempsLu } from '../../home/rules/session-time';
 import { STATUTS_REFERMES } from '../../store/rules/closed-lists';
 import { dateLisible, jourDuTelephone, lireLaDate, surDeuxChiffres } from '../../store/rules/dates';
-import type { EditionEnBase, LectureEnBase, LivreEnBase, PersonneLiee, SeanceEnBase } from '../../store/rules/records';
+import type {
+  EditionEnBase,
+  EtatDeLecture,
+  LectureEnBase,
+  LivreEnBase,
+  PersonneLiee,
+  SeanceEnBase,
+} from '../../store/rules/records';
 import { joindre, nombreLisible, nomsDe, quantite, sansPointFinal } from '../../store/rules/texts';
 import { leJour } from './loans';
 
@@ -168,7 +175,7 @@ export function ligneDeLecture({
   seances = [],
   lectures = [],
 }: {
-  etat: string | null;
+  etat: EtatDeLecture | null;
   seances?: readonly TempsDUneSeance[];
   lectures?: readonly LectureFinie[];
 }): string {
@@ -250,7 +257,7 @@ export function peutChangerLeTotal({
   pages = null,
   parti = false,
 }: {
-  etat: string | null;
+  etat: EtatDeLecture | null;
   support?: string | null;
   pages?: Nombre;
   parti?: boolean;
@@ -318,7 +325,7 @@ export function bilanDuLivreLu({
 }
 
 export function luAujourdhui(
-  etat: string | null,
+  etat: EtatDeLecture | null,
   lectures: readonly LectureFinie[] = [],
   maintenant = new Date(),
 ): boolean {
@@ -335,7 +342,7 @@ export interface ActionDeLaBande {
 }
 
 /** The next step that the band offers. */
-export function actionDeLaBande(etat: string | null): ActionDeLaBande | null {
+export function actionDeLaBande(etat: EtatDeLecture | null): ActionDeLaBande | null {
   const mots = MOTS_D_OU_TU_EN_ES;
   if (etat === 'Lu') return null;
   if (etat === 'À lire') return { libelle: mots.commencer, parle: mots.commencerParle };

@@ -1,9 +1,10 @@
+import type { PossessionStockee } from '../../store/rules/records';
 export type CleChezMoi = 'tous' | 'pretes' | 'empruntes' | 'plusChezMoi';
 
 export interface GroupeChezMoi {
   cle: CleChezMoi;
   libelle: string;
-  possession: string | null;
+  possession: PossessionStockee | null;
   /** Joins the sentence that sums up what the list shows. */
   mot?: string;
 }

@@ -91,7 +91,7 @@ test('a book tells what the person did for it', () => {
     titre: 'La Mer',
     genre: 'Polar & thriller',
     anneePublication: 1998,
-    etatLecture: 'Abandonné',
+    etatLecture: 'Abandonné' as const,
     role: 'Traducteur',
   };
   expect(detailDUnLivreDeLAuteur(livre, 'Féminin')).toBe('Polar & thriller · 1998 · traductrice');

@@ -86,7 +86,7 @@ test('a book of a publisher tells its authors, its year and its editions there',
     auteurs: ['Anne', 'Luc', 'Zoé'],
     anneePublication: 1998,
     editionsIci: 2,
-    etatLecture: 'Lu',
+    etatLecture: 'Lu' as const,
   };
   expect(detailDUnLivreDeLaMaison(livre)).toBe('Anne et 2 autres · 1998 · 2 éditions');
   expect(libelleParleDUnLivreDeLaMaison(livre)).toBe('La Mer, Anne et 2 autres, 1998, 2 éditions, Lu');

@@ -1,6 +1,5 @@
 import { demander } from '../../phone/online/http';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
-import type { Resultat } from '../../store/rules/records';
 import {
   type AccesAuRelais,
   type Decouverte,
@@ -28,6 +27,8 @@ export const PORTES_QUI_ACCEPTENT_LE_VIDE: readonly string[] = ['decouvrir'];
 export const PORTE_DE_L_AUTEUR_DU_JOUR = 'auteur-du-jour';
 
 type Echec = { ok: false; raison: RaisonDuRelais };
+
+type Reponse<T> = ({ ok: true } & T) | Echec;
 
 const echec = (raison: RaisonDuRelais): Echec => ({ ok: false, raison });
 
@@ -72,7 +73,7 @@ async function envoyerLaPhoto(adresse: string, image: string, jeton: string, del
 export async function lireLaCouverture(
   image: string,
   { adresse, jeton }: AccesAuRelais,
-): Promise<Resultat<Omit<TrancheLue, 'complet'>>> {
+): Promise<Reponse<Omit<TrancheLue, 'complet'>>> {
   const reponse = await envoyerLaPhoto(adresse, image, jeton, DELAI_DE_LECTURE);
   if (!reponse.ok) return reponse;
   const { titre, auteur } = reponse.corps ?? {};
@@ -84,7 +85,7 @@ export async function lireLaCouverture(
 export async function lireLaPile(
   image: string,
   { adresse, jeton }: AccesAuRelais,
-): Promise<Resultat<{ tranches: TrancheLue[]; sansTexte: number }>> {
+): Promise<Reponse<{ tranches: TrancheLue[]; sansTexte: number }>> {
   const reponse = await envoyerLaPhoto(adresseDeLaPile(adresse), image, jeton, DELAI_DE_LA_PILE);
   if (!reponse.ok) return reponse;
   const lecture = tranchesDeLaReponse(reponse.corps);
@@ -121,7 +122,7 @@ export async function proposerDuJour(
   livres: readonly object[],
   acces: AccesAuRelais,
   lecteur?: object | null,
-): Promise<Resultat<{ prochaines: ProchaineDuRelais[]; decouvertes: Decouverte[]; univers: unknown[] }>> {
+): Promise<Reponse<{ prochaines: ProchaineDuRelais[]; decouvertes: Decouverte[]; univers: unknown[] }>> {
   const reponse = await envoyerLeTexte('proposer-du-jour', acces, { livres, ...(lecteur && { lecteur }) });
   if (!reponse.ok) return reponse;
   const prochaines = pourquoiDeLaReponse(reponse.corps.prochaines);
@@ -138,7 +139,7 @@ export async function decouvrir(
   acces: AccesAuRelais,
   lecteur?: object | null,
   sorte: string = SORTES_DE_DECOUVERTE.fiche,
-): Promise<Resultat<{ decouvertes: Decouverte[] }>> {
+): Promise<Reponse<{ decouvertes: Decouverte[] }>> {
   const propre = envieAEnvoyer(envie);
   if (propre === '') return echec('envie');
   const reponse = await envoyerLeTexte('decouvrir', acces, {
@@ -154,7 +155,7 @@ export async function decouvrir(
 export async function choisirLAuteurDuJour(
   demande: { candidats: readonly object[]; lecteur?: object },
   acces: AccesAuRelais,
-): Promise<Resultat<{ n: unknown; pourquoi: string; livres: string[] }>> {
+): Promise<Reponse<{ n: unknown; pourquoi: string; livres: string[] }>> {
   const reponse = await envoyerLeTexte(PORTE_DE_L_AUTEUR_DU_JOUR, acces, demande);
   if (!reponse.ok) return reponse;
   const { n, pourquoi, livres } = reponse.corps;

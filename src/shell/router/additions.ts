@@ -13,6 +13,7 @@ import {
   type LivreDuCatalogue,
 } from '../../store/books/adding';
 import { chercherDoublon } from '../../store/books/writing';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { creerEtagere, noterLePremierRangement, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
 import {
   fermerLAjout,
@@ -61,7 +62,7 @@ export function ajouterDuCatalogue(
   routeur: Routeur,
   provenance: 'scan' | 'saisie',
   livre: LivreDuCatalogue,
-  statut: string,
+  statut: EtatDeLecture,
   champs: { mot?: string; lieu?: LieuNote | null } = {},
 ): LivreAjoute {
   const ajout = ajouterDepuisLeCatalogue(livre, { ...champs, statut, provenance });

@@ -4,6 +4,7 @@ import type { ActionDuMessage } from '../../design/rules/message-action';
 import type { CleDOnglet } from '../../design/rules/page-labels';
 import { AUCUN_FILTRE, type FiltreDeMesLivres, PAR_AJOUT } from '../../library/rules/library-filter';
 import { CARNET_AU_REPOS, type FiltreDuCarnet } from '../../notebook/rules/traces';
+import type { EtatDeLecture } from '../../store/rules/records';
 import { depilerUneFiche, empilerUneFiche, type FicheDesignee, type FicheEmpilee, retirerDeLaPile } from './card-stack';
 
 /** What a title search starts from. */
@@ -22,7 +23,7 @@ export interface LivrePropose {
   titre?: string | null;
   auteur?: string | null;
   isbn?: string | null;
-  statut?: string;
+  statut?: EtatDeLecture;
 }
 
 export interface CompletionDemandee {

@@ -10,6 +10,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
+import type { EtatDeLecture } from '../../store/rules/records';
 import type { LieuNote } from '../rules/places';
 import { ChampDuLieu } from './ChampDuLieu';
 import { ChampDuMot } from './ChampDuMot';
@@ -39,8 +40,8 @@ interface Proprietes {
   rangement?: SorteDeRangement | null;
   /** Also given the one that is chosen already. */
   onRangement: (rangement: SorteDeRangement) => void;
-  statut: string | null;
-  onStatut: (statut: string) => void;
+  statut: EtatDeLecture | null;
+  onStatut: (statut: EtatDeLecture) => void;
   /** What is being added: "envies", or a status. */
   enAjout?: string | null;
   /** Why the book can't be a wish. */
@@ -290,9 +291,9 @@ function EnAjout({ encre, style }: { encre: string; style?: StyleProp<ViewStyle>
 // ---------------------------------------------------------------------------
 
 interface ProprietesDesCases {
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   enAjout?: string | null;
-  onStatut: (statut: string) => void;
+  onStatut: (statut: EtatDeLecture) => void;
   style?: StyleProp<ViewStyle>;
 }
 

@@ -49,7 +49,12 @@ test.each<[string, string, string]>([
 test('wishes stay out of a list that is narrowed', () => {
   const ouverte = { recherche: 'silo', chercheOuverte: true };
   expect(enviesDeLaRechercheDeLivres(ENVIES, ouverte).trouvees).toEqual([LE_SILO]);
-  for (const filtre of [{ statut: 'Lu' }, { chezMoi: 'pretes' }, { plusChezMoi: true }, { filtreVenu: true }]) {
+  for (const filtre of [
+    { statut: 'Lu' as const },
+    { chezMoi: 'pretes' },
+    { plusChezMoi: true },
+    { filtreVenu: true },
+  ]) {
     expect(enviesDeLaRechercheDeLivres(ENVIES, { ...ouverte, ...filtre }).trouvees).toEqual([]);
     expect(laPorteDesEnviesSeMontre({ combienDEnvies: 2, chercheOuverte: false, ...filtre })).toBe(false);
   }

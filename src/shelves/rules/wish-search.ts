@@ -1,5 +1,5 @@
 import { groupeChezMoi } from '../../library/rules/where-copies-are';
-import type { EnvieEnBase } from '../../store/rules/records';
+import type { EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { chercherDansLaListe, motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
 import { net, quantite } from '../../store/rules/texts';
 import { type LieuNote, lireLeLieu, nomDuLieu } from './places';
@@ -56,7 +56,7 @@ export function chercherDansMesEnvies<E extends EnvieCherchee>(
 
 /** How My books is narrowed. */
 export interface FiltresDeMesLivres {
-  statut?: string | null;
+  statut?: EtatDeLecture | null;
   famille?: string | null;
   decennie?: number | string | null;
   plusChezMoi?: boolean;

@@ -53,7 +53,7 @@ test('a wish names the edition it aims at, then the place it was filed in', () =
   );
   expect(ligneDeLEditionVisee({ editeur: null, anneeEdition: null, pages: 0 })).toBe('');
   expect(messageDeJeLAi('Abandonné')).toBe('Rangé dans Mis de côté');
-  expect(messageDeJeLAi('')).toBe('Rangé dans À lire');
+  expect(messageDeJeLAi(null)).toBe('Rangé dans À lire');
 });
 
 test('several wishes are counted where they are handled', () => {

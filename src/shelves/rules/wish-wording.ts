@@ -1,5 +1,5 @@
 import { dateLisible, jourDuTelephone, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
-import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
+import type { EditionEnBase, EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
 import { ligneDuLieu } from './places';
@@ -87,7 +87,7 @@ export function ligneDeLEditionVisee({
 }
 
 /** The wish has become a book of the library. */
-export function messageDeJeLAi(statut: string | null | undefined): string {
+export function messageDeJeLAi(statut: EtatDeLecture | null | undefined): string {
   return `Rangé dans ${LIBELLES_DES_STATUTS[statut ?? ''] ?? LIBELLES_DES_STATUTS['À lire']}`;
 }
 

@@ -9,7 +9,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ligneDeLaProposition } from '../../discovery/rules/daily-proposal';
-import type { EnvieEnBase } from '../../store/rules/records';
+import type { EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { nomsDe } from '../../store/rules/texts';
 import { CasesDuStatut } from '../places/OuLeRanger';
 
@@ -18,7 +18,7 @@ interface Proprietes {
   livre?: EnvieEnBase | null;
   /** The wish was kept with a word. */
   avecUnMot: boolean;
-  onChoisir: (statut: string) => void;
+  onChoisir: (statut: EtatDeLecture) => void;
   onFermer: () => void;
 }
 
@@ -31,7 +31,7 @@ export function FeuilleJeLAi({ visible, livre = null, avecUnMot, onChoisir, onFe
     return () => clearTimeout(battement.current);
   }, [visible]);
 
-  const choisir = (statut: string) => {
+  const choisir = (statut: EtatDeLecture) => {
     setEnAjout(statut);
     battement.current = setTimeout(() => onChoisir(statut), OU_LE_RANGER.battementDeLAjout);
   };

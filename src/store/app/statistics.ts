@@ -15,6 +15,7 @@ import { decouperLangues } from '../rules/keys';
 import type {
   CartographieDeLaVue,
   CitationDuLivre,
+  EtatDeLecture,
   LectureDeLaVue,
   LivreBrut,
   LivreDeLaCartographie,
@@ -170,7 +171,7 @@ function secondesDe(seances: readonly SeanceDeLaVue[]): number {
 
 function cartographieDeTout(): CartographieDeLaVue {
   const livres = livresDeLaCartographie();
-  const combien = (statut: string) => livres.filter((livre) => livre.statut === statut).length;
+  const combien = (statut: EtatDeLecture) => livres.filter((livre) => livre.statut === statut).length;
   const { pays, connus } = paysDesLivres(livres);
   const seances = base.toutes<SeanceDeLaVue>(`${SEANCES_FINIES} ORDER BY debut`);
   return {

@@ -35,6 +35,7 @@ import {
   lireUnObjet,
 } from '../database/setting-rows';
 import { listeDepuisJson } from '../rules/json';
+import type { EtatDeLecture } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
 import { ajouterEnvie } from '../wishes/wishes';
 import { garderLesRubriquesRetirees, lireLesRubriquesRetirees } from './home';
@@ -306,7 +307,7 @@ export interface AuteurPourLeJour {
   wikidata: string | null;
   dateNaissance: string | null;
   /** The latest added first. */
-  livres: { id: string; titre: string; etatLecture: string | null; annee: number | null }[];
+  livres: { id: string; titre: string; etatLecture: EtatDeLecture | null; annee: number | null }[];
 }
 
 /** The authors of the reader's books; neither translators nor narrators. */
@@ -330,7 +331,7 @@ export function auteursPourLeJour(): AuteurPourLeJour[] {
 }
 
 /** Once for each book, wishes included: the choice of an author starts from what the reader thinks of them. */
-export function auteursEtCeQueTuEnPenses(): { nom: string; etatLecture: string | null; note: number | null }[] {
+export function auteursEtCeQueTuEnPenses(): { nom: string; etatLecture: EtatDeLecture | null; note: number | null }[] {
   return base.toutes(
     `SELECT auteurs.nomAffichage AS nom, livres.etatLecture, livres.note
      FROM livre_auteur JOIN auteurs ON auteurs.id = livre_auteur.auteurId JOIN livres ON livres.id = livre_auteur.livreId

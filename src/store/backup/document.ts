@@ -22,7 +22,7 @@ import {
 } from '../database/repairs';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { FORMAT_SAUVEGARDE } from '../rules/closed-lists';
-import type { Resultat } from '../rules/records';
+import type { Refus } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
 import { migrerLesEnvies } from '../wishes/old-wishes';
 import { raisonDeNePasToutEffacer, toutDUnCoup, viderLesTables } from './emptying';
@@ -189,7 +189,7 @@ function garderLesReglagesDuTelephone(): () => void {
  */
 export function remplacerParUneSauvegarde(
   document: ContenuDeSauvegarde | null | undefined,
-): Resultat<{ tables: number; lignes: number }> {
+): { ok: true; tables: number; lignes: number } | Refus<string> {
   const contenu = document ?? {};
   const raison = ceQuiEmpeche(contenu);
   if (raison) return { ok: false, raison };

@@ -3,7 +3,7 @@ import { identifiant, listerTables } from '../app/inspector';
 import { base } from '../database/base';
 import { horsEnvies } from '../database/rows';
 import { effacerLeReglage } from '../database/setting-rows';
-import type { Resultat } from '../rules/records';
+import type { Refus } from '../rules/records';
 import { MEMOIRES_A_OUBLIER } from '../rules/settings-keys';
 import { declencheursPoses, leJournalEstActif } from './journal';
 import { fichiersQueLaBibliothequeCite } from './online-files';
@@ -12,7 +12,7 @@ import { fichiersQueLaBibliothequeCite } from './online-files';
  * Rewrites whole tables, or none of them: `raison` is then what stopped it. References between rows aren't
  * checked on the way, which the engine only allows to ask for outside a transaction.
  */
-export function toutDUnCoup(faire: () => void): Resultat {
+export function toutDUnCoup(faire: () => void): { ok: true } | Refus<string> {
   base.executer('PRAGMA foreign_keys = OFF');
   try {
     base.transaction(faire);
@@ -43,7 +43,7 @@ export function raisonDeNePasToutEffacer(): 'seance' | '' {
 }
 
 /** The reader, their account and their settings stay. The caller deletes the files. */
-export function viderLaBibliotheque(): Resultat<{ fichiers: FichierCite[] }> {
+export function viderLaBibliotheque(): { ok: true; fichiers: FichierCite[] } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   const fichiers = fichiersQueLaBibliothequeCite();
@@ -55,7 +55,7 @@ export function viderLaBibliotheque(): Resultat<{ fichiers: FichierCite[] }> {
 }
 
 /** Before the phone is let go. With the online backup still on, the copy online would be emptied as well. */
-export function effacerToutesLesDonnees(): Resultat {
+export function effacerToutesLesDonnees(): { ok: true } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   if (leJournalEstActif() || declencheursPoses().length > 0) return { ok: false, raison: 'journal' };

@@ -9,7 +9,7 @@ import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
 import { editionsDuLivre, leLivreExiste } from '../database/rows';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, SUPPORTS } from '../rules/closed-lists';
-import type { EditionEnBase, EnvieEnBase, Refus, Resultat } from '../rules/records';
+import type { EditionEnBase, EnvieEnBase, EtatDeLecture, Refus, Resultat } from '../rules/records';
 import { net, nomsDe } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
 import { ajouterEnvie, envieDejaLa, type FicheDEnvie } from '../wishes/wishes';
@@ -196,13 +196,13 @@ export function ajouterEditionDepuisLeCatalogue(
 // ---------------------------------------------------------------------------
 
 export interface LivreQueJAi {
-  statut: string | null;
+  statut: EtatDeLecture | null;
   editions: EditionEnBase[];
   isbns: string[];
 }
 
 export function ceQueJAiDuLivre(livreId: string): LivreQueJAi | null {
-  const livre = base.premiere<{ statut: string | null }>(
+  const livre = base.premiere<{ statut: EtatDeLecture | null }>(
     'SELECT etatLecture AS statut FROM livres WHERE id = ?',
     livreId,
   );
@@ -212,7 +212,7 @@ export function ceQueJAiDuLivre(livreId: string): LivreQueJAi | null {
 }
 
 export type LivreDuCode = Pick<Extract<Doublon, { trouve: true }>, 'nature' | 'id' | 'titre'> & {
-  statut: string;
+  statut: EtatDeLecture | null;
   editions: EditionEnBase[];
 };
 
@@ -222,7 +222,7 @@ export function ceQueJAiDeCeCode({ isbn, titre, auteur }: LivreCherche): LivreDu
   if (!doublon.trouve) return null;
   const { nature, id } = doublon;
   const { statut, editions } = ceQueJAiDuLivre(id)!;
-  return { nature, id, titre: doublon.titre, statut: statut ?? '', editions };
+  return { nature, id, titre: doublon.titre, statut, editions };
 }
 
 // ---------------------------------------------------------------------------

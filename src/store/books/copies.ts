@@ -12,7 +12,7 @@ import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { combienDeLignes, editionHorsEnvies, horsEnvies, plusChezMoi } from '../database/rows';
 import { ecrireReglage, effacerLeReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
-import type { LivreBrut, Resultat } from '../rules/records';
+import type { LivreBrut, PossessionStockee, Resultat } from '../rules/records';
 import { net } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { type ChangementsDeLEdition, modifierEdition } from './editing';
@@ -87,7 +87,7 @@ export function changerPossession(
 }
 
 /** The copies that are lent, or those that are borrowed. */
-export function chargerLesPrets(possession: string): LigneDePret[] {
+export function chargerLesPrets(possession: PossessionStockee): LigneDePret[] {
   return base.toutes(
     `SELECT livreId, tiers, pretDepuis FROM editions WHERE possession = ? AND ${editionHorsEnvies()} ORDER BY id`,
     possession,

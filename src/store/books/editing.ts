@@ -10,8 +10,8 @@ import { jourLocal } from '../rules/dates';
 import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { normaliserLangue } from '../rules/languages';
 import { nomsDesPersonnes } from '../rules/names';
-import type { EditionBrute, LivreBrut, NomAvecId, Refus, Resultat } from '../rules/records';
-import { avecTiers, POSSESSIONS_ORDRE } from '../rules/statuses';
+import type { EditionBrute, LivreBrut, NomAvecId, Raison, Refus, Resultat } from '../rules/records';
+import { avecTiers, estUnePossession } from '../rules/statuses';
 import { net, nomsDe } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { rafraichirLaFicheDuLivre } from './card';
@@ -160,7 +160,7 @@ export function modifierEdition(
   }
   const possession = changements.possession === undefined ? edition.possession : net(changements.possession);
   const resteUneEnvie = possession === STATUT_ENVIE && edition.possession === STATUT_ENVIE;
-  if (changements.possession !== undefined && !resteUneEnvie && !POSSESSIONS_ORDRE.includes(possession)) {
+  if (changements.possession !== undefined && !resteUneEnvie && !estUnePossession(possession)) {
     return { ok: false, raison: 'hors-liste', champ: 'possession', valeur: possession };
   }
   const tiers = avecTiers(possession) ? net(changements.tiers === undefined ? edition.tiers : changements.tiers) : '';
@@ -170,7 +170,7 @@ export function modifierEdition(
   }
   const pret = dateDuPret({
     avant: edition,
-    possession,
+    possession: estUnePossession(possession) ? possession : null,
     demandee: changements.pretDepuis,
     aujourdhui: jourLocal(maintenant),
   });
@@ -236,7 +236,7 @@ interface Fichiers {
 
 /** A book keeps one edition at least, and the reader's copy is none to remove. */
 export function supprimerEdition(editionId: string): Resultat<Fichiers, Fichiers> {
-  const refus = (raison: string): Refus & Fichiers => ({ ok: false, raison, photos: [] });
+  const refus = (raison: Raison): Refus & Fichiers => ({ ok: false, raison, photos: [] });
   const edition = editionBrute(editionId);
   if (!edition) return refus('introuvable');
   const { livreId } = edition;

@@ -14,7 +14,7 @@ import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
-import type { PrecisionDeFin, Refus } from '../rules/records';
+import type { PossessionStockee, PrecisionDeFin, Refus } from '../rules/records';
 import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
@@ -80,8 +80,9 @@ export function nombreOuRien(valeur: unknown): number | null {
   return Number.isSafeInteger(nombre) && nombre > 0 ? nombre : null;
 }
 
-function possessionDe(fiche: FicheDAjout): string {
-  return net(fiche.possession) || 'Possédé';
+function possessionDe(fiche: FicheDAjout): PossessionStockee {
+  // A record with a possession outside the list is refused before anything is written.
+  return (net(fiche.possession) || 'Possédé') as PossessionStockee;
 }
 
 // ---------------------------------------------------------------------------

@@ -27,6 +27,7 @@ import type {
   EntreeDuCarnet,
   LivreBrut,
   LivreDeLaTrace,
+  PossessionStockee,
   PrecisionDeFin,
   Resultat,
   TraceBrute,
@@ -479,7 +480,7 @@ export interface LivreAExporter
   collection: string | null;
   anneeEdition: number | null;
   pages: number | null;
-  possession: string | null;
+  possession: PossessionStockee | null;
   tiers: string | null;
   emplacement: string | null;
   editeur: string | null;

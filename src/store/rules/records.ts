@@ -6,10 +6,58 @@ import type { LieuNote } from '../../shelves/rules/places';
  */
 export type Resultat<T extends object = object, D extends object = object> = ({ ok: true } & T) | (Refus & D);
 
+/** Every reason for which the store refuses something. */
+export type Raison =
+  | 'annee'
+  | 'aucune-seance'
+  | 'champs-obligatoires'
+  | 'chez-moi'
+  | 'date-a-venir'
+  | 'date-illisible'
+  | 'deja-chez-moi'
+  | 'deja-la'
+  | 'deja-parti'
+  | 'deja-reperee'
+  | 'derniere-edition'
+  | 'ecriture'
+  | 'envie'
+  | 'envie-inconnue'
+  | 'etagere-inconnue'
+  | 'hors-echelle'
+  | 'hors-liste'
+  | 'introuvable'
+  | 'isbn-deja-pris'
+  | 'journal'
+  | 'la liste ne correspond pas aux étagères'
+  | 'la liste ne correspond pas à mes envies'
+  | 'livre-inconnu'
+  | 'livre-parti'
+  | 'memes-maisons'
+  | 'memes-themes'
+  | 'mon-exemplaire'
+  | 'nom-deja-pris'
+  | 'nom-manquant'
+  | 'nom-vide'
+  | 'pas-de-ce-livre'
+  | 'pas-sur-l-etagere'
+  | 'plus-chez-moi'
+  | 'pris'
+  | 'rattache'
+  | 'refuse'
+  | 'sans-auteur'
+  | 'sans-edition'
+  | 'sans-son'
+  | 'sans-souvenir'
+  | 'seance'
+  | 'seance-ouverte'
+  | 'titre-manquant'
+  | 'trop-courte'
+  | 'vide';
+
 /** A refusal: a reason that screens turn into a sentence, and the details that this sentence needs. */
-export interface Refus {
+export interface Refus<R extends string = Raison> {
   ok: false;
-  raison: string;
+  raison: R;
   /** The engine's own words, when `raison` is "ecriture". */
   message?: string;
   manquants?: string[];
@@ -22,6 +70,16 @@ export interface Refus {
   /** A sentence ready to be shown under the field. */
   erreur?: string;
 }
+
+export type Statut = 'En cours' | 'À lire' | 'À reprendre' | 'Lu' | 'Abandonné';
+
+/** A wish is a book too, with a status of its own. */
+export type EtatDeLecture = Statut | 'envie';
+
+export type CleDePossession = 'Possédé' | 'Prêté' | 'Emprunté';
+
+/** The edition of a wish is nobody's copy yet. */
+export type PossessionStockee = CleDePossession | 'envie';
 
 export type TypeDeTrace = 'citation' | 'photo' | 'note' | 'voix';
 
@@ -45,7 +103,7 @@ export interface LivreBrut {
   resume: string | null;
   mouvement: string | null;
   serie: string | null;
-  etatLecture: string | null;
+  etatLecture: EtatDeLecture | null;
   note: number | null;
   impression: string | null;
   dateAjout: string | null;
@@ -83,7 +141,7 @@ export interface EditionBrute {
   couvertureUrl: string | null;
   couverturePhoto: string | null;
   dureeMinutes: number | null;
-  possession: string;
+  possession: PossessionStockee;
   emplacement: string | null;
   tiers: string | null;
   dateAjout: string | null;
@@ -201,7 +259,7 @@ export interface LivreEnBase extends Omit<LivreBrut, 'recherche' | 'triTitre' | 
   precisionFin: PrecisionDeFin | null;
   // From the main edition:
   couverture: string | null;
-  possession: string | null;
+  possession: PossessionStockee | null;
   emplacement: string | null;
   tiers: string | null;
 
@@ -359,7 +417,7 @@ export interface EtagereEnBase {
 export interface LivreDEtagere {
   id: string;
   titre: string;
-  etatLecture: string | null;
+  etatLecture: EtatDeLecture | null;
   envie: boolean;
   teinte: string | null;
   teinteCouverture: TeinteDeCouverture | null;
@@ -398,7 +456,7 @@ export interface LivreDeLaCartographie {
   id: string;
   titre: string;
   lu: boolean;
-  statut: string | null;
+  statut: EtatDeLecture | null;
   annee: number | null;
   langues: string[];
   genre: string | null;

@@ -1,5 +1,6 @@
+import type { CleDePossession, Statut } from './records';
 /** The reading statuses in the order of tabs, pickers and counts. */
-export const STATUTS_ORDRE: readonly string[] = ['En cours', 'À lire', 'À reprendre', 'Lu', 'Abandonné'];
+export const STATUTS_ORDRE: readonly Statut[] = ['En cours', 'À lire', 'À reprendre', 'Lu', 'Abandonné'];
 
 /** What a stored status is called on screen. A wish has none: each page finds its own word for it. */
 export const LIBELLES_DES_STATUTS: Readonly<Record<string, string>> = {
@@ -25,9 +26,15 @@ export const POSSESSIONS: Readonly<Record<string, Possession>> = {
   Emprunté: { libelle: 'Emprunté', picto: 'emprunte', avecTiers: true, phrase: (tiers) => `Emprunté à ${tiers}` },
 };
 
-export const POSSESSIONS_ORDRE: readonly string[] = ['Possédé', 'Prêté', 'Emprunté'];
+export const POSSESSIONS_ORDRE: readonly CleDePossession[] = ['Possédé', 'Prêté', 'Emprunté'];
 
 /** Whether a copy in this situation needs the name of the other person. */
 export function avecTiers(possession: string | null | undefined): boolean {
   return POSSESSIONS[possession ?? '']?.avecTiers ?? false;
 }
+
+/** For a text that comes from outside: a file, a form, a caller's record. */
+export const estUnStatut = (texte: unknown): texte is Statut => STATUTS_ORDRE.includes(texte as Statut);
+
+export const estUnePossession = (texte: unknown): texte is CleDePossession =>
+  POSSESSIONS_ORDRE.includes(texte as CleDePossession);

@@ -19,8 +19,8 @@ import { ajouterAuCarnet } from '../notebook/traces';
 import { changerLeStatutALaMain } from '../reading/readings';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../rules/closed-lists';
 import { jourLocal } from '../rules/dates';
-import type { EnvieEnBase, Refus, Resultat } from '../rules/records';
-import { STATUTS_ORDRE } from '../rules/statuses';
+import type { EnvieEnBase, EtatDeLecture, Refus, Resultat } from '../rules/records';
+import { estUnStatut } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { retirerEnvie } from './removal';
 import { ajouterEnvie, chargerEnvie, type FicheDEnvie, refermerLesRangs } from './wishes';
@@ -64,15 +64,15 @@ const INCONNUE: Refus = { ok: false, raison: 'envie-inconnue' };
 
 function refusDAcquerir(aUneAutrice: boolean, statut: string): Refus | null {
   if (!aUneAutrice) return { ok: false, raison: 'sans-auteur' };
-  return STATUTS_ORDRE.includes(statut) ? null : { ok: false, raison: 'hors-liste', champ: 'statut', valeur: statut };
+  return estUnStatut(statut) ? null : { ok: false, raison: 'hors-liste', champ: 'statut', valeur: statut };
 }
 
 /** "Je l’ai": the wish leaves the list for the library. */
 export function jeLAi(
   id: string,
-  { mode = null, statut = STATUT_PAR_DEFAUT }: { mode?: Texte; statut?: string } = {},
+  { mode = null, statut = STATUT_PAR_DEFAUT }: { mode?: Texte; statut?: EtatDeLecture } = {},
   maintenant = new Date(),
-): Resultat<{ id: string; statut: string }> {
+): Resultat<{ id: string; statut: EtatDeLecture }> {
   const envie = chargerEnvie(id);
   if (!envie) return INCONNUE;
   const refus = refusDAcquerir(envie.premierAuteurId !== null, statut);

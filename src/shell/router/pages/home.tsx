@@ -2,6 +2,7 @@ import { LIBELLES_DES_ONGLETS } from '../../../design/rules/page-labels';
 import { Accueil } from '../../../home/Accueil';
 import { PAR_AJOUT } from '../../../library/rules/library-filter';
 import { oublierLaCartographie } from '../../../statistics/remembered-place';
+import type { Statut } from '../../../store/rules/records';
 import { allerA, type EtatDuRouteur, filtrerMesLivres, ouvrirLesEnvies, rafraichir } from '../../rules/router-state';
 import { surcoucheDeLAccueil } from '../../rules/screen-choice';
 import {
@@ -18,7 +19,7 @@ import { laNaissance } from './people';
 import { lesReglages } from './settings';
 import { laCartographie } from './statistics';
 
-const STATUT_DU_LIEU: ReadonlyMap<string, string> = new Map([
+const STATUT_DU_LIEU: ReadonlyMap<string, Statut> = new Map([
   ['aLire', 'À lire'],
   ['enCours', 'En cours'],
 ]);
