@@ -156,7 +156,7 @@ type Groupe = Omit<GroupeDEnvies<never>, 'envies'>;
 
 function groupeDeLAuteur({ auteurs, premierAuteurId, triAuteur }: EnvieRangee): Groupe | null {
   const nom = net(auteurs[0]);
-  const plie = pourChercher(nom) || nom;
+  const plie = pourChercher(nom) || nom.toLowerCase();
   return nom === '' ? null : { cle: premierAuteurId || plie, titre: nom, type: null, tri: triAuteur || plie };
 }
 
@@ -164,7 +164,7 @@ function groupeDeLAuteur({ auteurs, premierAuteurId, triAuteur }: EnvieRangee): 
 function groupeDuLieu({ lieu }: EnvieRangee): Groupe | null {
   const lu = lireLeLieu(lieu);
   if (!lu) return null;
-  const plie = pourChercher(lu.nom) || lu.nom;
+  const plie = pourChercher(lu.nom) || lu.nom.toLowerCase();
   const cle = lu.type === 'librairie' && lu.sourceId ? `${lu.source}:${lu.sourceId}` : `${lu.type}:${plie}`;
   const tri = plie.replace(/^(?:le|la|les|l|une?|des|du|de|aux?|the) /, '').trim();
   return { cle, titre: lu.nom, type: lu.type, tri };

@@ -1,0 +1,52 @@
+import { ETAGERE } from '../../design/layout/shelves';
+
+const { carte, bordDeDefilement, pasDeDefilement } = ETAGERE.apercu;
+
+/** From left to right. */
+export interface Etendue {
+  gauche: number;
+  largeur: number;
+}
+
+export const milieuDe = ({ gauche, largeur }: Etendue) => gauche + largeur / 2;
+
+/** Between two books, or past the last, the one whose middle is nearest. */
+export function livreSousLeDoigt(places: readonly (Etendue & { id: string })[], x: number): string | null {
+  if (!Number.isFinite(x)) return null;
+  let proche: { id: string; distance: number } | null = null;
+  for (const place of places) {
+    if (place.gauche <= x && x < place.gauche + place.largeur) return place.id;
+    const distance = Math.abs(milieuDe(place) - x);
+    if (distance < (proche?.distance ?? Number.POSITIVE_INFINITY)) proche = { id: place.id, distance };
+  }
+  return proche?.id ?? null;
+}
+
+export interface PlaceDeLaCarte {
+  /** Of the shelf. */
+  cote: 'dessous' | 'dessus';
+  haut: number;
+}
+
+export function placeDeLaCarte({
+  basDeLEtagere,
+  hautDeLaRangee,
+  basVisible,
+}: Record<'basDeLEtagere' | 'hautDeLaRangee' | 'basVisible', number>): PlaceDeLaCarte {
+  const dessous = basDeLEtagere + carte.ecartDeLEtagere;
+  return dessous + carte.hauteur <= basVisible
+    ? { cote: 'dessous', haut: dessous }
+    : { cote: 'dessus', haut: hautDeLaRangee - carte.ecartDeLEtagere - carte.hauteur };
+}
+
+/** Within the card, clear of its rounded corners. */
+export function pointeDeLaCarte(x: number, { gauche, largeur }: Etendue): number {
+  const borne = carte.bornePointe + carte.pointe / 2;
+  return Math.min(Math.max(x - gauche, borne), largeur - borne);
+}
+
+/** How far a row scrolls by itself under a finger at this place. */
+export function defilementAuBord(x: number, { gauche, largeur }: Etendue): number {
+  if (x < gauche + bordDeDefilement) return -pasDeDefilement;
+  return x > gauche + largeur - bordDeDefilement ? pasDeDefilement : 0;
+}
