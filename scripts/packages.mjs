@@ -8,15 +8,19 @@ export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 /** Expo asks its servers for advice, sends usage figures and rewrites the TypeScript settings unless told not to. */
 export const ENVIRONMENT = { ...process.env, EXPO_OFFLINE: '1', EXPO_NO_TELEMETRY: '1', EXPO_NO_TYPESCRIPT_SETUP: '1' };
 
-const STAMP = join(ROOT, 'node_modules', '.pagelin-lock');
+/** What tests build the app with: the address at which their relay answers. */
+export const TEST_SETTINGS = JSON.parse(readFileSync(join(ROOT, 'tests/build-settings.json'), 'utf8'));
+
+export const RELAY = join(ROOT, 'relay');
 
 /** Installs the packages of the lock file, unless these very ones are there already. */
-export function installPackages() {
-  const lock = readFileSync(join(ROOT, 'package-lock.json'), 'utf8');
-  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === lock) return;
-  console.log('Installing the packages Pagelin is made of…');
-  const done = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    cwd: ROOT,
+export function installPackages(folder = ROOT) {
+  const stamp = join(folder, 'node_modules', '.pagelin-lock');
+  const lock = readFileSync(join(folder, 'package-lock.json'), 'utf8');
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
+  console.log(`Installing the packages ${folder === RELAY ? 'the relay' : 'Pagelin'} is made of…`);
+  const done = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: folder,
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
@@ -24,7 +28,7 @@ export function installPackages() {
     console.error('The packages could not be installed: see the lines above.');
     process.exit(1);
   }
-  writeFileSync(STAMP, lock);
+  writeFileSync(stamp, lock);
 }
 
 /** A command of the project's own packages, by its name. */

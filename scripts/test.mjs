@@ -2,11 +2,17 @@
 // `npm test -- --no-screens` stops before the screens; `npm test -- --gallery` etc. are handed to Playwright.
 import { spawn } from 'node:child_process';
 import { chromium } from './chromium.mjs';
-import { command, ENVIRONMENT, installPackages, ROOT } from './packages.mjs';
+import { command, ENVIRONMENT, installPackages, RELAY, ROOT, TEST_SETTINGS } from './packages.mjs';
 
 installPackages();
+installPackages(RELAY);
 const withScreens = !process.argv.includes('--no-screens');
-const environment = { ...ENVIRONMENT, TZ: 'Europe/Paris', ...(withScreens ? { CHROMIUM: chromium() } : {}) };
+const environment = {
+  ...ENVIRONMENT,
+  ...TEST_SETTINGS,
+  TZ: 'Europe/Paris',
+  ...(withScreens ? { CHROMIUM: chromium() } : {}),
+};
 
 /** Runs one command; what it prints comes out whole once it has ended, so that side by side stays readable. */
 function run(title, name, args, more = {}) {

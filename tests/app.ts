@@ -3,7 +3,7 @@ import type { Banc } from '../src/phone/bench';
 import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
 import { fichierDeLaBibliotheque } from './libraries/file';
 import { MOMENT, poserLeMoment } from './moment';
-import { brancherLeRelais, FauxRelais } from './relay';
+import { brancherLeRelais, RelaisDuBanc } from './relay';
 
 export interface Ouverture {
   /** One of those that `tests/libraries/` fills; without it the reader is new. */
@@ -49,11 +49,12 @@ export function appliSur(page: Page): Appli {
 }
 
 /** The whole app, with stand-ins for all that answers outside. An error in the console fails the test. */
-export const test = base.extend<{ appli: Appli; relais: FauxRelais; catalogues: CataloguesDuBanc }>({
+export const test = base.extend<{ appli: Appli; relais: RelaisDuBanc; catalogues: CataloguesDuBanc }>({
   relais: async ({ context }, use) => {
-    const relais = new FauxRelais();
+    const relais = new RelaisDuBanc();
     await brancherLeRelais(context, relais);
     await use(relais);
+    relais.fermer();
   },
   catalogues: async ({ context }, use) => {
     const catalogues = lesCatalogues();

@@ -1,71 +1,31 @@
+import { randomUUID } from 'node:crypto';
+import { rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
 import type { BrowserContext, Page } from '@playwright/test';
+import type { Question } from '../relay/src/ai/question';
+import { type Contexte, PLAFONDS } from '../relay/src/context';
+import { ouvrirLaBase } from '../relay/src/database';
+import { creerLeRelais } from '../relay/src/handler';
+import { ouvrirLaSession } from '../relay/src/sessions';
+import reglages from './build-settings.json';
 
-/** Where the app looks for its relay unless its build says otherwise. Nothing answers there but this file. */
-export const RELAIS = 'https://relais.pagelin.example';
-
-export interface DemandeAuRelais {
-  methode: string;
-  /** With what follows it, without the host. */
-  chemin: string;
-  /** Their names in lower case. */
-  entetes: Record<string, string | undefined>;
-  corps: Uint8Array;
-}
-
-export interface ReponseDuFauxRelais {
-  statut: number;
-  /** Bytes leave as they are, a text too; anything else as JSON. */
-  corps: unknown;
-}
+/** Where the app that tests build looks for its relay. Nothing answers there but this file. */
+export const RELAIS = reglages.EXPO_PUBLIC_ADRESSE_DU_RELAIS;
 
 type Objet = Record<string, unknown>;
 
-interface LigneEnLigne {
-  t: string;
-  cle: string;
-  contenu: string;
+/** Before the relay acts, or after it has. */
+type Moment = 'avant' | 'apres';
+
+interface Panne {
+  chemin: string;
+  moment: Moment;
+  aLaisserPasser: number;
+  arriver(): Promise<void>;
 }
 
-interface Compte {
-  /** The phone that writes this backup. */
-  telephone: string;
-  format: unknown;
-  versionDesDonnees: unknown;
-  lignes: Map<string, LigneEnLigne>;
-  derniere: string;
-  fichiers: Map<string, Uint8Array>;
-}
-
-interface Code {
-  code: string;
-  envoyeLe: number;
-  essais: number;
-}
-
-const MINUTE = 60_000;
-const VALIDITE_DU_CODE = 10 * MINUTE;
-const ESSAIS_PAR_CODE = 5;
-const LIGNES_PAR_PAGE = 500;
-const LIGNES_PAR_ENVOI = 200;
-
-const reponse = (statut: number, corps: unknown = {}): ReponseDuFauxRelais => ({ statut, corps });
-const refus = (statut: number, code: string, plus: object = {}) => reponse(statut, { code, ...plus });
-const ordre = (a: { t: string; cle: string }, b: { t: string; cle: string }) =>
-  a.t === b.t ? Number(a.cle > b.cle) - Number(a.cle < b.cle) : a.t > b.t ? 1 : -1;
-
-const estUnePhoto = ({ image }: Objet) => typeof image === 'string' && image.startsWith('/9j/');
-const estUneListe = ({ livres }: Objet) => Array.isArray(livres);
-
-/** What the AI doors must be given: photos come as the base 64 of a JPEG. */
-const DEMANDES_A_L_IA: Record<string, (corps: Objet) => boolean> = {
-  'lire-couverture': estUnePhoto,
-  'lire-pile': estUnePhoto,
-  'proposer-du-jour': estUneListe,
-  decouvrir: estUneListe,
-  'auteur-du-jour': ({ candidats }) => Array.isArray(candidats),
-};
-
-/** What the AI doors answer until a test says otherwise. */
+/** What the AI answers until a test says otherwise. */
 const REPONSES_DE_L_IA: Record<string, unknown> = {
   'lire-couverture': { titre: 'Les Fleurs du mal', auteur: 'Charles Baudelaire', editeur: 'Poulet-Malassis' },
   'lire-pile': {
@@ -98,29 +58,43 @@ const REPONSES_DE_L_IA: Record<string, unknown> = {
 };
 
 /**
- * The relay as the app knows it: it keeps accounts, codes, backups and files in memory, and refuses what a
- * real one would. A test reads the codes that it "sent", the requests that it received, and sets its answers.
+ * The real relay, over a database in memory, with what tests add to it: a mailbox, an AI whose answers are set,
+ * a clock, and faults.
  */
-export class FauxRelais {
+export class RelaisDuBanc implements Contexte {
   /** The mail that left, oldest first. */
   readonly courriers: { adresse: string; code: string }[] = [];
   readonly recues: { methode: string; chemin: string; jeton: string; corps: Objet }[] = [];
-  readonly comptes = new Map<string, Compte>();
-  readonly sessions = new Map<string, { adresse: string; telephone: string }>();
+  /** What the relay told its operator. */
+  readonly signales: string[] = [];
 
-  /** Null: anyone may open an account. */
   invitees: readonly string[] | null = null;
   leCourrierPart = true;
-  octetsParFichier = 20_000_000;
-  octetsParCompte = 1_000_000_000;
-  /** By the name of the door. */
+  readonly plafonds = { ...PLAFONDS };
+  maintenant = () => Date.now();
+  /** By the name of the door. The relay checks them like any answer of the AI; `impose` gets past that. */
   readonly ia = { ...REPONSES_DE_L_IA };
-  /** By path: what comes back in place of the usual answer, as long as it is there. */
-  readonly impose = new Map<string, ReponseDuFauxRelais>();
-  maintenant: () => number = Date.now;
+  /** By path: what comes back in place of the relay's answer, as long as it is there. A text leaves as it is. */
+  readonly impose = new Map<string, { statut: number; corps: unknown }>();
 
-  private readonly codes = new Map<string, Code>();
-  private numero = 0;
+  readonly base: Contexte['base'];
+  readonly dossierDesFichiers = join(tmpdir(), `pagelin-relais-${randomUUID()}`);
+  private readonly relais: ReturnType<typeof creerLeRelais>;
+  private readonly pannes = new Set<Panne>();
+
+  constructor(fichier = ':memory:') {
+    this.base = ouvrirLaBase(fichier);
+    this.relais = creerLeRelais(this);
+  }
+
+  origineAdmise = (_: string) => true;
+  signaler = (message: string) => void this.signales.push(message);
+  interrogerLIA: Contexte['interrogerLIA'] = async ({ porte }: Question) => ({ reponse: this.ia[porte] });
+
+  async envoyerLeCode(adresse: string, code: string): Promise<void> {
+    if (!this.leCourrierPart) throw new Error('No mail leaves.');
+    this.courriers.push({ adresse, code });
+  }
 
   /** The last code sent to this address. */
   codeDe(adresse: string): string {
@@ -129,219 +103,133 @@ export class FauxRelais {
     return courrier.code;
   }
 
+  /** As after a good code; answers the token. It writes nothing before it has begun or adopted a backup. */
+  ouvrirUneSession(adresse: string, jeton: string = randomUUID()): string {
+    ouvrirLaSession(this, adresse, jeton);
+    return jeton;
+  }
+
   /** Every session is refused from now on, as when an account is closed elsewhere. */
   fermerLesSessions(): void {
-    this.sessions.clear();
+    this.base.lancer('DELETE FROM sessions');
   }
 
-  repondre = (demande: DemandeAuRelais): ReponseDuFauxRelais => {
-    const { methode, chemin } = demande;
-    const jeton = /^Bearer (\S+)$/.exec(demande.entetes.authorization ?? '')?.[1] ?? '';
-    const corps = chemin.startsWith('/fichiers/') ? {} : lireLeJson(demande.corps);
-    this.recues.push({ methode, chemin, jeton, corps: corps ?? {} });
+  /** The address of each open session. */
+  connectees(): string[] {
+    const sql = 'SELECT adresse FROM sessions JOIN comptes ON comptes.id = compte';
+    return this.base.toutes<{ adresse: string }>(sql).map(({ adresse }) => adresse);
+  }
 
-    const imposee = this.impose.get(chemin);
-    if (imposee) return imposee;
-    if (!corps) return reponse(400, { erreur: 'json' });
-    if (chemin === '/connexion/email-otp/send-verification-otp') return this.envoyerUnCode(corps);
-    if (chemin === '/connexion/sign-in/email-otp') return this.ouvrirUneSession(corps);
-
-    const session = this.sessions.get(jeton);
-    if (!session) return reponse(401, { erreur: 'session' });
-    const porte = chemin.slice(1);
-    const estComplete = DEMANDES_A_L_IA[porte];
-    if (estComplete) return estComplete(corps) ? reponse(200, this.ia[porte]) : reponse(400, { erreur: 'demande' });
-    if (chemin === '/connexion/sign-out') {
-      this.sessions.delete(jeton);
-      return reponse(200, { success: true });
+  /** The finished copy by table, and the names of the files; null without an account. */
+  sauvegardeDe(adresse: string): { tables: Record<string, Objet[]>; fichiers: string[] } | null {
+    const compte = this.base.premiere<{ id: number }>('SELECT id FROM comptes WHERE adresse = ?', adresse);
+    if (!compte) return null;
+    const tables: Record<string, Objet[]> = {};
+    const sql = 'SELECT t, contenu FROM lignes WHERE compte = ? ORDER BY t, cle';
+    for (const { t, contenu } of this.base.toutes<{ t: string; contenu: string }>(sql, compte.id)) {
+      tables[t] ??= [];
+      tables[t].push(JSON.parse(contenu));
     }
-    if (chemin === '/compte/supprimer') return this.supprimerLeCompte(session.adresse);
-    const compte = this.compteDe(session.adresse);
-    if (chemin === '/fichiers' || chemin.startsWith('/fichiers/')) return this.ranger(compte, demande);
-    return this.sauvegarder(compte, session, chemin, corps);
+    const fichiers = this.base.toutes<{ nom: string }>(
+      'SELECT nom FROM fichiers WHERE compte = ? ORDER BY nom',
+      compte.id,
+    );
+    return { tables, fichiers: fichiers.map(({ nom }) => nom) };
+  }
+
+  /** Cuts the line of one request to this path: the next one, or the one after `aLaisserPasser` others. */
+  couper(chemin: string, moment: Moment, aLaisserPasser = 0): void {
+    this.pannes.add({ chemin, moment, aLaisserPasser, arriver: () => Promise.reject(new TypeError('Line cut.')) });
+  }
+
+  /** Holds back the answer to one request until `lacher`. `arrivee` settles once the relay has acted on it. */
+  retenir(chemin: string, aLaisserPasser = 0): { arrivee: Promise<void>; lacher(): void } {
+    let lacher = () => {};
+    const lachee = new Promise<void>((suite) => (lacher = suite));
+    const arrivee = new Promise<void>((dire) => {
+      const arriver = () => {
+        dire();
+        return lachee;
+      };
+      this.pannes.add({ chemin, moment: 'apres', aLaisserPasser, arriver });
+    });
+    return { arrivee, lacher };
+  }
+
+  /** Rejects, as `fetch` does, when the line is cut. */
+  repondre = async (demande: Request, appelant = 'le banc'): Promise<Response> => {
+    const { pathname: chemin } = new URL(demande.url);
+    const jeton = /^Bearer (\S+)$/.exec(demande.headers.get('authorization') ?? '')?.[1] ?? '';
+    const corps = demande.method === 'POST' ? enObjet(await demande.clone().text()) : {};
+    this.recues.push({ methode: demande.method, chemin, jeton, corps });
+
+    await this.tomberEnPanne(chemin, 'avant');
+    const reponse = this.reponseImposee(chemin) ?? (await this.relais(demande, appelant));
+    await this.tomberEnPanne(chemin, 'apres');
+    return reponse;
   };
 
-  private envoyerUnCode({ email, type }: Objet): ReponseDuFauxRelais {
-    if (typeof email !== 'string' || !/^[^\s@A-Z]+@[^\s@A-Z]+\.[a-z]{2,}$/.test(email) || type !== 'sign-in') {
-      return refus(400, 'INVALID_EMAIL');
-    }
-    if (this.invitees && !this.invitees.includes(email)) return refus(403, 'NOT_INVITED');
-    const reste = ((this.codes.get(email)?.envoyeLe ?? 0) + MINUTE - this.maintenant()) / 1000;
-    if (reste > 0) return refus(429, 'RENVOI_TROP_TOT', { reste });
-    if (!this.leCourrierPart) return refus(502, 'CODE_PAS_PARTI');
-    this.numero += 1;
-    const code = String(100_000 + ((this.numero * 271_829) % 900_000));
-    this.codes.set(email, { code, envoyeLe: this.maintenant(), essais: 0 });
-    this.courriers.push({ adresse: email, code });
-    return reponse(200, { success: true });
+  /** Deletes the photos and voices that it was sent. */
+  fermer(): void {
+    rmSync(this.dossierDesFichiers, { recursive: true, force: true });
   }
 
-  private ouvrirUneSession({ email, otp }: Objet): ReponseDuFauxRelais {
-    const attendu = this.codes.get(String(email));
-    if (this.invitees && !this.invitees.includes(String(email))) return refus(403, 'NOT_INVITED');
-    if (!attendu) return refus(400, 'INVALID_OTP');
-    if (this.maintenant() - attendu.envoyeLe > VALIDITE_DU_CODE) return refus(400, 'OTP_EXPIRED');
-    if (attendu.essais >= ESSAIS_PAR_CODE) return refus(403, 'TOO_MANY_ATTEMPTS');
-    if (otp !== attendu.code) {
-      attendu.essais += 1;
-      return refus(400, 'INVALID_OTP');
-    }
-    this.codes.delete(String(email));
-    this.numero += 1;
-    const token = `jeton-${this.numero}`;
-    this.sessions.set(token, { adresse: String(email), telephone: '' });
-    return reponse(200, { token });
+  private reponseImposee(chemin: string): Response | undefined {
+    const imposee = this.impose.get(chemin);
+    if (!imposee) return undefined;
+    const corps = typeof imposee.corps === 'string' ? imposee.corps : JSON.stringify(imposee.corps);
+    return new Response(corps, { status: imposee.statut, headers: { 'access-control-allow-origin': '*' } });
   }
 
-  private compteDe(adresse: string): Compte {
-    const connu = this.comptes.get(adresse);
-    if (connu) return connu;
-    const nouveau: Compte = {
-      telephone: '',
-      format: null,
-      versionDesDonnees: null,
-      lignes: new Map(),
-      derniere: '',
-      fichiers: new Map(),
-    };
-    this.comptes.set(adresse, nouveau);
-    return nouveau;
-  }
-
-  private supprimerLeCompte(adresse: string): ReponseDuFauxRelais {
-    this.comptes.delete(adresse);
-    for (const [jeton, session] of this.sessions) if (session.adresse === adresse) this.sessions.delete(jeton);
-    return reponse(200, { supprime: true });
-  }
-
-  private sauvegarder(
-    compte: Compte,
-    session: { adresse: string; telephone: string },
-    chemin: string,
-    corps: Objet,
-  ): ReponseDuFauxRelais {
-    switch (chemin) {
-      case '/sauvegarde/commencer': {
-        if (typeof corps.telephone !== 'string') return reponse(400);
-        if (compte.derniere !== '' && compte.telephone !== corps.telephone) return reponse(200, { etat: 'connue' });
-        this.confier(compte, session, corps.telephone);
-        compte.lignes.clear();
-        Object.assign(compte, { format: corps.format, versionDesDonnees: corps.versionDesDonnees, derniere: '' });
-        return reponse(200, { etat: 'neuve' });
-      }
-      case '/sauvegarde/adopter':
-        if (typeof corps.telephone !== 'string') return reponse(400);
-        this.confier(compte, session, corps.telephone);
-        return reponse(200);
-      case '/sauvegarde/envoyer':
-        return recevoirLesLignes(compte, corps.lignes);
-      case '/sauvegarde/terminer':
-        compte.derniere = new Date(this.maintenant()).toISOString();
-        return reponse(200, { derniere: compte.derniere });
-      case '/sauvegarde/etat': {
-        const comptes: Record<string, number> = {};
-        for (const { t } of compte.lignes.values()) comptes[t] = (comptes[t] ?? 0) + 1;
-        const { format, versionDesDonnees, derniere } = compte;
-        return reponse(200, { format, versionDesDonnees, comptes, derniere });
-      }
-      case '/sauvegarde/lire': {
-        const apres = corps.apres as { t: string; cle: string } | null;
-        const suite = [...compte.lignes.values()].sort(ordre).filter((ligne) => !apres || ordre(ligne, apres) > 0);
-        return reponse(200, { lignes: suite.slice(0, LIGNES_PAR_PAGE) });
-      }
-      default:
-        return reponse(404);
-    }
-  }
-
-  /** One phone at a time writes a backup: the account's other phones are signed out. */
-  private confier(compte: Compte, session: { adresse: string; telephone: string }, telephone: string): void {
-    compte.telephone = telephone;
-    session.telephone = telephone;
-    for (const [jeton, autre] of this.sessions) {
-      if (autre.adresse === session.adresse && autre.telephone !== '' && autre.telephone !== telephone) {
-        this.sessions.delete(jeton);
-      }
-    }
-  }
-
-  private ranger({ fichiers }: Compte, { methode, chemin, corps }: DemandeAuRelais): ReponseDuFauxRelais {
-    const nom = decodeURIComponent(chemin.slice('/fichiers/'.length));
-    const garde = fichiers.get(nom);
-    switch (`${methode} ${nom === '' ? 'tous' : 'un'}`) {
-      case 'GET tous':
-        return reponse(200, { fichiers: [...fichiers].map(([nom, { length }]) => ({ nom, octets: length })) });
-      case 'GET un':
-        return garde ? reponse(200, garde) : reponse(404);
-      case 'DELETE un':
-        return reponse(fichiers.delete(nom) ? 200 : 404);
-      case 'PUT un': {
-        if (corps.length > this.octetsParFichier) return reponse(413, { erreur: 'trop-lourd' });
-        const pris = [...fichiers.values()].reduce((somme, { length }) => somme + length, 0);
-        if (pris - (garde?.length ?? 0) + corps.length > this.octetsParCompte) return reponse(413);
-        fichiers.set(nom, corps);
-        return reponse(200, { octets: corps.length });
-      }
-      default:
-        return reponse(405);
-    }
+  private async tomberEnPanne(chemin: string, moment: Moment): Promise<void> {
+    const panne = [...this.pannes].find((une) => une.chemin === chemin && une.moment === moment);
+    if (!panne || panne.aLaisserPasser-- > 0) return;
+    this.pannes.delete(panne);
+    await panne.arriver();
   }
 }
 
-function recevoirLesLignes(compte: Compte, lignes: unknown): ReponseDuFauxRelais {
-  if (!Array.isArray(lignes) || lignes.length > LIGNES_PAR_ENVOI) return reponse(400);
-  for (const { t, cle, contenu } of lignes as { t: string; cle: string; contenu: object | null }[]) {
-    if (contenu === null) compte.lignes.delete(`${t} ${cle}`);
-    else compte.lignes.set(`${t} ${cle}`, { t, cle, contenu: JSON.stringify(contenu) });
-  }
-  return reponse(200);
-}
-
-function lireLeJson(octets: Uint8Array): Objet | null {
-  if (octets.length === 0) return {};
+function enObjet(texte: string): Objet {
   try {
-    return JSON.parse(new TextDecoder().decode(octets)) as Objet;
+    return JSON.parse(texte) ?? {};
   } catch {
-    return null;
+    return {};
   }
-}
-
-function enOctets({ corps }: ReponseDuFauxRelais): Uint8Array<ArrayBuffer> {
-  if (corps instanceof Uint8Array) return new Uint8Array(corps);
-  return new TextEncoder().encode(typeof corps === 'string' ? corps : JSON.stringify(corps));
 }
 
 /** Stands in for the internet of a unit test: `vi.stubGlobal('fetch', internetDe(relais))`. Nothing else answers. */
-export function internetDe(relais: FauxRelais): typeof fetch {
+export function internetDe(relais: RelaisDuBanc): typeof fetch {
   return async (...appel) => {
     const demande = new Request(...appel);
-    const { origin, pathname, search } = new URL(demande.url);
+    const { origin } = new URL(demande.url);
     if (origin !== RELAIS) throw new TypeError(`Nothing answers at ${origin}.`);
-    const reponse = relais.repondre({
-      methode: demande.method,
-      chemin: pathname + search,
-      entetes: Object.fromEntries(demande.headers),
-      corps: new Uint8Array(await demande.arrayBuffer()),
-    });
-    return new Response(enOctets(reponse), { status: reponse.statut });
+    const signal = appel[1]?.signal;
+    const abandon = new Promise<never>((_, echouer) => signal?.addEventListener('abort', () => echouer(signal.reason)));
+    return Promise.race([relais.repondre(demande), abandon]);
   };
 }
 
+/** For a journey on Android: `lancer({ serveur: serveurDe(relais) })`. */
+export function serveurDe(relais: RelaisDuBanc) {
+  return (demande: Request) => (new URL(demande.url).origin === RELAIS ? relais.repondre(demande) : undefined);
+}
+
 /** Answers the app's own requests in a browser, so that it meets the very addresses of a phone. */
-export async function brancherLeRelais(page: Page | BrowserContext, relais: FauxRelais): Promise<void> {
+export async function brancherLeRelais(page: Page | BrowserContext, relais: RelaisDuBanc): Promise<void> {
   await page.route(`${RELAIS}/**`, async (route) => {
     const demande = route.request();
-    const { pathname, search } = new URL(demande.url());
-    const reponse = relais.repondre({
-      methode: demande.method(),
-      chemin: pathname + search,
-      entetes: await demande.allHeaders(),
-      corps: new Uint8Array(demande.postDataBuffer() ?? []),
+    const corps = demande.postDataBuffer();
+    const appel = new Request(demande.url(), {
+      method: demande.method(),
+      headers: await demande.allHeaders(),
+      body: corps && new Uint8Array(corps),
     });
+    const reponse = await relais.repondre(appel).catch(() => null);
+    if (!reponse) return route.abort('connectionreset');
     await route.fulfill({
-      status: reponse.statut,
-      headers: { 'access-control-allow-origin': '*' },
-      body: Buffer.from(enOctets(reponse)),
+      status: reponse.status,
+      headers: Object.fromEntries(reponse.headers),
+      body: Buffer.from(await reponse.arrayBuffer()),
     });
   });
 }

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
-import type { FauxRelais } from '../relay';
+import type { RelaisDuBanc } from '../relay';
 import { dejaConnectee } from '../session';
 
 test.use({ permissions: ['camera'] });
@@ -19,7 +19,7 @@ async function photographier(page: Page): Promise<void> {
 }
 
 /** The photos that the relay was given. */
-function envoyees({ recues }: FauxRelais): string[] {
+function envoyees({ recues }: RelaisDuBanc): string[] {
   return recues.filter(({ chemin }) => chemin.startsWith('/lire-')).map(({ corps }) => String(corps.image));
 }
 

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
 import { type Gallery, test as inTheGallery } from '../gallery/gallery';
-import { brancherLeRelais, FauxRelais } from '../relay';
+import { brancherLeRelais, RelaisDuBanc } from '../relay';
 
 test.use({ permissions: ['camera'] });
 
@@ -70,8 +70,8 @@ test('a reader without an account signs in, and their books are photographed', a
   await bouton(page, 'Envoyer').click();
   await expect(champ(page)).toHaveValue('Les Fleurs du mal Charles Baudelaire');
 
-  const [jeton = ''] = relais.sessions.keys();
-  expect(relais.recues.at(-1)).toMatchObject({ chemin: '/lire-couverture', jeton });
+  const { jeton } = relais.recues.find(({ chemin }) => chemin === '/lire-couverture')!;
+  expect(relais.connectees()).toEqual([ADRESSE]);
   const garde = await ceQueLeNavigateurGarde(page);
   expect([garde.includes(ADRESSE), garde.includes(jeton)]).toEqual([true, false]);
   expect(dits.filter((texte) => texte.includes(jeton))).toEqual([]);
@@ -248,7 +248,7 @@ inTheGallery.describe('everybody can read it', () => {
   for (const mode of ['clair', 'sombre'] as const) {
     for (const texts of [1, 2]) {
       inTheGallery(`the first time, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
-        const relais = new FauxRelais();
+        const relais = new RelaisDuBanc();
         await brancherLeRelais(context, relais);
         // The gallery takes any other status for a fault of the page.
         const refuser = (chemin: string, code: string) => relais.impose.set(chemin, { statut: 200, corps: { code } });
@@ -294,7 +294,7 @@ inTheGallery.describe('everybody can read it', () => {
       });
 
       inTheGallery(`once more, in texts of size ${texts} (${mode})`, async ({ gallery, page, context }) => {
-        const relais = new FauxRelais();
+        const relais = new RelaisDuBanc();
         await brancherLeRelais(context, relais);
         const voir = (nom: string) => regarder(page, gallery, `reconnexion-${nom}-${mode}-${texts}`);
         await gallery.open('porte-perdue', { mode, texts });

@@ -1,10 +1,8 @@
 /**
- * The relay's root, scheme and host alone. A build takes another one from EXPO_PUBLIC_ADRESSE_DU_RELAIS;
- * an empty one, or one that isn't https, turns every online feature of ours off.
+ * The relay's root, scheme and host alone, as the build was given it in EXPO_PUBLIC_ADRESSE_DU_RELAIS.
+ * Without one, or with one that isn't https, every online feature of ours is off.
  */
-export const ADRESSE_DU_RELAIS = (
-  process.env.EXPO_PUBLIC_ADRESSE_DU_RELAIS ?? 'https://relais.pagelin.example'
-).replace(/\/+$/, '');
+export const ADRESSE_DU_RELAIS = (process.env.EXPO_PUBLIC_ADRESSE_DU_RELAIS ?? '').replace(/\/+$/, '');
 
 export const ADRESSE_DE_LA_CONNEXION = `${ADRESSE_DU_RELAIS}/connexion`;
 

@@ -1,15 +1,17 @@
-import { beforeEach, expect, test, vi } from 'vitest';
-import { FauxRelais, internetDe, RELAIS } from '../../../tests/relay';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { internetDe, RELAIS, RelaisDuBanc } from '../../../tests/relay';
 import { adresseDe, DOCUMENTS, ecrire, lireLeTexte } from '../../phone/data/files';
 import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from './call';
 
-let relais: FauxRelais;
+let relais: RelaisDuBanc;
 
 beforeEach(() => {
-  relais = new FauxRelais();
-  relais.sessions.set('un', { adresse: 'lea@exemple.fr', telephone: '' });
+  relais = new RelaisDuBanc();
+  relais.ouvrirUneSession('lea@exemple.fr', 'un');
   vi.stubGlobal('fetch', internetDe(relais));
 });
+
+afterEach(() => relais.fermer());
 
 test.each<[string, Parameters<typeof appelerLeRelais>[1], string, string | undefined]>([
   ['without a body, it reads', {}, 'GET', undefined],
@@ -20,8 +22,8 @@ test.each<[string, Parameters<typeof appelerLeRelais>[1], string, string | undef
   vi.stubGlobal('fetch', internetDe(relais));
   await appelerLeRelais(`${RELAIS}/fichiers`, options);
   const demande = recu.mock.calls[0]![0];
-  expect([demande.methode, demande.entetes['content-type']]).toEqual([methode, 'application/json']);
-  expect(demande.entetes.authorization).toBe(autorisation);
+  expect([demande.method, demande.headers.get('content-type')]).toEqual([methode, 'application/json']);
+  expect(demande.headers.get('authorization') ?? undefined).toBe(autorisation);
 });
 
 test.each([
@@ -38,6 +40,7 @@ test('a photo goes up, comes back and goes away', async () => {
   const enLigne = `${RELAIS}/fichiers/carnet-1.jpg`;
   ecrire(photo, 'octets');
   const cle = { jeton: 'un', type: 'image/jpeg' };
+  await appelerLeRelais(`${RELAIS}/sauvegarde/adopter`, { ...cle, corps: { telephone: 'tel-de-lea' } });
   expect(await envoyerUnFichierAuRelais(enLigne, photo, cle)).toEqual({ statut: 200, corps: { octets: 6 } });
   ecrire(photo, 'autre chose');
   expect(await relireUnFichierDuRelais(enLigne, photo, cle)).toEqual({ fichier: photo });
@@ -50,7 +53,7 @@ test('a photo goes up, comes back and goes away', async () => {
   expect(await relireUnFichierDuRelais(enLigne, photo, cle)).toMatchObject({ raison: 'reseau' });
   expect(lireLeTexte(photo)).toBe('octets');
 
-  relais.octetsParFichier = 5;
+  relais.plafonds.octetsParFichier = 5;
   expect(await envoyerUnFichierAuRelais(enLigne, photo, cle)).toEqual({ statut: 413, corps: { erreur: 'trop-lourd' } });
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('coupé')));
   expect(await envoyerUnFichierAuRelais(enLigne, photo, cle)).toEqual({ raison: 'reseau', message: 'coupé' });

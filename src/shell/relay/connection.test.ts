@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { FauxRelais, internetDe } from '../../../tests/relay';
+import { internetDe, RelaisDuBanc } from '../../../tests/relay';
 
 const ADRESSE = 'lea@exemple.fr';
-let relais: FauxRelais;
+let relais: RelaisDuBanc;
 
 async function lancer() {
   vi.resetModules();
@@ -20,7 +20,7 @@ async function seConnecter(app: Awaited<ReturnType<typeof lancer>>, adresse = AD
 }
 
 beforeEach(() => {
-  relais = new FauxRelais();
+  relais = new RelaisDuBanc();
   vi.stubGlobal('fetch', internetDe(relais));
 });
 

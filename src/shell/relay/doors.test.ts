@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FauxRelais, internetDe, RELAIS } from '../../../tests/relay';
+import { internetDe, RELAIS, RelaisDuBanc } from '../../../tests/relay';
 import {
   adresseDeLaPorte,
   choisirLAuteurDuJour,
@@ -11,13 +11,13 @@ import {
 import { laSessionEstLa, reglageDuRelais } from './session';
 
 const PHOTO = '/9j/4AAQ';
-const LIVRES = [{ n: 1, titre: 'Germinal', auteur: 'Émile Zola', etat: 'lu' }];
+const LIVRES = [{ n: 1, titre: 'Germinal', auteur: 'Émile Zola', etat: 'a-lire' }];
 const ACCES = { adresse: `${RELAIS}/lire-couverture`, jeton: 'un' };
-let relais: FauxRelais;
+let relais: RelaisDuBanc;
 
 beforeEach(async () => {
-  relais = new FauxRelais();
-  relais.sessions.set('un', { adresse: 'lea@exemple.fr', telephone: '' });
+  relais = new RelaisDuBanc();
+  relais.ouvrirUneSession('lea@exemple.fr', 'un');
   vi.stubGlobal('fetch', internetDe(relais));
   globalThis.__PAGELIN_DISQUE__!.secrets.set(
     'pagelin.session',
@@ -41,7 +41,8 @@ test.each([
 });
 
 test('the five doors bring back clean records', async () => {
-  relais.ia['lire-couverture'] = { titre: null, auteur: ' Émile Zola ', editeur: ' Le  Livre\nde Poche ' };
+  const lue = { titre: null, auteur: ' Émile Zola ', editeur: ' Le  Livre\nde Poche ' };
+  relais.impose.set('/lire-couverture', { statut: 200, corps: lue });
   expect(await lireLaCouverture(PHOTO, ACCES)).toEqual({
     ok: true,
     titre: '',
@@ -56,7 +57,8 @@ test('the five doors bring back clean records', async () => {
     univers: [],
   });
   expect(await decouvrir([], 'La mer', ACCES, null, 'ailleurs')).toMatchObject({ ok: true, decouvertes: [{}, {}] });
-  relais.ia['auteur-du-jour'] = { n: 'deux', pourquoi: ' Pour elle. ', livres: ['Indiana', 3, null] };
+  const choix = { n: 'deux', pourquoi: ' Pour elle. ', livres: ['Indiana', 3, null] };
+  relais.impose.set('/auteur-du-jour', { statut: 200, corps: choix });
   expect(await choisirLAuteurDuJour({ candidats: [{ n: 1 }, { n: 2 }] }, ACCES)).toEqual({
     ok: true,
     n: 'deux',

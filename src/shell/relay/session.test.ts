@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { FauxRelais, internetDe } from '../../../tests/relay';
+import { internetDe, RelaisDuBanc } from '../../../tests/relay';
 
 const ADRESSE = 'lea@exemple.fr';
 const SESSION = 'pagelin.session';
@@ -22,7 +22,7 @@ vi.mock('../../phone/data/secrets', async (vrai) => {
 });
 
 const secrets = globalThis.__PAGELIN_DISQUE__!.secrets;
-let relais: FauxRelais;
+let relais: RelaisDuBanc;
 
 /** The app opens: nothing is left in memory, everything on the disk. */
 async function lancer(): Promise<typeof import('./session')> {
@@ -41,7 +41,7 @@ beforeEach(() => {
   secrets.clear();
   Object.assign(coffre, { lenteur: 0, enPanne: '' });
   globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = undefined;
-  relais = new FauxRelais();
+  relais = new RelaisDuBanc();
   vi.unstubAllEnvs();
   vi.stubGlobal('fetch', internetDe(relais));
 });
@@ -58,7 +58,8 @@ test('an e-mailed code opens a session that the next launch finds again', async 
   expect(memoire(demain)).toEqual([false, false, '']);
   const { adresse, jeton } = await demain.reglageDuRelais();
   expect(adresse).toBe('https://relais.pagelin.example/lire-couverture');
-  expect(relais.sessions.has(jeton)).toBe(true);
+  expect(await demain.appelerAvecLaSession('/sauvegarde/etat')).toMatchObject({ statut: 200 });
+  expect(relais.recues.at(-1)?.jeton).toBe(jeton);
   expect(memoire(demain)).toEqual([true, true, ADRESSE]);
 });
 
@@ -75,7 +76,8 @@ test('every refusal of a code keeps its reason, and no session', async () => {
   await session.demanderUnCode(ADRESSE);
   expect(await session.demanderUnCode(ADRESSE)).toEqual({ ok: false, raison: 'trop-tot', reste: 60 });
 
-  for (let essai = 0; essai < 5; essai += 1) expect(await raisonDuCode('000000')).toBe('faux');
+  const faux = relais.codeDe(ADRESSE) === '000000' ? '111111' : '000000';
+  for (let essai = 0; essai < 5; essai += 1) expect(await raisonDuCode(faux)).toBe('faux');
   expect(await raisonDuCode(relais.codeDe(ADRESSE))).toBe('trop-d-essais');
   relais.maintenant = () => Date.now() + 3_600_000;
   expect(await raisonDuCode(relais.codeDe(ADRESSE))).toBe('expire');
@@ -117,7 +119,7 @@ test('a slow reading undoes neither a sign-in nor a sign-out', async () => {
   expect(await sortie).toBe(true);
   await Promise.all([pendant, apres, session.lireLaSession()]);
   expect(session.laSessionEstLa()).toBe(false);
-  expect([secrets.has(SESSION), relais.sessions.size]).toEqual([false, 0]);
+  expect([secrets.has(SESSION), relais.connectees()]).toEqual([false, []]);
 });
 
 test('signing out says when the phone could not erase the session', async () => {

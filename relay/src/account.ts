@@ -1,0 +1,20 @@
+import type { Contexte } from './context';
+import { effacerLObjet } from './disk';
+import { sessionDe, sessionRefusee } from './sessions';
+
+/** Once a phone writes the backup, it alone deletes the account; before that there is only an address to forget. */
+export async function supprimerLeCompte(contexte: Contexte, demande: Request) {
+  const { base, dossierDesFichiers } = contexte;
+  const { compte, adresse, telephone } = sessionDe(contexte, demande);
+  if (telephone === null && base.premiere('SELECT 1 FROM comptes WHERE id = ? AND telephone IS NOT NULL', compte)) {
+    throw sessionRefusee();
+  }
+  const fichiers = base.toutes<{ objet: string }>('SELECT objet FROM fichiers WHERE compte = ?', compte);
+  base.transaction(() => {
+    base.lancer('DELETE FROM codes WHERE adresse = ?', adresse);
+    base.lancer('DELETE FROM comptes WHERE id = ?', compte);
+  });
+  base.viderLeJournal();
+  for (const { objet } of fichiers) await effacerLObjet(dossierDesFichiers, objet);
+  return { supprime: true };
+}

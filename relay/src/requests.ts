@@ -1,0 +1,49 @@
+import type { z } from 'zod';
+
+/** Thrown wherever a request can go no further; the handler answers with it. */
+export class Refus extends Error {
+  readonly statut: number;
+  readonly corps: object;
+
+  constructor(statut: number, corps: object) {
+    super(`Refused with ${statut}`);
+    this.statut = statut;
+    this.corps = corps;
+  }
+}
+
+export const demandeInvalide = () => new Refus(400, { erreur: 'demande' });
+
+/** A body as it arrives. A line that is cut is the caller's failure, not the relay's. */
+export async function* morceauxDe({ body }: Request): AsyncGenerator<Uint8Array> {
+  const lecteur = body?.getReader();
+  while (lecteur) {
+    const { done, value } = await lecteur.read().catch(() => Promise.reject(demandeInvalide()));
+    if (done) return;
+    yield value;
+  }
+}
+
+const PETIT_CORPS = 4096;
+
+export async function lireLeCorps<T>(demande: Request, schema: z.ZodType<T>, octetsAuPlus = PETIT_CORPS): Promise<T> {
+  const morceaux: Uint8Array[] = [];
+  let octets = 0;
+  for await (const morceau of morceauxDe(demande)) {
+    octets += morceau.length;
+    if (octets > octetsAuPlus) throw new Refus(413, { erreur: 'trop-grande' });
+    morceaux.push(morceau);
+  }
+  try {
+    return schema.parse(JSON.parse(Buffer.concat(morceaux).toString()));
+  } catch {
+    throw demandeInvalide();
+  }
+}
+
+/** What the log may say of an error. Its message could quote an address, a password or a reader's words. */
+export function natureDe(erreur: unknown): string {
+  if (!(erreur instanceof Error)) return 'unknown error';
+  const { code, status, responseCode } = erreur as { code?: unknown; status?: unknown; responseCode?: unknown };
+  return [erreur.constructor.name, code, status, responseCode].filter(Boolean).join(' ');
+}

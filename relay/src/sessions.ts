@@ -1,0 +1,67 @@
+import { createHash } from 'node:crypto';
+import type { Contexte } from './context';
+import { JOUR } from './limits';
+import { Refus } from './requests';
+
+/** A reader who opens the app once a year stays signed in. */
+const SESSION_SANS_USAGE = 400 * JOUR;
+
+export interface Session {
+  empreinte: string;
+  compte: number;
+  adresse: string;
+  vueLe: number;
+  /** Null unless this session writes the backup. */
+  telephone: string | null;
+  revisionLue: number | null;
+}
+
+export const empreinteDe = (secret: string) => createHash('sha256').update(secret).digest('hex');
+
+export const estInvitee = ({ invitees }: Contexte, adresse: string) => invitees?.includes(adresse) ?? true;
+
+export const sessionRefusee = () => new Refus(401, { erreur: 'session' });
+
+/** The first session of an address opens its account. */
+export function ouvrirLaSession(contexte: Contexte, adresse: string, jeton: string): void {
+  const { base } = contexte;
+  const maintenant = contexte.maintenant();
+  base.transaction(() => {
+    base.lancer('DELETE FROM codes WHERE adresse = ?', adresse);
+    base.lancer('DELETE FROM sessions WHERE vueLe < ?', maintenant - SESSION_SANS_USAGE);
+    base.lancer('INSERT INTO comptes (adresse) VALUES (?) ON CONFLICT DO NOTHING', adresse);
+    base.lancer(
+      'INSERT INTO sessions (empreinte, compte, vueLe) SELECT ?, id, ? FROM comptes WHERE adresse = ?',
+      empreinteDe(jeton),
+      maintenant,
+      adresse,
+    );
+  });
+}
+
+/**
+ * The session that a request names, or a refusal. It can end while a body arrives: whoever waits for one asks
+ * before, so that no stranger is listened to, and again after.
+ */
+export function sessionDe(contexte: Contexte, demande: Request): Session {
+  const jeton = /^Bearer (\S+)$/i.exec(demande.headers.get('authorization') ?? '')?.[1];
+  if (!jeton) throw sessionRefusee();
+  const session = contexte.base.premiere<Session>(
+    `SELECT empreinte, compte, adresse, vueLe, sessions.telephone, revisionLue
+     FROM sessions JOIN comptes ON comptes.id = compte WHERE empreinte = ?`,
+    empreinteDe(jeton),
+  );
+  if (!session || !estInvitee(contexte, session.adresse)) throw sessionRefusee();
+  const maintenant = contexte.maintenant();
+  if (maintenant - session.vueLe > SESSION_SANS_USAGE) throw sessionRefusee();
+  if (maintenant - session.vueLe > JOUR) {
+    contexte.base.lancer('UPDATE sessions SET vueLe = ? WHERE empreinte = ?', maintenant, session.empreinte);
+  }
+  return session;
+}
+
+export function sessionQuiEcrit(contexte: Contexte, demande: Request): Session {
+  const session = sessionDe(contexte, demande);
+  if (session.telephone === null) throw sessionRefusee();
+  return session;
+}

@@ -1,0 +1,116 @@
+import { randomBytes, randomInt, timingSafeEqual } from 'node:crypto';
+import { z } from 'zod';
+import type { Contexte } from './context';
+import { JOUR, limite, MINUTE } from './limits';
+import { lireLeCorps, natureDe, Refus } from './requests';
+import { empreinteDe, estInvitee, ouvrirLaSession, sessionDe } from './sessions';
+
+/** The screens tell the reader "dix minutes", and count one down before another code. */
+const VALIDITE_DU_CODE = 10 * MINUTE;
+const RENVOI_APRES = MINUTE;
+const ESSAIS_PAR_CODE = 5;
+const CODES_PAR_ADRESSE_ET_PAR_JOUR = 10;
+const DEMANDES_PAR_APPELANT_ET_PAR_MINUTE = 20;
+const ESSAIS_PAR_APPELANT_ET_PAR_MINUTE = 30;
+
+/** Without the signs by which a mail header names a second recipient, a group or a comment. */
+const MOT = String.raw`[^\s\p{C}@,;:<>()[\]\\"]`;
+const ADRESSE = new RegExp(`^${MOT}+@${MOT}+\\.${MOT}{2,}$`, 'u');
+
+export const estUneAdresse = (texte: string) => texte.length <= 254 && ADRESSE.test(texte);
+
+const EMAIL = z.string().trim().toLowerCase().catch('');
+const DEMANDE_DE_CODE = z.object({ email: EMAIL, type: z.literal('sign-in') });
+const CODE_DONNE = z.object({ email: EMAIL, otp: z.string().catch('') });
+
+interface CodeGarde {
+  sel: string;
+  empreinte: string;
+  envoyeLe: number;
+  essais: number;
+}
+
+const tropDeDemandes = () => new Refus(429, { erreur: 'limite' });
+const tropTot = (attente: number) => new Refus(429, { code: 'RENVOI_TROP_TOT', reste: Math.ceil(attente / 1000) });
+
+export function laConnexion(contexte: Contexte) {
+  const { base } = contexte;
+  const demandesDeLAppelant = limite(DEMANDES_PAR_APPELANT_ET_PAR_MINUTE, MINUTE);
+  const essaisDeLAppelant = limite(ESSAIS_PAR_APPELANT_ET_PAR_MINUTE, MINUTE);
+  const codesDeLAdresse = limite(CODES_PAR_ADRESSE_ET_PAR_JOUR, JOUR);
+  const courriersEnRoute = new Set<string>();
+
+  const codeDe = (adresse: string) => base.premiere<CodeGarde>('SELECT * FROM codes WHERE adresse = ?', adresse);
+
+  function verifierLAdresse(adresse: string): void {
+    if (!estUneAdresse(adresse)) throw new Refus(400, { code: 'INVALID_EMAIL' });
+    if (!estInvitee(contexte, adresse)) throw new Refus(403, { code: 'NOT_INVITED' });
+  }
+
+  function garderLeCode(adresse: string, code: string): void {
+    const sel = randomBytes(16).toString('hex');
+    const maintenant = contexte.maintenant();
+    base.transaction(() => {
+      base.lancer('DELETE FROM codes WHERE adresse = ? OR envoyeLe < ?', adresse, maintenant - JOUR);
+      base.lancer(
+        'INSERT INTO codes (adresse, sel, empreinte, envoyeLe) VALUES (?, ?, ?, ?)',
+        adresse,
+        sel,
+        empreinteDe(sel + code),
+        maintenant,
+      );
+    });
+  }
+
+  async function demanderUnCode(demande: Request, appelant: string) {
+    if (!demandesDeLAppelant.prendre(appelant, contexte.maintenant())) throw tropDeDemandes();
+    const { email: adresse } = await lireLeCorps(demande, DEMANDE_DE_CODE);
+    verifierLAdresse(adresse);
+    if (courriersEnRoute.has(adresse)) throw tropTot(RENVOI_APRES);
+    const attente = (codeDe(adresse)?.envoyeLe ?? 0) + RENVOI_APRES - contexte.maintenant();
+    if (attente > 0) throw tropTot(attente);
+    // This count outlives a deleted account, whose address must not.
+    const anonyme = empreinteDe(adresse);
+    if (!codesDeLAdresse.prendre(anonyme, contexte.maintenant())) throw tropDeDemandes();
+
+    const code = String(randomInt(1_000_000)).padStart(6, '0');
+    courriersEnRoute.add(adresse);
+    try {
+      await contexte.envoyerLeCode(adresse, code);
+    } catch (erreur) {
+      codesDeLAdresse.rendre(anonyme);
+      contexte.signaler(`A code could not be mailed: ${natureDe(erreur)}`);
+      throw new Refus(502, { code: 'CODE_PAS_PARTI' });
+    } finally {
+      courriersEnRoute.delete(adresse);
+    }
+    // Only now: a mail that fails leaves the former code as it was.
+    garderLeCode(adresse, code);
+    return { success: true };
+  }
+
+  async function donnerLeCode(demande: Request, appelant: string) {
+    if (!essaisDeLAppelant.prendre(appelant, contexte.maintenant())) throw tropDeDemandes();
+    const { email: adresse, otp } = await lireLeCorps(demande, CODE_DONNE);
+    verifierLAdresse(adresse);
+    const garde = codeDe(adresse);
+    if (!garde) throw new Refus(400, { code: 'INVALID_OTP' });
+    if (contexte.maintenant() - garde.envoyeLe > VALIDITE_DU_CODE) throw new Refus(400, { code: 'OTP_EXPIRED' });
+    if (garde.essais >= ESSAIS_PAR_CODE) throw new Refus(403, { code: 'TOO_MANY_ATTEMPTS' });
+    // Counted before it is looked at: a disk that takes no write gives no free tries.
+    base.lancer('UPDATE codes SET essais = essais + 1 WHERE adresse = ?', adresse);
+    if (!timingSafeEqual(Buffer.from(empreinteDe(garde.sel + otp)), Buffer.from(garde.empreinte))) {
+      throw new Refus(400, { code: 'INVALID_OTP' });
+    }
+    const token = randomBytes(32).toString('base64url');
+    ouvrirLaSession(contexte, adresse, token);
+    return { token };
+  }
+
+  function seDeconnecter(demande: Request) {
+    base.lancer('DELETE FROM sessions WHERE empreinte = ?', sessionDe(contexte, demande).empreinte);
+    return { success: true };
+  }
+
+  return { demanderUnCode, donnerLeCode, seDeconnecter };
+}
