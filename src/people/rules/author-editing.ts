@@ -1,3 +1,4 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { CONTINENTS, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
 import { joursDuMois } from '../../store/rules/dates';
 import { LANGUES } from '../../store/rules/languages';
@@ -58,7 +59,7 @@ export function depuisClasseA(texte: Texte): { nom: string; prenom: string } {
 
 function proposer(noms: readonly string[], recherche: Texte): string[] {
   const cherche = pourChercher(recherche);
-  return noms.filter((nom) => pourChercher(nom).includes(cherche)).sort((a, b) => a.localeCompare(b, 'fr'));
+  return noms.filter((nom) => pourChercher(nom).includes(cherche)).sort(comparerEnFrancais);
 }
 
 export function paysAAjouter(recherche: Texte, choisis: readonly string[] = []): string[] {

@@ -1,10 +1,11 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
 import { listeDesPays } from '../../store/rules/countries';
 import { dateLisible } from '../../store/rules/dates';
 import { listeDepuisJson } from '../../store/rules/json';
 import { roleDuLivre } from '../../store/rules/names';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
-import { pourChercher } from '../../store/rules/search';
+import { aPlat, pourChercher } from '../../store/rules/search';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
 import {
   compteDUnRole,
@@ -13,6 +14,7 @@ import {
   ROLES_DES_PERSONNES,
   roleDansLaFiche,
 } from './author-wording';
+import { estUnQid } from './encyclopedia';
 
 type Texte = string | null | undefined;
 
@@ -40,10 +42,11 @@ export function groupesDeLAuteur<L extends { role?: string | null }>(
   const parRole = new Map<string, L[]>();
   for (const livre of livres) {
     const role = roleDuLivre(livre);
-    parRole.set(role, [...(parRole.get(role) ?? []), livre]);
+    if (!parRole.has(role)) parRole.set(role, []);
+    parRole.get(role)!.push(livre);
   }
   return [...parRole]
-    .sort(([a], [b]) => rangDuRole({ role: a }, 5) - rangDuRole({ role: b }, 5) || a.localeCompare(b, 'fr'))
+    .sort(([a], [b]) => rangDuRole({ role: a }, 5) - rangDuRole({ role: b }, 5) || comparerEnFrancais(a, b))
     .map(([role, siens]) => ({ role, compte: compteDUnRole(role, siens.length, genre), livres: siens }));
 }
 
@@ -75,10 +78,10 @@ export function themesDesLivresEcrits(
   const ecrits = livres.filter((livre) => ['Auteur', 'Éditeur scientifique'].includes(roleDuLivre(livre)));
   const themes = new Map<string, string>();
   for (const theme of nomsDe(ecrits.flatMap((livre) => livre.themes))) {
-    const cle = pourChercher(theme) || theme;
+    const cle = pourChercher(theme) || aPlat(theme) || theme;
     if (!themes.has(cle)) themes.set(cle, theme);
   }
-  return [...themes.values()].sort((a, b) => a.localeCompare(b, 'fr', { sensitivity: 'base' }));
+  return [...themes.values()].sort(comparerEnFrancais);
 }
 
 // ---------------------------------------------------------------------------
@@ -150,7 +153,7 @@ export function laCarteDeLAuteur<L extends LivreDeLaCarte & { role?: string | nu
   personne: PersonneEnBase,
   livres: readonly L[] = [],
 ): PlanDeLaCarteDeFiche<L> {
-  const vie = ligneDeVie(personne.dateNaissance, personne.dateDeces, personne.genrePersonne);
+  const vie = ligneDeVie({ naissance: personne.dateNaissance, deces: personne.dateDeces, genre: personne.genrePersonne });
   const rangees = groupesDeLAuteur(livres).flatMap((groupe) => groupe.livres);
   return {
     etiquette: 'Un auteur',
@@ -179,7 +182,7 @@ export interface OeuvreWikidata {
 export function listeDesOeuvres(valeur: unknown): OeuvreWikidata[] {
   return listeDepuisJson<OeuvreWikidata | null>(valeur).filter(
     (oeuvre): oeuvre is OeuvreWikidata =>
-      /^Q\d+$/.test(String(oeuvre?.qid)) && typeof oeuvre?.titre === 'string' && oeuvre.titre.trim() !== '',
+      estUnQid(oeuvre?.qid) && typeof oeuvre.titre === 'string' && oeuvre.titre.trim() !== '',
   );
 }
 
@@ -194,7 +197,7 @@ export function autresLivresAMontrer(
   const anneeDe = ({ annee }: OeuvreWikidata) => (Number.isInteger(annee) ? annee! : 9999);
   return parNotoriete
     .slice(0, AUTRES_LIVRES_AU_PLUS)
-    .sort((a, b) => anneeDe(a) - anneeDe(b) || a.titre.localeCompare(b.titre, 'fr'));
+    .sort((a, b) => anneeDe(a) - anneeDe(b) || comparerEnFrancais(a.titre, b.titre));
 }
 
 export function sourceDesAutresLivres(demandesLe: Texte): string {

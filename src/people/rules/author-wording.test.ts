@@ -20,7 +20,7 @@ import {
   teinteDeLAuteur,
 } from './author-wording';
 
-test.each<[string, Parameters<typeof ligneDeVie>]>([
+test.each<[string, (string | null)[]]>([
   ['1899 – 1980', ['1899-12-30', '1980', 'Féminin']],
   ['vers 1325 – 1390', ['vers 1325', '1390']],
   ['Née en 1950', ['1950-03', '', 'Féminin']],
@@ -28,10 +28,14 @@ test.each<[string, Parameters<typeof ligneDeVie>]>([
   ['Né avant 1500', ['avant 1500', null, 'Masculin']],
   ['43 av. J.-C. – 17', ['-0042-03-20', '0017', 'Masculin']],
   ['Morte en 1980', ['', '1980-02-01', 'Féminin']],
+  ['Né XIIe siècle', ['XIIe siècle', null, 'Masculin']],
+  ['Né 13/1950', ['13/1950', null, 'Masculin']],
+  ['Né en 1882', ['1882 à Rouen', null, 'Masculin']],
+  ['Né en 428 av. J.-C.', ['-0427', null, 'Masculin']],
   ['1950', ['1950', null, '']],
   ['', [null, null, 'Féminin']],
-])('a life reads "%s"', (ligne, vie) => {
-  expect(ligneDeVie(...vie)).toBe(ligne);
+])('a life reads "%s"', (ligne, [naissance, deces, genre]) => {
+  expect(ligneDeVie({ naissance, deces, genre })).toBe(ligne);
 });
 
 test.each([

@@ -124,15 +124,20 @@ export function metiersDeLEnTete(metiers: Texte, genre: Texte = ''): string {
 // The header of the page
 // ---------------------------------------------------------------------------
 
+/** The year that a date begins with; empty for one that the reader wrote in words. */
+function anneeEnTete(date: Texte): string {
+  const [chiffres] = /^-?\d{3,4}(?![\p{L}\d/])|^\d{1,2}$/u.exec(net(date)) ?? [];
+  return chiffres === undefined ? '' : annee(chiffres);
+}
+
 /** "1900 – 1980", "Née en 1950", "Mort vers 1390" */
-export function ligneDeVie(naissance: Texte, deces: Texte, genre?: Texte): string {
-  const ne = annee(naissance);
-  const mort = annee(deces);
+export function ligneDeVie({ naissance, deces, genre }: { naissance?: Texte; deces?: Texte; genre?: Texte }): string {
+  const [ne, mort] = [naissance, deces].map((date) => anneeEnTete(date) || net(date));
   if (ne && mort) return `${ne} – ${mort}`;
-  const seule = ne || mort;
+  const seule = ne || mort || '';
   const verbe = ne ? accorder(genre, 'Née', 'Né', '') : accorder(genre, 'Morte', 'Mort', '');
   if (seule === '' || verbe === '') return seule;
-  return /^\d/.test(seule) ? `${verbe} en ${seule}` : `${verbe} ${seule}`;
+  return anneeEnTete(ne ? naissance : deces) ? `${verbe} en ${seule}` : `${verbe} ${seule}`;
 }
 
 /** The other names, then life and countries, then occupations; a line may be empty. */
@@ -150,7 +155,7 @@ export function lignesDeLEnTeteDeLAuteur(
   >,
 ): [noms: string[], vie: string[], metiers: string[]] {
   const { nomOrigine, translitteration, genrePersonne } = personne;
-  const vie = ligneDeVie(personne.dateNaissance, personne.dateDeces, genrePersonne);
+  const vie = ligneDeVie({ naissance: personne.dateNaissance, deces: personne.dateDeces, genre: genrePersonne });
   return [
     nomsDe([nomOrigine, translitteration]).filter((nom) => nom !== net(personne.nomAffichage)),
     nomsDe([vie, ...listeDesPays(personne.pays)]),

@@ -1,3 +1,4 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { AUTRES_NOMS_DES_PAYS, CONTINENTS, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
 import { aPlat, memesMots, pourChercher } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
@@ -68,7 +69,7 @@ export function maisonSousUnAutreNom(nom: unknown, maisons: readonly MaisonCompt
   if (cle.length < SIGNES_POUR_RAPPROCHER) return null;
   const [trouvee] = maisons
     .filter((maison) => nomDeMaison(maison.nom) === cle)
-    .sort((a, b) => (b.combien || 0) - (a.combien || 0) || a.nom.localeCompare(b.nom, 'fr'));
+    .sort((a, b) => (b.combien || 0) - (a.combien || 0) || comparerEnFrancais(a.nom, b.nom));
   return trouvee?.id ?? null;
 }
 

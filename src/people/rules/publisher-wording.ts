@@ -1,6 +1,6 @@
 import { anneeEnNombre } from '../../store/rules/forms';
 import type { EditionEnBase, LivreEnBase, MaisonEnBase } from '../../store/rules/records';
-import { pourChercher } from '../../store/rules/search';
+import { aPlat, pourChercher } from '../../store/rules/search';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { enumerer, joindre, net, nomsDe, quantite, surUneLigne } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
@@ -129,7 +129,7 @@ export function collectionsProches(noms: readonly Texte[]): string[] {
   for (const [place, nom] of noms.entries()) {
     const forme = net(nom);
     if (forme === '') continue;
-    const cle = pourChercher(forme) || forme;
+    const cle = pourChercher(forme) || aPlat(forme) || forme;
     const formes = groupes.get(cle)?.formes ?? new Set<string>();
     groupes.set(cle, { formes: formes.add(forme), derniere: place });
   }
@@ -254,7 +254,7 @@ export const MOTS_DE_QUAND_TU_VOUDRAS_DES_FICHES = {
 
 export type TexteDUneFiche = keyof typeof MOTS_DE_QUAND_TU_VOUDRAS_DES_FICHES;
 
-/** Nothing while the encyclopedia may still bring the text. */
+/** Nothing once there is a text, or while it is being written. */
 export function quandTuVoudrasDUneFiche(
   cle: TexteDUneFiche,
   { texte, enCours = false }: { texte: Texte; enCours?: boolean },

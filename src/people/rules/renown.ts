@@ -63,6 +63,8 @@ export const SEUILS = {
   poidsDeLaRenommee: 60,
 } as const;
 
+export const TABLES_DE_LA_RENOMMEE = { GRANDS_PRIX, METIERS, SEUILS };
+
 /** How the lists of births tell writers from the others, the French list first. */
 export const LISTES: readonly { langue: 'fr' | 'en'; motif: RegExp }[] = [
   {

@@ -1,6 +1,7 @@
 import { cleDeLaDecouverte, type DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
 import { objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, nomsDe } from '../../store/rules/texts';
+import { estUnQid } from './encyclopedia';
 
 /** Who chose the author of the day. */
 export const CHOIX_DE_L_AUTEUR_DU_JOUR = { ia: 'ia', regle: 'regle' } as const;
@@ -66,7 +67,7 @@ function enAnnee(valeur: unknown): number | null {
 }
 
 function enQid(valeur: unknown): string {
-  return /^Q\d+$/.test(texteDuJson(valeur)) ? texteDuJson(valeur) : '';
+  return estUnQid(texteDuJson(valeur)) ? texteDuJson(valeur) : '';
 }
 
 function estUnObjet(valeur: unknown): valeur is Inconnu {

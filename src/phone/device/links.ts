@@ -1,7 +1,9 @@
 import { Linking } from 'react-native';
+import { peutSOuvrir } from './link-kinds';
 
 /** Not asked beforehand: the phone denies that it can open mail and map links, and then opens them. */
 export async function ouvrir(adresse: string): Promise<boolean> {
+  if (!peutSOuvrir(adresse)) return false;
   try {
     await Linking.openURL(adresse);
     return true;

@@ -1,14 +1,11 @@
 import { banc, garderPourLeBanc, reponseDuBanc } from '../bench';
-
-/** Addresses come from catalogues and from readers: one that holds a script would run with the journal's rights. */
-const PAGE = /^https?:/i;
-const AUTRE_APPLICATION = /^(mailto|tel|geo):/i;
+import { estUnePage, peutSOuvrir } from './link-kinds';
 
 export async function ouvrir(adresse: string): Promise<boolean> {
   garderPourLeBanc('links', adresse);
-  if (!PAGE.test(adresse) && !AUTRE_APPLICATION.test(adresse)) return false;
+  if (!peutSOuvrir(adresse)) return false;
   if (banc()) return true;
-  if (PAGE.test(adresse)) window.open(adresse, '_blank', 'noopener');
+  if (estUnePage(adresse)) window.open(adresse, '_blank', 'noopener');
   else window.location.assign(adresse);
   return true;
 }

@@ -1,3 +1,4 @@
+import { comparerEnFrancais } from '../rules/collation';
 import {
   adresseDuSite,
   type MaisonComptee,
@@ -104,7 +105,7 @@ export function chargerCollectionsDeLaMaison(id: string): CollectionDeLaMaison[]
        WHERE editeurId = ? AND trim(collection) <> '' AND ${editionHorsEnvies()} GROUP BY collection`,
       id,
     )
-    .sort((a, b) => cleDeTitre(a.nom).localeCompare(cleDeTitre(b.nom), 'fr') || a.nom.localeCompare(b.nom, 'fr'));
+    .sort((a, b) => comparerEnFrancais(cleDeTitre(a.nom), cleDeTitre(b.nom)) || comparerEnFrancais(a.nom, b.nom));
 }
 
 /** What the two cards show before two publishers are joined. */
