@@ -1,6 +1,7 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import type { Banc } from '../src/phone/bench';
 import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
+import type { EncyclopedieDuBanc } from './encyclopedia/encyclopedia';
 import { fichierDeLaBibliotheque } from './libraries/file';
 import { MOMENT, poserLeMoment } from './moment';
 import { brancherLeRelais, RelaisDuBanc } from './relay';
@@ -49,7 +50,7 @@ export function appliSur(page: Page): Appli {
 }
 
 /** The whole app, with stand-ins for all that answers outside. An error in the console fails the test. */
-export const test = base.extend<{ appli: Appli; relais: RelaisDuBanc; catalogues: CataloguesDuBanc }>({
+export const test = base.extend<{ appli: Appli; relais: RelaisDuBanc; catalogues: CataloguesDuBanc; encyclopedie: EncyclopedieDuBanc }>({
   relais: async ({ context }, use) => {
     const relais = new RelaisDuBanc();
     await brancherLeRelais(context, relais);
@@ -60,6 +61,12 @@ export const test = base.extend<{ appli: Appli; relais: RelaisDuBanc; catalogues
     const catalogues = lesCatalogues();
     await catalogues.brancher(context);
     await use(catalogues);
+  },
+  // Only for the tests that name it: for all others the encyclopedias are out of reach, and complete nothing.
+  encyclopedie: async ({ page }, use) => {
+    const encyclopedie = (await import('./encyclopedia/encyclopedia')).lEncyclopedie();
+    await encyclopedie.brancher(page.context());
+    await use(encyclopedie);
   },
   page: async ({ page, context }, use) => {
     const fautes: string[] = [];

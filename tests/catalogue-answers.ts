@@ -300,7 +300,7 @@ function sru(parametres: URLSearchParams): Envoi {
 // ---------------------------------------------------------------------------
 
 /** A plain image of 40 × 60, each book in a colour of its own. */
-function couverture(graine: number): Envoi {
+export function couverture(graine: number): Envoi {
   const couleur = [graine * 37, graine * 71, graine * 113].map((teinte) => 40 + (teinte % 170));
   const ligne = Buffer.from([0, ...Array.from({ length: 40 }, () => couleur).flat()]);
   const morceau = (nom: string, contenu: Buffer) => {

@@ -1,6 +1,6 @@
 import type { BrowserContext } from '@playwright/test';
 import type { Reponses } from '../../src/phone/bench';
-import { type Envoi, imageUnie } from '../catalogue-answers';
+import { couverture, type Envoi } from '../catalogue-answers';
 import { type Element, enTurtle } from './items';
 import { executer, grapheDe } from './query-service';
 import { credit, introduction, naissances, recherche, resume } from './sites';
@@ -91,7 +91,7 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
         const image = adresse.includes('Special:FilePath/') && !banc.panne(adresse);
         // A page may read what the sites' own interface answers only when it says that it is anonymous.
         const lisible = !adresse.includes('/w/api.php') || adresse.includes('origin=*');
-        const envoi = image ? imageUnie(adresse) : lisible && (await envoyer(adresse));
+        const envoi = image ? couverture(adresse.length) : lisible && (await envoyer(adresse));
         const headers = { 'access-control-allow-origin': '*', 'cache-control': 'no-store' };
         const fin = envoi
           ? route.fulfill({ status: envoi.statut, contentType: envoi.type, body: envoi.corps, headers })

@@ -52,7 +52,10 @@ function dater(propriete: string, date: string, crue = true): string[] {
   const precision = 9 + Number(Boolean(mois)) + Number(Boolean(jour));
   const valeur = `psv:${propriete} [ wikibase:timeValue ${instant} ; wikibase:timePrecision ${precision} ]`;
   if (!crue) return [`p:${propriete} [ ps:${propriete} ${instant} ; ${valeur} ]`];
-  return [`wdt:${propriete} ${instant}`, `p:${propriete} [ a wikibase:BestRank ; ps:${propriete} ${instant} ; ${valeur} ]`];
+  return [
+    `wdt:${propriete} ${instant}`,
+    `p:${propriete} [ a wikibase:BestRank ; ps:${propriete} ${instant} ; ${valeur} ]`,
+  ];
 }
 
 export function enTurtle(element: Element): string {

@@ -14,7 +14,11 @@ export function recherche(elements: readonly Element[], cles: URLSearchParams): 
     const match = { type: parAlias ? 'alias' : 'label', language: 'fr', text };
     return [{ id: element.qid, title: element.qid, label, match, ...(parAlias && { aliases: [text] }) }];
   });
-  return { searchinfo: { search: cles.get('search') }, search: trouves.slice(0, Number(cles.get('limit'))), success: 1 };
+  return {
+    searchinfo: { search: cles.get('search') },
+    search: trouves.slice(0, Number(cles.get('limit'))),
+    success: 1,
+  };
 }
 
 function articleDe(elements: readonly Element[], titre: string): Element | undefined {
@@ -55,7 +59,9 @@ const LA_FOULE = Array.from({ length: 230 }, (_, rang) => ({
 /** `jour` as "03-10". The lists know nothing of precisions: a year alone stands under the first of January. */
 export function naissances(elements: readonly Element[], langue: 'fr' | 'en', jour: string): object {
   const entrees = elements.flatMap(({ qid, naissance = [], naissanceDementie, lignes }) => {
-    const dates = [naissance, naissanceDementie ?? []].flat().map((date) => (/^\d{4}$/.test(date) ? `${date}-01-01` : date));
+    const dates = [naissance, naissanceDementie ?? []]
+      .flat()
+      .map((date) => (/^\d{4}$/.test(date) ? `${date}-01-01` : date));
     const date = dates.find((autre) => autre.endsWith(`-${jour}`));
     const text = lignes?.[langue];
     // After the person come the pages that their line links to.

@@ -1,6 +1,6 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import { objetsDuJson, texteDuJson } from '../../store/rules/json';
-import { comparerEnFrancais } from '../../store/rules/collation';
 import { couperAuPlus, dansLAdresse, surUneLigne } from '../../store/rules/texts';
 import { type CandidatDuJour, SIGNES_DE_LA_LIGNE_DU_JOUR } from '../rules/author-of-the-day';
 import { anneePositive, enHttps, estUnQid, genreDeWikidata, PRECISIONS, qidDeLAdresse } from '../rules/encyclopedia';
@@ -36,7 +36,8 @@ export function candidatsDeLaListe(reponse: unknown, motif: RegExp): string[] {
 /** What the list says of each person, by identifier. */
 export function lignesDesNaissances(reponse: unknown): Record<string, string> {
   const lignes: Record<string, string> = {};
-  for (const { qid, texte } of entreesDeLaListe(reponse)) lignes[qid] ??= couperAuPlus(texte, SIGNES_DE_LA_LIGNE_DU_JOUR);
+  for (const { qid, texte } of entreesDeLaListe(reponse))
+    lignes[qid] ??= couperAuPlus(texte, SIGNES_DE_LA_LIGNE_DU_JOUR);
   return lignes;
 }
 

@@ -15,7 +15,8 @@ const SIGNES_AU_PLUS = { auteur: 120, licence: 60 } as const;
 
 export function adresseDuCreditDuPortrait(portrait: string): string | null {
   const fichier = fichierDuPortrait(portrait);
-  const cles = 'action=query&format=json&prop=imageinfo&iiprop=extmetadata&iiextmetadatafilter=Artist%7CLicenseShortName';
+  const cles =
+    'action=query&format=json&prop=imageinfo&iiprop=extmetadata&iiextmetadatafilter=Artist%7CLicenseShortName';
   return fichier === '' ? null : `${HOTES.commons}/w/api.php?${cles}&titles=${dansLAdresse(`File:${fichier}`)}`;
 }
 

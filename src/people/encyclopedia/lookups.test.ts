@@ -71,9 +71,12 @@ describe('a person', () => {
   });
 
   test('named alike in all languages is found, and shows neither an address nor an identifier', async () => {
-    expect((await chercherPersonne({ nomAttendu: 'Victor Hugo' })).personne).toMatchObject(
-      { nomAffichage: 'Victor Hugo', lieuNaissance: '', lieuDeces: '', metiers: 'poète ou poétesse' },
-    );
+    expect((await chercherPersonne({ nomAttendu: 'Victor Hugo' })).personne).toMatchObject({
+      nomAffichage: 'Victor Hugo',
+      lieuNaissance: '',
+      lieuDeces: '',
+      metiers: 'poète ou poétesse',
+    });
   });
 
   test.each([['1325'], ['1890-12'], ['1900-01-01'], ['-0427']])('born in %s is born just then', async (naissance) => {
@@ -165,7 +168,10 @@ describe('a publisher', () => {
       P571: [1950, 1951].map(premierJanvier),
       P154: ['a.png', 'b.png'].map(imageDeCommons),
     };
-    sites.ajouter({ qid: 'Q1', nom: 'Groupe Hedera', alias: ['Lierre'], faits }, { qid: 'Q2', faits: { P279: EDITEUR } });
+    sites.ajouter(
+      { qid: 'Q1', nom: 'Groupe Hedera', alias: ['Lierre'], faits },
+      { qid: 'Q2', faits: { P279: EDITEUR } },
+    );
     expect((await chercherLaMaison('Éditions du Lierre')).maison).toEqual({
       wikidata: 'Q1',
       ville: '',

@@ -11,8 +11,7 @@ interface AuteurPropose {
 }
 
 export type ReponseDeLAuteurPropose =
-  | { etat: 'trouve'; personne: PersonneWikidata }
-  | { etat: 'inconnu' | 'hors-reseau' };
+  { etat: 'trouve'; personne: PersonneWikidata } | { etat: 'inconnu' | 'hors-reseau' };
 
 const HOMONYMES_AU_PLUS = 7;
 

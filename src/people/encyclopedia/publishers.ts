@@ -16,8 +16,7 @@ export interface MaisonWikidata {
 }
 
 export type ReponseDeLaMaison =
-  | { etat: 'trouvee'; maison: MaisonWikidata }
-  | { etat: 'inconnue' | 'hors-reseau'; maison: null };
+  { etat: 'trouvee'; maison: MaisonWikidata } | { etat: 'inconnue' | 'hors-reseau'; maison: null };
 
 /** What an item has to be, or to be a kind of. */
 const CLASSES = { maison: ['Q2085381', 'Q1320047'], collection: ['Q20655472', 'Q277759'] } as const;

@@ -1,5 +1,5 @@
-import { comparerEnFrancais } from '../../store/rules/collation';
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { listeDesPays } from '../../store/rules/countries';
 import { dateLisible } from '../../store/rules/dates';
 import { listeDepuisJson } from '../../store/rules/json';
@@ -153,7 +153,11 @@ export function laCarteDeLAuteur<L extends LivreDeLaCarte & { role?: string | nu
   personne: PersonneEnBase,
   livres: readonly L[] = [],
 ): PlanDeLaCarteDeFiche<L> {
-  const vie = ligneDeVie({ naissance: personne.dateNaissance, deces: personne.dateDeces, genre: personne.genrePersonne });
+  const vie = ligneDeVie({
+    naissance: personne.dateNaissance,
+    deces: personne.dateDeces,
+    genre: personne.genrePersonne,
+  });
   const rangees = groupesDeLAuteur(livres).flatMap((groupe) => groupe.livres);
   return {
     etiquette: 'Un auteur',

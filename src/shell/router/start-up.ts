@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
+import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/encyclopedia/background-passes';
 import { brancherLaVersion } from '../relay/gate';
 import { lireLaSession } from '../relay/session';
 import { rafraichir } from '../rules/router-state';
@@ -12,7 +13,10 @@ interface Passe {
   faire: () => Promise<number>;
 }
 
-const PASSES: readonly Passe[] = [{ attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() }];
+const PASSES: readonly Passe[] = [
+  { attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() },
+  { attente: ATTENTE_AVANT_LES_PASSES, faire: lesPassesDeWikidata },
+];
 
 /** Work that can wait. A router that has gone away starts none, and hears nothing more of what it started. */
 export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PASSES): () => void {

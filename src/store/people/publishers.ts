@@ -1,4 +1,3 @@
-import { comparerEnFrancais } from '../rules/collation';
 import {
   adresseDuSite,
   type MaisonComptee,
@@ -12,6 +11,7 @@ import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { champsDefinis, changerLaLigne, echecDuNom, insererLaLigne } from '../database/row-writing';
 import { combienDeLignes, editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../database/rows';
+import { comparerEnFrancais } from '../rules/collation';
 import { jourLocal } from '../rules/dates';
 import { cleDeMaison, cleDeTitre } from '../rules/keys';
 import type { LivreEnBase, MaisonBrute, MaisonEnBase, Resultat } from '../rules/records';
