@@ -50,7 +50,12 @@ export function appliSur(page: Page): Appli {
 }
 
 /** The whole app, with stand-ins for all that answers outside. An error in the console fails the test. */
-export const test = base.extend<{ appli: Appli; relais: RelaisDuBanc; catalogues: CataloguesDuBanc; encyclopedie: EncyclopedieDuBanc }>({
+export const test = base.extend<{
+  appli: Appli;
+  relais: RelaisDuBanc;
+  catalogues: CataloguesDuBanc;
+  encyclopedie: EncyclopedieDuBanc;
+}>({
   relais: async ({ context }, use) => {
     const relais = new RelaisDuBanc();
     await brancherLeRelais(context, relais);
