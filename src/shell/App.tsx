@@ -10,11 +10,14 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { PorteDeLIA } from '../account/doors/PorteDeLIA';
 import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
+import { SYSTEME } from '../phone/device/system';
+import { viderLeCache } from '../store/files/cache';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
 import { Ouverture } from './brand/Ouverture';
 import { Aiguilleur } from './router/Aiguilleur';
 
 remettreLesAdressesDesFichiers();
+if (SYSTEME.nom === 'web') viderLeCache();
 
 function QuandLesPolicesSontLa({ pretes, children }: { pretes: boolean; children: ReactNode }) {
   return pretes ? children : <View style={PAGE.ecran} />;

@@ -154,9 +154,11 @@ export function entreesDuLot({ ids, editionsEcrites = 0, enviesEcrites = 0 }: Lo
   return { livres: ids.length, editions: editionsEcrites, envies: enviesEcrites };
 }
 
-/** Keys of the books that could not leave the wishes. A wish refused because it is there already is no loss. */
-function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot }: LotEcrit): string[] {
-  return cles.filter((_, place) => !idsDuLot[place] && livres[place]?.statut !== STATUT_ENVIE);
+/** Keys of the lines that did not get in. A wish refused because it is there already is no loss. */
+function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot, enviesRatees = [] }: LotEcrit): string[] {
+  return cles.filter(
+    (_, place) => !idsDuLot[place] && (livres[place]?.statut !== STATUT_ENVIE || enviesRatees.includes(place)),
+  );
 }
 
 /** Keys of the lines that kept the whole batch out. */

@@ -24,6 +24,7 @@ import {
   type TitreEtAuteur,
 } from '../rules/batch-line';
 import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
+import { FICHE_VIDE } from '../rules/catalogue-records';
 import { livresQuiRessemblent } from '../rules/duplicates';
 import { isbnTape } from '../rules/isbn';
 import type { TrancheDeLaPile } from '../rules/pile-counters';
@@ -123,6 +124,25 @@ export function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
   return isbn === '' ? [] : [{ isbn, editeur, annee, pages, langue, couverture, source }];
 }
 
+/** A spine may have been misread; a row of a list is what the reader wrote, and enters as it is. */
+function ligneSansCatalogue(ligne: LigneDeScan): LigneDeScan {
+  if (!ligne.duFichier) return { ...ligne, etat: NON_RECONNUE };
+  const { titre, auteur, editeur = '', collection = '' } = ligne.duFichier;
+  const doublon = chercherDoublon({ titre, auteur });
+  if (doublon.trouve) {
+    return { ...ligne, etat: DEJA_CHEZ_TOI, dejaId: doublon.id, dejaTitre: doublon.titre, dejaAuteur: auteur };
+  }
+  return {
+    ...ligne,
+    etat: INCONNU,
+    livre: { ...FICHE_VIDE, titre, auteur, editeur, collection },
+    muets: [],
+    completable: true,
+    saisi: auteur === '' ? null : { titre, auteur },
+    enEnvie: envieDejaLa({ titre, auteur }) !== null,
+  };
+}
+
 /** The line with the book that was found for it; `reponse` is null when nobody answered. */
 export function resoudreLaTranche(
   ligne: LigneDeScan,
@@ -133,7 +153,7 @@ export function resoudreLaTranche(
     return { ...ligne, etat: SANS_REPONSE, muets: reponse?.muets ?? [] };
   }
   const [oeuvre] = reponse.oeuvres;
-  if (reponse.etat !== 'trouve' || !oeuvre) return { ...ligne, etat: NON_RECONNUE };
+  if (reponse.etat !== 'trouve' || !oeuvre) return ligneSansCatalogue(ligne);
 
   const editions = trouvees?.length ? trouvees : editionDeLOeuvre(oeuvre);
   const livre = fusionner(oeuvre, editionAProposer(editions, [], ligne.lu));

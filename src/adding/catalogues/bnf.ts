@@ -80,9 +80,9 @@ function decoder(texte: string): string {
 // What both kinds of records share
 // ---------------------------------------------------------------------------
 
-/** "320" of "1 vol. (320 p.) ; 18 cm". */
+/** "320" of "1 vol. (320 p.) ; 18 cm", and of "1 volume (320 pages)". */
 export function pagesBnf(texte: string): string {
-  return /(?<!\d)(\d+)\s*p\./.exec(texte)?.[1] ?? '';
+  return /(?<!\d)(\d+)\s*p(?:\.|ages?\b)/.exec(texte)?.[1] ?? '';
 }
 
 /** The lasting identifier of a record. */
@@ -92,6 +92,15 @@ export function arkBnf(texte: string): string {
 
 export function couvertureBnf(ark: string): string {
   return ark && `${CATALOGUE_DE_LA_BNF}/couverture?&appName=NE&idArk=${ark}&couverture=1`;
+}
+
+/**
+ * "1950-2011", "0427?-0348? av. J.-C." or "0043 av. J.-C.-0017". Told after the second year, the era holds for both.
+ */
+function anneesDeLaVie(texte: string): [naissance: string, mort: string] {
+  const [nee, morte] = [...texte.matchAll(/(\d{4})\??(\s*av(?:\.|ant))?/g)];
+  const ecrire = (annee: string | undefined, avant: unknown) => (annee ? `${avant ? '-' : ''}${annee}` : '');
+  return [ecrire(nee?.[1], nee?.[2] ?? morte?.[2]), ecrire(morte?.[1], morte?.[2])];
 }
 
 /** "Marie-" and "Anne" are one first name cut in two. */
@@ -142,7 +151,7 @@ export function personnesUnimarc(notice: string): PersonneBnf[] {
   return champs.flatMap((champ) => {
     const nom = sousZone(champ, 'a');
     if (nom === '') return [];
-    const [naissance = '', mort = ''] = sousZone(champ, 'f').match(/\d{4}/g) ?? [];
+    const [naissance, mort] = anneesDeLaVie(sousZone(champ, 'f'));
     const codeDuRole = sousZone(champ, '4');
     return {
       nomAffichage: nomComplet(sousZone(champ, 'b'), nom),
@@ -164,11 +173,18 @@ function sansLesDoubles(personnes: readonly PersonneBnf[]): PersonneBnf[] {
   });
 }
 
+/** The number and the name of a volume are part of its title: without them a whole series would be one book. */
+function titreUnimarc(champ: string): string {
+  const titre = sousZone(champ, 'a');
+  if (titre === '') return '';
+  const tome = [sousZone(champ, 'h'), sousZone(champ, 'i')].filter(Boolean).join(', ');
+  return [tome ? `${titre}. ${tome}` : titre, sousZone(champ, 'e')].filter(Boolean).join(' : ');
+}
+
 /** Null for what isn't a text, or has no title. */
 export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue | null {
   const contenu = champUnimarc(notice, '181', 'c');
-  const titres = champsUnimarc(notice, '200').map((champ) => [sousZone(champ, 'a'), sousZone(champ, 'e')]);
-  const titre = titres.find(([entier]) => entier)?.filter(Boolean);
+  const titre = champsUnimarc(notice, '200').map(titreUnimarc).find(Boolean);
   if (!titre || (contenu !== '' && contenu !== 'txt')) return null;
 
   const personnes = sansLesDoubles(personnesUnimarc(notice));
@@ -177,7 +193,7 @@ export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue
     deCeRole(ROLE_DE_L_AUTEUR)[0] ?? deCeRole(ROLE_DE_L_EDITEUR_SCIENTIFIQUE)[0] ?? personnes[0] ?? null;
   const autres = personnes.filter((personne) => personne !== principale);
   return {
-    titre: titre.join(' : '),
+    titre,
     auteur: principale?.nomAffichage ?? '',
     editeur: champUnimarc(notice, '210', 'c') || champUnimarc(notice, '214', 'c'),
     annee: anneeDuCatalogue(champUnimarc(notice, '210', 'd') || champUnimarc(notice, '214', 'd')),
@@ -232,7 +248,7 @@ export function auteurBnf(texte: string): { nom: string; naissance: string; mort
   const parenthese = texte.indexOf('(');
   const avant = parenthese < 0 ? texte.split(/\.\s+(?=\S)/)[0]! : texte.slice(0, parenthese);
   const datees = (texte.match(/\([^()]*\)/g) ?? []).join(' ');
-  const [naissance = '', mort = ''] = datees.match(/\d{4}/g) ?? [];
+  const [naissance, mort] = anneesDeLaVie(datees);
   const [famille = '', ...prenoms] = avant.split(',');
   return { nom: nomComplet(prenoms.join(',').trim(), famille.trim()), naissance, mort };
 }
@@ -275,6 +291,12 @@ export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
 /** A phone hands over an answer that broke half-way as if it were whole: its last tag alone tells. */
 const FIN_DE_LA_REPONSE = '</srw:searchRetrieveResponse>';
 
+/** In trouble the BnF still answers 200, with a diagnostic where a record should stand. */
+function estUnePanne(reponse: string): boolean {
+  const notices = elements(reponse, 'srw:recordData');
+  return notices.length > 0 && notices.every(({ contenu }) => contenu.includes('<srw:diagnostics'));
+}
+
 async function interroger(
   index: 'isbn' | 'title' | 'author',
   valeur: string,
@@ -289,7 +311,7 @@ async function interroger(
       `&recordSchema=${schema}&maximumRecords=${maximum}`,
     journal,
   );
-  return reponse?.includes(FIN_DE_LA_REPONSE) ? reponse : null;
+  return reponse?.includes(FIN_DE_LA_REPONSE) && !estUnePanne(reponse) ? reponse : null;
 }
 
 export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {

@@ -1,8 +1,18 @@
 import type { LivrePourLeDoublon } from '../../store/app/inspector';
+import { livresPourLeDoublon } from '../../store/app/inspector';
 import { preparerBilan } from '../batch/barcode-lines';
 import { lignesDesTranches } from '../batch/spine-lines';
-import { changerLesLignes, cleDeLaLigne, type LigneDeScan, type Lignes, prendUnStatut } from '../rules/batch-line';
+import {
+  changerLesLignes,
+  cleDeLaLigne,
+  DEJA_CHEZ_TOI,
+  type LigneDeScan,
+  type Lignes,
+  prendUnStatut,
+} from '../rules/batch-line';
 import type { LigneImportee, Souhait } from '../rules/import-table';
+import { sansLaMarqueDeSerie } from '../rules/import-table';
+import { pourIdentifier } from '../rules/works';
 
 /** The rows with a number, then those that have only a title, which are looked for like spines. */
 export function lignesDeLImport(
@@ -11,16 +21,45 @@ export function lignesDeLImport(
 ): LigneDeScan[] {
   const parIsbn = new Map(importees.filter(({ isbn }) => isbn !== '').map((importee) => [importee.isbn, importee]));
   const codes = preparerBilan([...parIsbn.keys()].map((isbn) => ({ isbn, etat: 'attente', livre: null })));
-  const titres = importees
-    .filter(({ isbn }) => isbn === '')
-    .map(({ cle, titre, auteur, editeur, collection }) => ({ cle, titre, auteur, editeur, collection, complet: true }));
   return [
-    ...codes.map((ligne) => {
-      const { titre, auteur, editeur, collection } = parIsbn.get(ligne.isbn)!;
-      return { ...ligne, duFichier: { titre, auteur, editeur, collection } };
-    }),
-    ...lignesDesTranches(titres, livres),
+    ...codes.map((ligne) => avecLeFichier(ligne, parIsbn.get(ligne.isbn)!)),
+    ...lignesDesTitres(
+      importees.filter(({ isbn }) => isbn === ''),
+      livres,
+    ),
   ];
+}
+
+function avecLeFichier(ligne: LigneDeScan, { titre, auteur, editeur, collection }: LigneImportee): LigneDeScan {
+  return { ...ligne, duFichier: { titre, auteur, editeur, collection } };
+}
+
+/** Looked for without the mark of their series, unless it is all that tells two rows apart. */
+function lignesDesTitres(importees: readonly LigneImportee[], livres: readonly LivrePourLeDoublon[] | null) {
+  if (importees.length === 0) return [];
+  const connus = livres ?? livresPourLeDoublon();
+  const oeuvreDe = ({ titre, auteur }: LigneImportee) => pourIdentifier(`${sansLaMarqueDeSerie(titre)} ${auteur}`);
+  const tomes = new Map<string, number>();
+  for (const importee of importees) {
+    if (sansLaMarqueDeSerie(importee.titre) === importee.titre) continue;
+    tomes.set(oeuvreDe(importee), (tomes.get(oeuvreDe(importee)) ?? 0) + 1);
+  }
+  const entieres = importees.map(({ cle, titre, auteur, editeur, collection }) => ({
+    cle,
+    titre,
+    auteur,
+    editeur,
+    collection,
+    complet: true,
+  }));
+  const courtes = entieres.map((tranche, place) =>
+    tomes.get(oeuvreDe(importees[place]!)) === 1 ? { ...tranche, titre: sansLaMarqueDeSerie(tranche.titre) } : tranche,
+  );
+  // An earlier import may have left the book in the library under the file's own title.
+  const tellesQuelles = lignesDesTranches(entieres, connus);
+  return lignesDesTranches(courtes, connus).map((ligne, place) =>
+    avecLeFichier(tellesQuelles[place]!.etat === DEJA_CHEZ_TOI ? tellesQuelles[place]! : ligne, importees[place]!),
+  );
 }
 
 const CODES_D_UN_PAS = 50;

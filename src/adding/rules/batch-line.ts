@@ -84,7 +84,7 @@ export interface LigneDeScan {
   /** The line has had its first filing, which the reader may have changed since. */
   dOffice?: boolean;
 
-  /** What the file tells of a row that has a number, for a number that no catalogue knows. */
+  /** What the file tells of its row, for a book that no catalogue knows. */
   duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'editeur' | 'collection'>;
 }
 

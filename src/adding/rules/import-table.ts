@@ -133,9 +133,9 @@ function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: 
   }
 }
 
-function colonneDe(enTete: readonly string[], colonne: Colonne): number {
-  const nom = COLONNES_DE_L_IMPORT[colonne].find((possible) => enTete.includes(possible));
-  return nom === undefined ? -1 : enTete.indexOf(nom);
+/** The places of the columns that bear one of its names, the best name first. */
+function colonnesDe(enTete: readonly string[], colonne: Colonne): number[] {
+  return COLONNES_DE_L_IMPORT[colonne].map((nom) => enTete.indexOf(nom)).filter((place) => place >= 0);
 }
 
 // ---------------------------------------------------------------------------
@@ -147,6 +147,12 @@ export function souhaitDuStatut(texte: string): Souhait | null {
   if (mot === 'envie' || mot === 'envies') return { envie: true };
   const statut = STATUTS_DU_FICHIER.get(mot);
   return statut === undefined ? null : { statut };
+}
+
+/** "Gideon the Ninth" of "Gideon the Ninth (The Locked Tomb, #1)": catalogues don't write the series in a title. */
+export function sansLaMarqueDeSerie(titre: string): string {
+  const marque = titre.lastIndexOf('(');
+  return marque > 0 && /#\d[\d.,#\s-]{0,12}\)$/.test(titre.slice(marque)) ? titre.slice(0, marque).trim() : titre;
 }
 
 /** Stars, or a number of 5 at most; 0 is how reading services write that there is no rating. */
@@ -187,13 +193,17 @@ const SIGNES_DU_HTML: readonly [string, string][] = [
   ['&amp;', '&'],
 ];
 
+/** "[b:Title|24983|…]" is a link to a page of the service, and reads as its first field. */
+const LIEN_DU_SERVICE = /\[(?:b|book|a|author):([^|[\]]*)(?:\|[^[\]]*)?\]/gi;
+
 /** Reading services write reviews as pages: only their text and its paragraphs are kept. */
 export function impressionDuFichier(texte: string): string {
   const sansBalises = texte
     .replace(/\r\n?/g, '\n')
     .replace(/<br[\s/]*>/gi, '\n')
     .replace(/<\/p\s*>\s*<p(?:\s[^<>]*)?>/gi, '\n\n')
-    .replace(/<[/!]?[a-z-][^<>]*>/gi, '');
+    .replace(/<[/!]?[a-z-][^<>]*>/gi, '')
+    .replace(LIEN_DU_SERVICE, '$1');
   return SIGNES_DU_HTML.reduce((lu, [reference, signe]) => lu.replaceAll(reference, signe), sansBalises)
     .replace(/[ \t]+/g, ' ')
     .replace(/ ?\n ?/g, '\n')
@@ -205,11 +215,16 @@ export function impressionDuFichier(texte: string): string {
 // Rows
 // ---------------------------------------------------------------------------
 
-type LireLaCase = (colonne: Colonne) => string;
+type CasesDe = (colonne: Colonne) => (string | undefined)[];
 
 /** Null for a row without ISBN nor title. */
-function ligneDeLaRangee(lire: LireLaCase, maintenant: Date): LigneImportee | null {
-  const isbn = isbnTape(lire('isbn'));
+function ligneDeLaRangee(casesDe: CasesDe, maintenant: Date): LigneImportee | null {
+  const lire = (colonne: Colonne) => texteDuCatalogue(casesDe(colonne)[0]);
+  // An older book often has its ten digits only, beside an empty cell for the thirteen.
+  const isbn =
+    casesDe('isbn')
+      .map((lue) => isbnTape(texteDuCatalogue(lue)))
+      .find(Boolean) ?? '';
   const titre = lire('titre');
   if (isbn === '' && titre === '') return null;
   const auteur = lire('auteur').split(' / ')[0]!.trim();
@@ -267,12 +282,12 @@ export function* lireUnTableauPeuAPeu(
   const enTete = rangees.next().value?.cases.map(pourChercher);
   if (!enTete) return refuser(REFUS_DE_L_IMPORT.illisible);
   const noms = Object.keys(COLONNES_DE_L_IMPORT) as Colonne[];
-  const places = new Map(noms.map((colonne) => [colonne, colonneDe(enTete, colonne)]));
-  if (places.get('isbn') === -1 && places.get('titre') === -1) return refuser(REFUS_DE_L_IMPORT.colonnes);
+  const places = new Map(noms.map((colonne) => [colonne, colonnesDe(enTete, colonne)]));
+  if (!places.get('isbn')?.length && !places.get('titre')?.length) return refuser(REFUS_DE_L_IMPORT.colonnes);
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee((colonne) => texteDuCatalogue(cases[places.get(colonne)!]), maintenant);
+    const ligne = ligneDeLaRangee((colonne) => places.get(colonne)!.map((place) => cases[place]), maintenant);
     const deja = ligne && lignes.get(ligne.cle);
     if (deja) completerLaLigne(deja, ligne);
     else if (ligne) lignes.set(ligne.cle, ligne);

@@ -1,6 +1,6 @@
 import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/publisher-names';
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
-import { aPlat, estLeTitreCherche, pourChercher } from '../../store/rules/search';
+import { aPlat, aUneLettreNonLatine, estLeTitreCherche, pourChercher } from '../../store/rules/search';
 import {
   type AutrePersonne,
   anneeDuCatalogue,
@@ -17,11 +17,12 @@ import {
 import { isbnTape } from './isbn';
 
 /**
- * The text by which two books, or two authors, are known to be the same. A text in another script has no
- * letter from a to z, so it keeps its own: all Japanese titles would be one otherwise.
+ * The text by which two books, or two authors, are known to be the same. A text in another script has hardly
+ * a letter from a to z, so it keeps its own: all Japanese titles would be one otherwise.
  */
 export function pourIdentifier(texte: unknown): string {
   const cle = pourChercher(texte);
+  if (aUneLettreNonLatine(texte)) return aPlat(texte);
   return /[a-z]/.test(cle) || !/\p{L}/u.test(String(texte ?? '')) ? cle : aPlat(texte);
 }
 
@@ -43,7 +44,9 @@ function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
   const lu = objetDuJson(document);
   const titre = texteDuCatalogue(lu?.title);
   if (titre === '') return null;
-  const auteurs = listeDepuisJson<unknown>(lu?.author_name).map(texteDuCatalogue).filter(Boolean);
+  const nommes = listeDepuisJson<unknown>(lu?.author_name).map(texteDuCatalogue).filter(Boolean);
+  // Two records of one person give the name twice.
+  const auteurs = nommes.filter((nom, place) => nommes.findIndex((autre) => aPlat(autre) === aPlat(nom)) === place);
   const cle = texteDuCatalogue(lu?.key);
   const image = nombreDuCatalogue(lu?.cover_i);
   return {

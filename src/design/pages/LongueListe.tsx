@@ -16,6 +16,8 @@ export interface MemoireDeListe {
   defilement: number;
   /** Of the rows that were shown, by their place. */
   hauteurs: number[];
+  /** The height of what stands before the rows. */
+  avant?: number;
 }
 
 interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
@@ -49,7 +51,19 @@ export function LongueListe({
   ...defilement
 }: Proprietes) {
   const ecran = useWindowDimensions().height;
-  const [mesures] = useState({ avant: 0, visible: ecran });
+  const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
+  const hauteurEntre = (debut: number, fin: number) => {
+    let total = 0;
+    for (let place = debut; place < fin; place += 1) total += hauteurDe(place);
+    return total;
+  };
+  const [mesures] = useState(() => {
+    const tete = memoire.avant ?? 0;
+    // The list may have shrunk while the reader was elsewhere.
+    const bout = tete + hauteurEntre(0, combien);
+    if (memoire.defilement > bout) memoire.defilement = Math.max(0, bout - ecran);
+    return { avant: tete, visible: ecran };
+  });
   // What the reader waits for is drawn first, and the rest once it stands.
   const [montre, setMontre] = useState(() => ({ sujet, depuis: memoire.defilement, autour: 0 }));
   const [aLOuverture] = useState({ x: 0, y: memoire.defilement });
@@ -63,12 +77,6 @@ export function LongueListe({
     if (montre.autour === 0) startTransition(() => setMontre((actuel) => ({ ...actuel, autour: 1 })));
   }, [montre]);
 
-  const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
-  const hauteurEntre = (debut: number, fin: number) => {
-    let total = 0;
-    for (let place = debut; place < fin; place += 1) total += hauteurDe(place);
-    return total;
-  };
   /** The rows in sight at this offset, and those of so many screens above and below. */
   const fenetreA = (decalage: number, autour: number): [debut: number, fin: number] => {
     const marge = autour * mesures.visible;
@@ -119,6 +127,7 @@ export function LongueListe({
       <View
         onLayout={({ nativeEvent }) => {
           mesures.avant = nativeEvent.layout.height;
+          memoire.avant = mesures.avant;
         }}
       >
         {avant}

@@ -90,6 +90,20 @@ interface Fiche {
   longueur: number;
   taille: number;
   position: number;
+  somme: number;
+}
+
+const RESTES = Int32Array.from({ length: 256 }, (_, octet) => {
+  let reste = octet;
+  for (let bit = 0; bit < 8; bit += 1) reste = reste & 1 ? 0xedb8_8320 ^ (reste >>> 1) : reste >>> 1;
+  return reste;
+});
+
+/** The CRC-32 that an archive keeps of each entry: one flipped bit may still unpack to something readable. */
+function sommeDeControle(octets: Uint8Array): number {
+  let somme = -1;
+  for (let i = 0; i < octets.length; i += 1) somme = RESTES[(somme ^ octets[i]!) & 0xff]! ^ (somme >>> 8);
+  return ~somme >>> 0;
 }
 
 /** Reads the list at the end of a zip archive, then each entry when it is asked for. */
@@ -104,9 +118,10 @@ export function ouvrirUneArchive(adresse: string): Archive {
       const debut = fiche.position + 30 + tete.getUint16(26, true) + tete.getUint16(28, true);
       const octets = lireUnePartie(adresse, debut, fiche.longueur);
       if (octets.length !== fiche.longueur) throw new Error(`Cut short: ${nom}`);
-      if (fiche.methode === 0) return octets;
-      if (fiche.methode === 8) return inflateSync(octets, { out: new Uint8Array(fiche.taille) });
-      throw new Error(`Packed in an unknown way: ${nom}`);
+      if (fiche.methode !== 0 && fiche.methode !== 8) throw new Error(`Packed in an unknown way: ${nom}`);
+      const contenu = fiche.methode === 0 ? octets : inflateSync(octets, { out: new Uint8Array(fiche.taille) });
+      if (sommeDeControle(contenu) !== fiche.somme) throw new Error(`Damaged: ${nom}`);
+      return contenu;
     },
   };
 }
@@ -131,6 +146,7 @@ function lireLesFiches(adresse: string): Map<string, Fiche> {
     const enUtf8 = (liste.getUint16(ici + 8, true) & 0x800) !== 0;
     fiches.set(strFromU8(octets.subarray(debutDuNom, finDuNom), !enUtf8), {
       methode: liste.getUint16(ici + 10, true),
+      somme: liste.getUint32(ici + 16, true),
       longueur: liste.getUint32(ici + 20, true),
       taille: liste.getUint32(ici + 24, true),
       position: liste.getUint32(ici + 42, true),

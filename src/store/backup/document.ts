@@ -9,13 +9,13 @@ import {
   interrompreLesRetranscriptionsEnCours,
   MARQUE_PAYS_DES_MAISONS,
   poserLesClesDesAuteurs,
+  poserLesClesDesMaisons,
   poserLesEditionsDesTraces,
   poserLesPrecisionsDesLectures,
   poserLesTeintes,
   poserLIndexDesIsbn,
   poserLOrigineDesBiographies,
   rafraichirLesClesDeRangement,
-  rattraperLesLectures,
   recopierLesThemesDuCarnet,
   remplirLesPays,
   retirerDesLivresLesThemesDuCarnet,
@@ -155,7 +155,6 @@ function sansCleEnDouble(auteurs: readonly LigneDeTable[]): LigneDeTable[] {
 
 /** Brings what an older version of the app wrote to the present form. */
 function reparer(auteurs: readonly LigneDeTable[]): void {
-  rattraperLesLectures();
   remplirLesPays();
   poserLesTeintes();
   rafraichirLesClesDeRangement();
@@ -167,6 +166,7 @@ function reparer(auteurs: readonly LigneDeTable[]): void {
   poserLesEditionsDesTraces();
   interrompreLesRetranscriptionsEnCours();
   poserLesClesDesAuteurs();
+  poserLesClesDesMaisons();
   poserLesPrecisionsDesLectures();
   refaireLesFichesUneFois();
 }

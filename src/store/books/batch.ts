@@ -1,3 +1,4 @@
+import { tenter } from '../app/attempt';
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
 import { leLivreExiste } from '../database/rows';
@@ -43,6 +44,8 @@ export interface LotEcrit {
   enviesEcrites: number;
   /** What each record has become; null for one that was left out. */
   idsDuLot: (string | null)[];
+  /** Places of the wishes that could not be written, although the library doesn't have them. */
+  enviesRatees?: number[];
 }
 
 type Echec = Omit<EchecDuLot, 'rang'>;
@@ -147,14 +150,16 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
   for (const [i, place] of places.entries()) idsDuLot[place] = ids[i]!;
 
   for (const { envie, place } of enviesVenues) {
-    const range = rangerLEnvieDansMesLivres(envie, livres[place]!);
+    const range = tenter(() => rangerLEnvieDansMesLivres(envie, livres[place]!));
     if (!range.ok) continue;
     idsDuLot[place] = range.id;
     ids.push(range.id);
   }
+  const enviesRatees: number[] = [];
   for (const place of nouvellesEnvies) {
-    const gardee = ajouterEnvie(envieDeLaFiche(livres[place]!));
+    const gardee = tenter(() => ajouterEnvie(envieDeLaFiche(livres[place]!)));
     if (gardee.ok) idsDuLot[place] = gardee.id;
+    else if (gardee.raison !== 'deja-reperee' && gardee.raison !== 'deja-chez-moi') enviesRatees.push(place);
   }
   return {
     ok: true,
@@ -162,6 +167,7 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
     editionsEcrites: aEcrire.length,
     enviesEcrites: nouvellesEnvies.filter((place) => idsDuLot[place] !== null).length,
     idsDuLot,
+    ...(enviesRatees.length > 0 && { enviesRatees }),
   };
 }
 

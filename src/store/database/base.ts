@@ -1,8 +1,8 @@
 import { TABLE_DU_JOURNAL } from '../../account/rules/backup/journal';
 import { base, VERSION_DES_DONNEES } from './connection';
-import { migrerVersLaFormeActuelle } from './later-migrations';
+import { creerLesTablesEtLesLectures, migrerVersLaFormeActuelle } from './later-migrations';
 import { migrerLesPremieresFormes } from './migrations';
-import { creerLesTables, poserLesIndexDesRenvois } from './schema';
+import { poserLesIndexDesRenvois } from './schema';
 
 /** Each table before those it refers to. Settings, shelves, books set aside and the online copy's memory stay. */
 const TABLES_DE_DONNEES = [
@@ -58,7 +58,7 @@ function direCeQuiEstVide(): void {
 retirerLesDeclencheursOrphelins();
 verifierLaVersion();
 base.premiere('PRAGMA journal_mode = WAL');
-creerLesTables();
+creerLesTablesEtLesLectures();
 direCeQuiEstVide();
 migrerLesPremieresFormes();
 migrerVersLaFormeActuelle();

@@ -21,7 +21,7 @@ import {
   remplirLesPays,
   retirerDesLivresLesThemesDuCarnet,
 } from './repairs';
-import { ajouterLesColonnes, colonnesDe } from './schema';
+import { ajouterLesColonnes, colonnesDe, creerLesTables } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
 /** How shelves are drawn, once told of each shelf, is one choice for all: rustic if any shelf was. */
@@ -77,6 +77,23 @@ export function refaireLesFichesUneFois(): void {
   });
 }
 
+/**
+ * A library older than the table of readings told them by its end dates. Once the table is there, a book marked
+ * read by hand has an end date and no reading, on purpose: so this happens with the table's birth, and never again.
+ */
+export function creerLesTablesEtLesLectures(): void {
+  if (colonnesDe('lectures').size > 0 || !colonnesDe('livres').has('dateFin')) {
+    creerLesTables();
+    return;
+  }
+  base.transaction(() => {
+    creerLesTables();
+    convertir('lectures', () => {
+      dire(rattraperLesLectures(), (n) => `Migration séance 64 : ${n} lecture(s) rattrapée(s) depuis la date de fin.`);
+    });
+  });
+}
+
 /** The steps written since the library knows the reader's copies, in the order they were written. */
 export function migrerVersLaFormeActuelle(): void {
   const de = (seance: string, table: string) => (colonne: string) =>
@@ -85,9 +102,6 @@ export function migrerVersLaFormeActuelle(): void {
   convertir('exemplaires', poserLesExemplairesManquants);
   poserLaGardeDesSeances();
   ajouterLesColonnes('livres', ['pageAtteinte INTEGER', unTexte('dateFin')], de('séance 63', 'livres'));
-  convertir('lectures', () => {
-    dire(rattraperLesLectures(), (n) => `Migration séance 64 : ${n} lecture(s) rattrapée(s) depuis la date de fin.`);
-  });
   ajouterLesColonnes(
     'auteurs',
     ['pays', 'articleWikipedia', 'articleConsulteLe'].map(unTexte),
@@ -127,7 +141,7 @@ export function migrerVersLaFormeActuelle(): void {
   ajouterLesColonnes('livres', [unTexte('plusChezMoi')], de('U07', 'livres'));
   convertir('rendu des étagères', reunirLeRenduDesEtageres);
   ajouterLesColonnes('editions', [unTexte('teinteCouverture')], de('séance 71', 'editions'));
-  ajouterLesColonnes('editions', [unTexte('pretDepuis')], de('specs/97', 'editions'));
+  ajouterLesColonnes('editions', [unTexte('pretDepuis')], de('des prêts', 'editions'));
   convertir('pays des maisons', () => {
     if (lireReglage(MARQUE_PAYS_DES_MAISONS, null) !== null) return;
     const { maisons, reconnus, nonReconnus } = convertirLesPaysDesMaisons();

@@ -3,7 +3,7 @@ import { paysDUneMaison } from '../../people/rules/publisher-names';
 import { listeDesPays, paysDeLaNationalite } from '../rules/countries';
 import { personnesDesEditions } from '../rules/edition-persons';
 import { objetDuJson } from '../rules/json';
-import { cleDAuteur, cleDeMaison, clesDeRangement } from '../rules/keys';
+import { cleDAuteur, cleDeMaison, cleLatine, clesDeRangement } from '../rules/keys';
 import { teinteDuLivre } from '../rules/title-tint';
 import { base } from './connection';
 import { nouvelIdentifiant } from './identifiers';
@@ -200,13 +200,22 @@ export function convertirLesPaysDesMaisons(): BilanDesPaysDesMaisons {
   });
 }
 
-/** Publishers whose name has no Latin letter once had an empty key, which could be anybody's. */
+/** Publishers and words in another script once had only their Latin letters as a key, which could be anybody's. */
 export function poserLesClesDesMaisons(): number {
-  const cles = base
-    .toutes<{ id: string; nom: string }>("SELECT id, nom FROM editeurs WHERE nomNormalise = ''")
-    .map(({ id, nom }) => ({ id, cle: cleDeMaison(nom) }))
-    .filter(({ cle }) => cle !== '' && !base.premiere('SELECT 1 FROM editeurs WHERE nomNormalise = ?', cle));
-  return ecrireTout(cles, ({ id, cle }) => base.lancer('UPDATE editeurs SET nomNormalise = ? WHERE id = ?', cle, id));
+  let posees = 0;
+  for (const table of ['editeurs', 'themes', 'etiquettes', 'themes_carnet']) {
+    const aRefaire = base
+      .toutes<{ id: string; nom: string; ancienne: string }>(
+        `SELECT id, nom, nomNormalise AS ancienne FROM ${table} WHERE nomNormalise = '' OR nom GLOB '*[^ -ɏ’]*'`,
+      )
+      .filter(({ nom, ancienne }) => ancienne === cleLatine(nom))
+      .map(({ id, nom }) => ({ id, cle: cleDeMaison(nom) }))
+      .filter(({ cle }) => cle !== '' && !base.premiere(`SELECT 1 FROM ${table} WHERE nomNormalise = ?`, cle));
+    posees += ecrireTout(aRefaire, ({ id, cle }) =>
+      base.lancer(`UPDATE OR IGNORE ${table} SET nomNormalise = ? WHERE id = ?`, cle, id),
+    );
+  }
+  return posees;
 }
 
 // ---------------------------------------------------------------------------
@@ -228,7 +237,7 @@ export function poserLIndexDesIsbn(): string[] {
   return doubles;
 }
 
-const POURQUOI_A_ACQUERIR = 'Était marqué « À acquérir » dans ma bibliothèque';
+export const POURQUOI_A_ACQUERIR = 'Était marqué « À acquérir » dans ma bibliothèque';
 
 /**
  * Copies once marked as still to be acquired are wishes. They join the former table of wishes and leave

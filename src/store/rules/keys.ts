@@ -1,5 +1,5 @@
 import { listeDepuisJson } from './json';
-import { aPlat, pourChercher, pourComparerALaRecherche } from './search';
+import { aPlat, aUneLettreNonLatine, pourChercher, pourComparerALaRecherche } from './search';
 import { sansMarques } from './texts';
 
 /** Without accents, in lower case; spaces and punctuation stay. */
@@ -8,12 +8,16 @@ export function sansAccents(texte: string): string {
 }
 
 /**
- * The key of a publisher or of a word: two spellings with one key are one publisher. A name without
- * any Latin letter keeps its own letters, or all such publishers would be the same.
+ * The key of a publisher or of a word: two spellings with one key are one publisher. A name in another
+ * script keeps its own letters, or all such publishers would be the same.
  */
 export function cleDeMaison(nom: unknown): string {
-  const cle = sansAccents(String(nom ?? '')).replace(/[^a-z0-9]+/g, '');
-  return cle || aPlat(nom).replaceAll(' ', '');
+  return (!aUneLettreNonLatine(nom) && cleLatine(nom)) || aPlat(nom).replaceAll(' ', '');
+}
+
+/** What older libraries hold as the key of every name. */
+export function cleLatine(nom: unknown): string {
+  return sansAccents(String(nom ?? '')).replace(/[^a-z0-9]+/g, '');
 }
 
 /** The title as it is sorted: without its article. */

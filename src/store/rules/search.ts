@@ -35,6 +35,13 @@ export function aPlat(valeur: unknown): string {
     .trim();
 }
 
+const LETTRE_NON_LATINE = /(?![A-\u02ff\u1e00-\u1eff\ufb00-\ufb06])\p{L}/u;
+
+/** One such letter is enough: the letters a to z that are left of "КВАZИ" tell nothing of it. */
+export function aUneLettreNonLatine(valeur: unknown): boolean {
+  return LETTRE_NON_LATINE.test(String(valeur ?? ''));
+}
+
 export function titreAComparer(titre: unknown): string {
   return aPlat(titre)
     .replace(/^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /, '')

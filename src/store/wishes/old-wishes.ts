@@ -2,6 +2,7 @@ import { trierLesEnviesAMigrer } from '../../shelves/rules/old-wishes';
 import { ecrireLeLieu, lieuLibre } from '../../shelves/rules/places';
 import { ecrireLivre } from '../books/writing';
 import { base } from '../database/base';
+import { POURQUOI_A_ACQUERIR } from '../database/repairs';
 import { horsEnvies } from '../database/rows';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { GENRES, STATUT_ENVIE } from '../rules/closed-lists';
@@ -100,6 +101,14 @@ function livresPossedes() {
     .map((livre) => ({ ...livre, auteurs: listeDepuisJson(livre.auteurs), isbns: listeDepuisJson(livre.isbns) }));
 }
 
+/** A copy that was still to be acquired names all the persons of its book, in one text. */
+function personnesDe({ auteur, pourquoi }: AncienneEnvie) {
+  const enUnTexte =
+    pourquoi === POURQUOI_A_ACQUERIR && !base.premiere('SELECT 1 FROM auteurs WHERE nomAffichage = ?', auteur);
+  const [premier = '', ...autres] = enUnTexte ? auteur.split(', ') : [auteur];
+  return { auteur: premier.trim(), autresPersonnes: autres.map((nomAffichage) => ({ nomAffichage, role: 'Auteur' })) };
+}
+
 /** The new book, or null when this wish resists. */
 function convertirUneEnvie(envie: AncienneEnvie, instant: string): string | null {
   try {
@@ -109,7 +118,7 @@ function convertirUneEnvie(envie: AncienneEnvie, instant: string): string | null
       const livreId = ecrireLivre(
         {
           titre: envie.titre,
-          auteur: envie.auteur.trim(),
+          ...personnesDe(envie),
           statut: STATUT_ENVIE,
           possession: STATUT_ENVIE,
           format: envie.support.trim(),

@@ -1,6 +1,6 @@
 import { refaireLaRechercheDe } from '../books/card';
 import { supprimerLivre } from '../books/editing';
-import { isbnDejaPris } from '../books/writing';
+import { chercherDoublon, isbnDejaPris } from '../books/writing';
 import { base } from '../database/base';
 import { insererLaLigne } from '../database/row-writing';
 import type { Ligne } from '../database/rows';
@@ -45,6 +45,15 @@ export interface SouvenirDEnvie {
   /** From 1. */
   rang: number;
   lignes: Readonly<Record<string, readonly Ligne[]>>;
+  /** The book of the library that was the same work already, if any. */
+  semblable: string | null;
+}
+
+/** The book of the library that is the work of these rows. */
+function livreSemblable({ livres, auteurs, livre_auteur: liens }: SouvenirDEnvie['lignes']): string | null {
+  const auteur = auteurs?.find(({ id }) => id === liens?.[0]?.auteurId)?.nomAffichage;
+  const doublon = chercherDoublon({ titre: String(livres?.[0]?.titre ?? ''), auteur: String(auteur ?? '') });
+  return doublon.trouve ? doublon.id : null;
 }
 
 function seSouvenir(livreId: string, rang: number): SouvenirDEnvie {
@@ -52,7 +61,8 @@ function seSouvenir(livreId: string, rang: number): SouvenirDEnvie {
     table,
     base.toutes<Ligne>(`SELECT * FROM ${table} WHERE ${siennes} ORDER BY rowid`, livreId),
   ]);
-  return { livreId, rang, lignes: Object.fromEntries(lignes) };
+  const parTable = Object.fromEntries(lignes);
+  return { livreId, rang, lignes: parTable, semblable: livreSemblable(parTable) };
 }
 
 export interface EnviesSupprimees {
@@ -88,12 +98,16 @@ export function retirerEnvie(id: string): Resultat<{ photos: string[] }, { photo
   return retrait.ok ? { ok: true, photos: retrait.photos } : retrait;
 }
 
-/** Each wish comes back as it was, where it was in the list. One that is back already stays as it is. */
+/**
+ * Each wish comes back as it was, where it was in the list. One that is back already stays as it is; one whose book
+ * has entered the library meanwhile is no wish any more.
+ */
 export function rendreLesEnvies(retour: readonly SouvenirDEnvie[]): { ok: boolean } {
-  if (retour.length === 0) return { ok: false };
+  const voulues = retour.filter(({ lignes, semblable }) => [null, semblable].includes(livreSemblable(lignes)));
+  if (voulues.length === 0) return { ok: false };
   base.transaction(() => {
     const ordre = idsDesEnvies();
-    const parties = retour.filter(({ livreId }) => !leLivreExiste(livreId));
+    const parties = voulues.filter(({ livreId }) => !leLivreExiste(livreId));
     for (const { lignes } of parties) remettreLesLignes(lignes);
     // Their persons and publishers may have another name by now.
     refaireLaRechercheDe(parties.map(({ livreId }) => livreId));

@@ -21,7 +21,7 @@ test.each<[string, string, string]>([
     "Ce fichier ne se lit pas : ce n'est pas un texte JSON. Tu as peut-être choisi un autre fichier.",
   ],
   ['a list', '[]', 'Ce fichier contient bien du JSON, mais pas une sauvegarde : on attend un objet.'],
-  ['the file of another app', '{"format":"x"}', "Ce fichier n'est pas une sauvegarde de Lectaro."],
+  ['the file of another app', '{"format":"x"}', "Ce fichier n'est pas une sauvegarde de Pagelin."],
 ])('%s is refused', (_, texte, raison) => {
   expect(comprendreUneSauvegarde(texte)).toEqual({ lisible: false, raison });
 });

@@ -69,7 +69,7 @@ export function comprendreUneSauvegarde(texte: string): SauvegardeLue {
   }
 
   const { format, version, versionDesDonnees, exporteLe, contenu } = document;
-  if (format !== FORMAT_SAUVEGARDE) return refus("Ce fichier n'est pas une sauvegarde de Lectaro.");
+  if (format !== FORMAT_SAUVEGARDE) return refus("Ce fichier n'est pas une sauvegarde de Pagelin.");
   if (typeof version !== 'number' || !Number.isInteger(version)) {
     return refus('Cette sauvegarde ne dit pas de quelle version elle est. Elle a peut-être été modifiée.');
   }
@@ -115,9 +115,19 @@ function mettreAJour(tables: Record<string, LigneDeTable[]>, version: number): C
   for (let format = version + 1; format <= VERSION_SAUVEGARDE; format += 1) {
     for (const table of TABLES_NEES_AVEC_LE_FORMAT[format] ?? []) contenu[table] ??= [];
   }
-  if (version < 6) sortirLesPersonnesDesEditions(contenu);
+  if (!tables.lectures && contenu.lectures) contenu.lectures = lecturesDesDatesDeFin(tables.livres ?? []);
+  // A phone on which the move failed goes on writing the old columns, whatever the version of its backups.
+  const anciennesColonnes = contenu.editions?.some((edition) => 'traducteur' in edition || 'narrateur' in edition);
+  if (version < 6 || anciennesColonnes) sortirLesPersonnesDesEditions(contenu);
   sortirLeRenduDesEtageres(contenu);
   return contenu;
+}
+
+/** Before the table of readings, a book marked read with an end date was read once. */
+function lecturesDesDatesDeFin(livres: readonly LigneDeTable[]): LigneDeTable[] {
+  return livres
+    .filter(({ etatLecture, dateFin }) => etatLecture === 'Lu' && typeof dateFin === 'string')
+    .map(({ id = null, dateFin = null }) => ({ id: `L-${id}`, livreId: id, fin: dateFin }));
 }
 
 /** Only these columns, each as a text: a file from elsewhere may hold anything. */
@@ -128,6 +138,7 @@ function textesDe<C extends string>(ligne: LigneDeTable, colonnes: readonly C[])
 
 /** Until version 5, translators and narrators were texts of the edition, or persons of the work. */
 function sortirLesPersonnesDesEditions(contenu: Record<string, LigneDeTable[]>): void {
+  const pris = new Set(contenu.auteurs?.map(({ id }) => id));
   let rang = 0;
   const { auteurs, liens, retires } = personnesDesEditions(
     {
@@ -141,8 +152,10 @@ function sortirLesPersonnesDesEditions(contenu: Record<string, LigneDeTable[]>):
       auteurs: contenu.auteurs?.map((auteur) => textesDe(auteur, ['id', 'nom', 'prenom', 'nomNormalise'])),
     },
     (prefixe) => {
-      rang += 1;
-      return `${prefixe}-sauvegarde-${rang.toString(36)}`;
+      const id = () => `${prefixe}-sauvegarde-${rang.toString(36)}`;
+      do rang += 1;
+      while (pris.has(id()));
+      return id();
     },
   );
 
