@@ -185,3 +185,14 @@ describe('the lines that stay', () => {
     expect(chargerEditions(livre!.id)).toHaveLength(2);
   });
 });
+
+test('a wish that could not be written stays in the summary, and is told', () => {
+  base.executer(`CREATE TEMP TRIGGER pleine BEFORE INSERT ON livres WHEN NEW.etatLecture = 'envie'
+    BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END`);
+  const lues = lignesDe({ [LA_MER]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'Ana Sol' } });
+  const ecrites = ecrireLesLignes(mettreLeStatut(rangerLaLigne(lues, LA_MER, 'envies'), LE_PHARE, 'Lu'));
+  const reprise = ecrireLesLignes(ecrites.lignes);
+  base.executer('DROP TRIGGER pleine');
+  expect(ecrites).toMatchObject({ lignes: [{ isbn: LA_MER }], enCause: [LA_MER], entrees: { livres: 1, envies: 0 } });
+  expect(reprise.ok).toBe(false);
+});

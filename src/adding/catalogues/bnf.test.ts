@@ -1,6 +1,8 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   auteurBnf,
+  chezLaBnf,
+  isbnChezLaBnf,
   noticesBnf,
   noticeUnimarc,
   personnesUnimarc,
@@ -117,4 +119,35 @@ test('neither endless digits nor endless blanks hold the app up', () => {
   const debut = performance.now();
   expect(traduireNoticeBnf(notice)).toMatchObject({ editeur: maison, pages: '212' });
   expect(performance.now() - debut).toBeLessThan(1000);
+});
+
+test('a volume of a series has a title of its own, and its pages in either wording', () => {
+  const notice =
+    champ('200', ['a', 'La Passe-miroir'], ['h', '2'], ['i', 'Les Disparus du Clairdelune'], ['e', 'roman']) +
+    champ('215', ['a', '1 volume (382 pages)']);
+  expect(traduireNoticeUnimarc(notice)).toMatchObject({
+    titre: 'La Passe-miroir. 2, Les Disparus du Clairdelune : roman',
+    pages: '382',
+  });
+});
+
+test.each([
+  ['0427?-0348? av. J.-C.', '-0427', '-0348'],
+  ['0043 av. J.-C.-0017', '-0043', '0017'],
+  ['1950-....', '1950', ''],
+])('a life of %s keeps its era', (vie, naissance, mort) => {
+  expect(personnesUnimarc(champ('700', ['a', 'Ovide'], ['f', vie]))).toMatchObject([{ naissance, mort }]);
+  expect(auteurBnf(`Ovide (${vie}). Auteur du texte`)).toEqual({ nom: 'Ovide', naissance, mort });
+});
+
+test('a diagnostic in place of a record is silence, not an unknown book', async () => {
+  const panne = `<srw:searchRetrieveResponse><srw:numberOfRecords>1</srw:numberOfRecords><srw:records><srw:record>
+    <srw:recordData><srw:diagnostics><sd:diagnostic><sd:uri>info:srw/diagnostic/1/130</sd:uri>
+    <sd:details>problème de connexion</sd:details></sd:diagnostic></srw:diagnostics></srw:recordData>
+    </srw:record></srw:records></srw:searchRetrieveResponse>`;
+  const reseau = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(panne));
+  expect(await isbnChezLaBnf('9782040110017', [])).toEqual({ etat: 'hors-reseau' });
+  expect(await chezLaBnf('title', 'La Mer', [])).toBeNull();
+  expect(reseau).toHaveBeenCalledTimes(2);
+  reseau.mockRestore();
 });

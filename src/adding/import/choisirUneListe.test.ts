@@ -72,3 +72,19 @@ test('a long table lets the page draw while it is read', async () => {
   expect(parts).toEqual([...parts].sort((a, b) => a - b));
   expect(images).toBeGreaterThan(1);
 });
+
+test.each<[string, Uint8Array, string]>([
+  [
+    'one stray byte in UTF-8 spoils no accent',
+    Uint8Array.from([...new TextEncoder().encode('titre;auteur\nLe Maître et Marguerite, l'), 0x92, 0x75, 0x6e]),
+    'Le Maître et Marguerite, l’un',
+  ],
+  [
+    'three single bytes that look like one letter stay three',
+    enUnOctet('titre\n«\u00a0Été\u00a0»'),
+    '«\u00a0Été\u00a0»',
+  ],
+])('%s', async (_, contenu, titre) => {
+  poserLeFichier(contenu);
+  expect(await choisirUneListe()).toMatchObject({ lu: { lignes: [{ titre }] } });
+});

@@ -5,6 +5,7 @@ import { chargerLivres, chercherLivres } from '../../store/books/books';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import { ecarter, rangerLaLigne, recevoirLaReponse, remettre } from '../batch/barcode-lines';
 import { ecrireLesLignes } from '../batch/batch-write';
+import { recevoirLaRecherche } from '../batch/spine-lines';
 import type { Lignes } from '../rules/batch-line';
 import { FICHE_VIDE } from '../rules/catalogue-records';
 import { apportsDeLImport, lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
@@ -109,4 +110,32 @@ test('a long list enters whole, its wishes apart, whatever the library holds', (
   const ecriture = ecrireLesLignes(lignesTrouvees(rangees), { apports: apportsDeLImport(rangees) });
   expect(ecriture).toMatchObject({ ok: true, lignes: [], entrees: { livres: 900, editions: 0, envies: 100 } });
   expect(chercherLivres('titre 999', 'titre')).toMatchObject([{ titre: 'Titre 999', auteurs: ['Auteur 99'], note: 5 }]);
+});
+
+describe('a row without a number', () => {
+  const GIDEON = 'Gideon the Ninth (The Locked Tomb, #1)';
+
+  test('is looked for without its series, unless that is all that tells two rows apart', () => {
+    const lignes = lignesDeLImport(
+      lire(`;${GIDEON};Tamsyn Muir`, ';Saga (Saga, #1);Ana Sol', ';Saga (Saga, #2);Ana Sol'),
+    );
+    expect(lignes.map(({ lu }) => lu!.titre)).toEqual(['Gideon the Ninth', 'Saga (Saga, #1)', 'Saga (Saga, #2)']);
+  });
+
+  test.each([GIDEON, 'Gideon the Ninth'])('is known when the library has "%s"', (titre) => {
+    unLivre({ titre, auteur: 'Tamsyn Muir' });
+    expect(lignesDeLImport(lire(`;${GIDEON};Tamsyn Muir`))[0]!.etat).toBe('deja-chez-toi');
+  });
+
+  test('that no catalogue finds enters as the file tells it', () => {
+    const importees = lire(`;${GIDEON};Tamsyn Muir;Tor;lu;4;;Des os.`);
+    const repondues = recevoirLaRecherche(lignesDeLImport(importees), importees[0]!.cle, {
+      reponse: { etat: 'inconnu', oeuvres: [], muets: [] },
+    });
+    const { lignes } = appliquerLesSouhaits(repondues, souhaitsDeLImport(importees));
+    expect(ecrireLesLignes(lignes, { apports: apportsDeLImport(importees) }).lignes).toEqual([]);
+    expect(chargerLivres('titre')).toMatchObject([
+      { titre: GIDEON, auteurs: ['Tamsyn Muir'], etatLecture: 'Lu', note: 4, impression: 'Des os.' },
+    ]);
+  });
 });

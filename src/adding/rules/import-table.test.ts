@@ -200,3 +200,17 @@ test('a cell full of blanks is read at once', () => {
   expect(lire('titre;note;avis', `La Mer;4${blancs}x;<br${blancs}x`).lignes).toHaveLength(1);
   expect(performance.now() - debut).toBeLessThan(1000);
 });
+
+test.each(['', '4006381333931'])('ten digits serve where the thirteen are "%s"', (treize) => {
+  expect(lire('Title,ISBN,ISBN13', `Pyramids,="0061015725",="${treize}"`).lignes[0]!.isbn).toBe('9780061015724');
+});
+
+test('a link in a review leaves its words', () => {
+  const avis =
+    'Après [b:Doomsday Book|24983|Doomsday Book|Connie Willis|https://x.example/c.jpg|2439628], [author:Connie Willis] [sic].';
+  expect(impressionDuFichier(avis)).toBe('Après Doomsday Book, Connie Willis [sic].');
+});
+
+test('two titles that share their one Latin letter are two books', () => {
+  expect(lire('titre;auteur', 'Кайноzой;Лукьяненко', 'КВАZИ;Лукьяненко').lignes).toHaveLength(2);
+});

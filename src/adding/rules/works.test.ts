@@ -125,3 +125,8 @@ test('a publisher is rather named in small letters', () => {
   expect(unSeulNom(['', 'LE PHARE'])).toBe('LE PHARE');
   expect(unSeulNom([])).toBe('');
 });
+
+test('an author named twice is nobody’s co-author', () => {
+  const [trouvee] = grouperEnOeuvres([document('La Mer', ['Ana Sol', 'ANA SOL'])]);
+  expect([trouvee!.auteur, trouvee!.auteurs]).toEqual(['Ana Sol', undefined]);
+});

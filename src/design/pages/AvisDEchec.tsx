@@ -2,8 +2,9 @@ import { useEffect, useState, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { laPlaceManque, suivreLaPlace } from '../../phone/data/room';
 import { MessageDansLaFeuille } from '../pieces/messages';
+import { MOTS_DE_L_ECHEC } from '../rules/failure-words';
 import { EN_TETE, MESURES } from '../tokens/spacing';
-import { MOTS_DE_L_ECHEC, phraseDeLEchec, suivreLEchec } from './writing';
+import { phraseDeLEchec, suivreLEchec } from './writing';
 
 /** One for each open window, the one on top last. */
 const fenetres: ((dessus: boolean) => void)[] = [];

@@ -1,12 +1,6 @@
 import { type Tentative, tenter } from '../../store/app/attempt';
+import { MOTS_DE_L_ECHEC } from '../rules/failure-words';
 import { MESSAGES } from '../tokens/controls';
-
-export const MOTS_DE_L_ECHEC = {
-  ecriture: 'Ça n’a pas pu être enregistré. Vérifie qu’il reste de la place sur ton téléphone, puis réessaie.',
-  refus: 'Ça n’a pas pu être enregistré.',
-  sansPlace:
-    'Ce navigateur n’a plus de place : tes derniers changements ne sont pas encore gardés. Libère de la place avant de fermer la page.',
-} as const;
 
 let phrase = '';
 let minuterie: ReturnType<typeof setTimeout> | undefined;

@@ -84,3 +84,24 @@ test('a failed writing leaves no archive behind', async () => {
   await expect(ecrireUneArchive(adresseDe(CACHE, 'ratee.zip'), [entree])).rejects.toThrow();
   expect(existe(adresseDe(CACHE, 'ratee.zip'))).toBe(false);
 });
+
+test('no flipped bit gives another content', async () => {
+  const contenu = enOctets('{"livres": [{"titre": "La Mer", "note": 4}, {"titre": "La Mère", "note": 5}]}');
+  await ecrireUneArchive(adresse, [{ nom: 'a.json', contenu, comprimee: true }]);
+  const saine = lireLesOctets(adresse);
+  const longueur = new DataView(saine.buffer, saine.byteOffset).getUint32(18, true);
+  const lues = new Set<string>();
+  for (let bit = 0; bit < longueur * 8; bit += 1) {
+    const abimee = saine.slice();
+    abimee[30 + 'a.json'.length + (bit >> 3)]! ^= 1 << (bit % 8);
+    ecrire(adresse, abimee);
+    try {
+      lues.add(enTexte(ouvrirUneArchive(adresse).lire('a.json')));
+    } catch {
+      lues.add('refusée');
+    }
+  }
+  // The last byte has bits to spare.
+  lues.delete(enTexte(contenu));
+  expect([...lues]).toEqual(['refusée']);
+});

@@ -5,6 +5,7 @@ import { listerTables } from '../app/inspector';
 import { refaireLaRechercheDe } from '../books/card';
 import { base } from '../database/base';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
+import { trouverOuCreerEditeur } from '../people/publishers';
 import { REGLAGE } from '../rules/settings-keys';
 import { exporterTout, remplacerParUneSauvegarde } from './document';
 import { effacerToutesLesDonnees } from './emptying';
@@ -230,6 +231,7 @@ test('a backup of an older app reaches the present form', () => {
         recherche: 'surs',
       },
     ],
+    lectures: [{ id: 'L1', livreId: 'B1', fin: '2020-05-01T10:00:00.000Z' }],
     editions: [{ id: 'E1', livreId: 'B1' }],
     auteurs: [{ id: 'A1', nomAffichage: 'Ève Roy', prenom: 'Ève', nom: 'Roy', nationalite: 'Française' }],
     livre_auteur: [{ livreId: 'B1', auteurId: 'A1', role: 'Auteur', ordre: 1 }],
@@ -239,7 +241,7 @@ test('a backup of an older app reaches the present form', () => {
     carnet_theme: [{ carnetId: 'C1', themeId: 'T1', ordre: 1 }],
     envies: [{ id: 'W1', rang: 1, titre: 'Plus tard', dateReperage: '2020-01-01' }],
   };
-  expect(remplacerParUneSauvegarde(ancien)).toEqual({ ok: true, tables: 20, lignes: 9 });
+  expect(remplacerParUneSauvegarde(ancien)).toEqual({ ok: true, tables: 20, lignes: 10 });
   expect(
     base.premiere(
       `SELECT possession, fin, precisionFin, auteurs.pays AS pays, auteurs.nomNormalise AS cle, editeurs.pays AS maison,
@@ -278,4 +280,17 @@ test('the online copy follows a restore', () => {
   expect(aEnvoyer.filter(({ contenu }) => contenu === null)).toEqual([{ t: 'livres', cle: '["B-3"]', contenu: null }]);
   rayerDuJournal(versions);
   expect(changementsEnAttente()).toBe(0);
+});
+
+test('a restore invents no reading, and gives a publisher in another script its key', () => {
+  const vide = Object.fromEntries(listerTables().map((table) => [table, [] as object[]]));
+  const livres = [{ id: 'B1', titre: 'Sœurs', etatLecture: 'Lu', dateFin: '2020-05-01T10:00:00.000Z' }];
+  const editeurs = [
+    { id: 'M1', nom: 'Азбука', nomNormalise: '' },
+    { id: 'M2', nom: 'Эксмо Z', nomNormalise: 'z' },
+  ];
+  expect(remplacerParUneSauvegarde({ ...vide, livres, editeurs }).ok).toBe(true);
+  expect(base.toutes('SELECT id FROM lectures')).toEqual([]);
+  expect(['Азбука', 'Эксмо Z'].map((nom) => trouverOuCreerEditeur(nom))).toEqual(['M1', 'M2']);
+  expect(trouverOuCreerEditeur('АСТ Z')).not.toBe('M2');
 });

@@ -372,3 +372,13 @@ test.each([
   },
   60_000,
 );
+
+test('end dates become readings as their table is born, and never after', async () => {
+  const lu = (id: string) =>
+    `INSERT INTO livres (id, titre, etatLecture, dateFin) VALUES ('${id}', 'Un', 'Lu', '2025-01-01')`;
+  (await lancer()).executer(`${lu('B1')}; DROP TABLE lectures`);
+  (await lancer()).executer(lu('B2'));
+  expect((await lancer()).toutes('SELECT livreId, precisionFin FROM lectures')).toEqual([
+    { livreId: 'B1', precisionFin: 'jour' },
+  ]);
+});

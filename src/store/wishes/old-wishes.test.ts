@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { base } from '../database/base';
+import { POURQUOI_A_ACQUERIR } from '../database/repairs';
 import { TABLES_FILLES } from '../database/rows';
 import { lireLeBilanDesEnvies, migrerLesEnvies } from './old-wishes';
 
@@ -116,4 +117,13 @@ test('a wish that resists stays in its table, and the others go', () => {
     ['Deux', 4],
   ]);
   dit.mockRestore();
+});
+
+test('a book by two authors that was still to be acquired keeps two', () => {
+  noter(['W1', 'À deux', '', { auteur: 'Ana Sol, Bo Lin', pourquoi: POURQUOI_A_ACQUERIR }]);
+  migrerLesEnvies(QUAND);
+  expect(lire('SELECT nomAffichage FROM livre_auteur JOIN auteurs ON id = auteurId ORDER BY ordre')).toEqual([
+    ['Ana Sol'],
+    ['Bo Lin'],
+  ]);
 });

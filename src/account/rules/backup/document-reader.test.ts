@@ -150,3 +150,22 @@ test('the report of a migration', () => {
     'Migration faite le 1er mars 2026.',
   ]);
 });
+
+test('end dates become readings only in a backup older than the readings', () => {
+  const livres = [
+    { id: 'B1', etatLecture: 'Lu', dateFin: '2020-05-01' },
+    { id: 'B2', etatLecture: 'Abandonné', dateFin: '2020-06-01' },
+  ];
+  expect(contenuDe({ version: 3, contenu: { livres } }).lectures).toEqual([
+    { id: 'L-B1', livreId: 'B1', fin: '2020-05-01' },
+  ]);
+  expect(contenuDe({ contenu: { livres, lectures: [] } }).lectures).toEqual([]);
+});
+
+test('translators that a phone never managed to move are moved, whatever the version of its backup', () => {
+  const { editions, auteurs } = contenuDe({
+    contenu: { livres: [{ id: 'B1' }], editions: [{ id: 'E1', livreId: 'B1', traducteur: 'Zoé Lang', narrateur: '' }] },
+  });
+  expect(editions).toEqual([{ id: 'E1', livreId: 'B1' }]);
+  expect(auteurs).toMatchObject([{ nomAffichage: 'Zoé Lang' }]);
+});

@@ -1,0 +1,16 @@
+import { beforeEach, expect, test } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { rendreLesEnvies, supprimerEnvies } from './removal';
+import { ajouterEnvie, chargerEnvies } from './wishes';
+
+beforeEach(viderLaBibliotheque);
+
+test('a wish whose book was added meanwhile does not come back with the others', () => {
+  for (const titre of ['La Mer', 'Le Phare']) ajouterEnvie({ titre, auteur: 'Ana Sol' });
+  const retrait = supprimerEnvies(chargerEnvies().map(({ id }) => id));
+  if (!retrait.ok) throw new Error(retrait.raison);
+  unLivre({ titre: 'La Mer', auteur: 'Ana Sol' });
+  expect(rendreLesEnvies(retrait.retour.slice(0, 1)).ok).toBe(false);
+  expect(rendreLesEnvies(retrait.retour).ok).toBe(true);
+  expect(chargerEnvies()).toMatchObject([{ titre: 'Le Phare', rang: 1 }]);
+});
