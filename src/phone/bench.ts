@@ -7,6 +7,8 @@ export interface Reponses {
   /** Stands in for the whole internet in unit tests; a browser's requests are answered from outside the page. */
   http: (adresse: string, demande: Demande) => Reponse | Promise<Reponse>;
   network: { type?: string; isConnected?: boolean; isInternetReachable?: boolean } | null;
+  /** The bytes of a picture once it is remade; in a unit test nothing else opens one. */
+  image: (octets: Uint8Array) => Uint8Array;
   'picture-picker': string;
   'document-scanner': readonly string[];
   'text-recognition': {

@@ -1,9 +1,6 @@
 import { useEffect } from 'react';
 
-/** What the first launch leaves to say. */
-export interface Arrivee {
-  message: string;
-}
+import type { Arrivee } from '../rules/first-launch';
 
 export interface ProprietesDuPremierLancement {
   ouvertureFinie?: boolean;

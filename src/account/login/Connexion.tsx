@@ -12,7 +12,7 @@ import {
 import { BoutonPlein } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
-import { Icone, LienRetour } from '../../design/icons/Icone';
+import { Icone } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
@@ -22,7 +22,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { demanderUnCode, donnerLeCode } from '../../shell/relay/session';
+import { demanderUnCode } from '../../shell/relay/session';
+import { seConnecterAvecLeCode } from '../backup/engine';
+import { BarreDuHaut } from '../pieces/PageCentree';
 import {
   adresseNettoyee,
   CHIFFRES_DU_CODE,
@@ -35,7 +37,7 @@ import {
 } from '../rules/code';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
 import { useAnnonce, useEncoreLa } from './step-hooks';
-import { useDemandeDeCode } from './useDemandeDeCode';
+import { CLAVIER_D_ADRESSE, useDemandeDeCode } from './useDemandeDeCode';
 
 export interface AdresseEnvoyee {
   adresse: string;
@@ -57,12 +59,14 @@ interface Proprietes {
   adresseEnvoyee?: AdresseEnvoyee;
   onRetour: () => void;
   onConnectee: (session: SessionOuverte) => void;
+  /** The relay turned the address away when it was given the code; `onRetour` follows. */
+  onPasInvitee?: () => void;
   traits?: ReactNode;
   entete?: EnTeteDeLaConnexion;
 }
 
 /** An address, then the code that it receives. What follows is for the page that asked. */
-export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, traits, entete }: Proprietes) {
+export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, onPasInvitee, traits, entete }: Proprietes) {
   const [adresse, setAdresse] = useState(adresseEnvoyee?.adresse ?? '');
   const [refusee, setRefusee] = useState('');
   const [ilYaSecondes, setIlYaSecondes] = useState(adresseEnvoyee?.ilYaSecondes ?? null);
@@ -76,9 +80,7 @@ export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, trait
 
   return (
     <View style={PAGE.ecran}>
-      <View style={[styles.enTete, !traits && styles.filet]}>
-        <LienRetour libelle={ilYaSecondes === null ? retour : MOTS.retour} lignes={1} onPress={revenir} />
-      </View>
+      <BarreDuHaut retour={ilYaSecondes === null ? retour : MOTS.retour} onRetour={revenir} filet={!traits} />
       {traits}
       <ScrollView
         automaticallyAdjustKeyboardInsets
@@ -95,6 +97,7 @@ export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, trait
             onChangerDAdresse={revenir}
             onPasInvitee={() => {
               setRefusee(adresseNettoyee(adresse));
+              onPasInvitee?.();
               revenir();
             }}
           />
@@ -126,12 +129,7 @@ function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
         onChangeText={changer}
         onSubmitEditing={recevoir}
         editable={!envoi}
-        keyboardType="email-address"
-        autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
-        spellCheck={false}
-        returnKeyType="send"
+        {...CLAVIER_D_ADRESSE}
         style={styles.champDeLAdresse}
       />
       {pasInvitee ? (
@@ -207,7 +205,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
     Keyboard.dismiss();
     setSouci('');
     setEtat('verification');
-    const reponse = await donnerLeCode(adresse, code);
+    const reponse = await seConnecterAvecLeCode(adresse, code);
     if (!encoreLa.current) return;
     setEtat('attendu');
     if (reponse.ok) onConnectee(reponse.session);
@@ -354,13 +352,6 @@ function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
 const { champ: CHAMP, code: CODE, note: NOTE, typo } = CONNEXION;
 
 const styles = StyleSheet.create({
-  enTete: {
-    justifyContent: 'center',
-    minHeight: EN_TETE.barreEtat + CONNEXION.enTete,
-    paddingTop: EN_TETE.barreEtat,
-    paddingHorizontal: CONNEXION.margeEnTete,
-  },
-  filet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
   page: { paddingTop: CONNEXION.haut, paddingHorizontal: CONNEXION.marge },
 
   surtitre: {

@@ -5,6 +5,16 @@ import { adresseBienFormee, adresseNettoyee, secondesDepuisLEnvoi } from '../rul
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
 import { useAnnonce, useEncoreLa } from './step-hooks';
 
+/** For the field of an address. */
+export const CLAVIER_D_ADRESSE = {
+  keyboardType: 'email-address',
+  autoComplete: 'email',
+  autoCapitalize: 'none',
+  autoCorrect: false,
+  spellCheck: false,
+  returnKeyType: 'send',
+} as const;
+
 interface Demande {
   adresse: string;
   setAdresse: (adresse: string) => void;

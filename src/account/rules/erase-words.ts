@@ -34,6 +34,9 @@ export const DECONNECTEE_TELEPHONE_RESTE =
 export const COMPTE_PARTI_TELEPHONE_RESTE =
   'Ton compte est supprimé, mais ce téléphone n’a pas pu être effacé. Vide-le depuis Réglages, Tes données.';
 
+const RANGEE_PERDUE =
+  'La bibliothèque rangée sous « Pagelin d’avant » n’est pas en ligne : elle sera effacée avec ce téléphone.';
+
 /** "3 livres et 2 traces". */
 export function listeDeCeQuiPart({ livres = 0, envies = 0, traces = 0, etageres = 0 }: Partial<CeQuiPart>): string {
   const parties: [number, string][] = [
@@ -67,10 +70,13 @@ export function consequenceDeLaDeconnexion({
   enAttente,
   fichiers,
   enLigne,
+  rangee = false,
 }: {
   enAttente: number;
   fichiers: number;
   enLigne?: number | null;
+  /** A library was set aside on this phone, and is nowhere else. */
+  rangee?: boolean;
 }): string {
   const phrases: string[] = [
     'Ta bibliothèque reste sur ton compte. Ce téléphone se vide, et Pagelin repart comme au premier jour : « Retrouver ma bibliothèque » la ramène.',
@@ -94,6 +100,7 @@ export function consequenceDeLaDeconnexion({
   } else if (enLigne > 0) {
     phrases.push('Tes photos et tes voix sont en ligne : elles reviendront avec elle.');
   }
+  if (rangee) phrases.push(RANGEE_PERDUE);
   return phrases.join(' ');
 }
 

@@ -1,2 +1,117 @@
 /** Where readers reach us. */
 export const ADRESSE_POUR_NOUS_ECRIRE = 'bonjour@pagelin.example';
+
+export interface TexteEnSections {
+  titre: string;
+  /** When the text was last changed, as a line. */
+  date: string;
+  sections: readonly { titre: string; lignes: readonly string[] }[];
+}
+
+/** Whoever runs the relay for real readers names here those who host it and send its mail. */
+const HEBERGEUR = { nom: 'notre hébergeur', adresse: 'son nom et son adresse postale te sont donnés sur demande' };
+const EXPEDITEUR = 'un service d’envoi d’e-mails';
+
+export const PAGE_CONFIDENTIALITE: TexteEnSections = {
+  titre: 'Confidentialité',
+  date: 'Mise à jour le 10 décembre 2026',
+  sections: [
+    {
+      titre: 'En bref',
+      lignes: [
+        'Ta bibliothèque vit sur ton téléphone. Pagelin ne montre aucune publicité, ne mesure rien de ce que tu fais et ne vend rien.',
+        'Quelques informations quittent ton téléphone, seulement pour un service que tu demandes. Cette page les donne une à une.',
+      ],
+    },
+    {
+      titre: 'Ce qui reste sur ce téléphone',
+      lignes: [
+        'Sans compte, tout est gardé ici, et ici seulement : tes livres, tes envies, ton carnet avec ses citations, ses notes, ses photos et ses voix, tes étagères, tes séances de lecture et tes réglages.',
+        'Dans Réglages, Tes données, tu peux tout emporter, ou vider ta bibliothèque. Désinstaller l’application efface tout ce qu’elle garde sur ce téléphone.',
+      ],
+    },
+    {
+      titre: 'Ce qui part, et chez qui',
+      lignes: [
+        'Quand tu cherches un livre, son ISBN, ou le titre et l’auteur cherchés, partent chez la BnF et chez Open Library.',
+        'Quand tu ouvres la fiche d’un auteur, son nom part chez Wikipédia et Wikidata. Une fois, les identifiants Wikidata des auteurs déjà reliés y partent aussi, pour connaître leur genre.',
+        'Le nom d’une maison d’édition part une fois chez Wikidata, pour connaître sa ville, son pays, son année, son site et son logo.',
+        'Pour « Ce jour a vu naître », le nom de tes auteurs part chez Wikipédia et Wikidata. Tu peux l’éteindre dans Réglages, Ce que tu autorises.',
+        'Le nom du fichier d’un portrait part chez Wikimedia Commons, pour connaître son photographe et sa licence.',
+        'Pour trouver les librairies proches et ta médiathèque, ta position, arrondie à un kilomètre environ, ou le lieu que tu écris, part chez Photon, un service bâti sur OpenStreetMap. Ta position n’est jamais gardée.',
+        'Avec ton accord, la photo que tu fais lire part, réduite, chez Anthropic, qui l’efface sous 30 jours.',
+        'Avec ton accord, pour te proposer des lectures, partent chez Anthropic : les titres, les auteurs, les pages, les statuts et les notes de tes livres, tes envies, le nombre et les thèmes de tes traces, le nom de tes étagères, ce que tu aimes lire, et ce que tu décris pour découvrir ou trouver une lecture. Jamais le texte de tes traces, tes photos ni tes voix.',
+        'Avec le même accord, pour choisir l’écrivain de « Ce jour a vu naître », partent chez Anthropic : le nom de tes auteurs, rangés selon ce que tu en penses (aimés, lus, à lire, mis de côté), ce que tu aimes lire, et les écrivains nés ce jour-là.',
+        'Quand tu touches « Le commander chez un libraire », l’ISBN du livre part chez un site de commande en librairie, pour savoir s’il le connaît, avant que sa page s’ouvre.',
+        'La page des livres offerts prend leurs couvertures sur un site de lecture en ligne. Rien de ta bibliothèque n’y part.',
+        'Un lien que tu suis (une librairie, un plan, un article, un livre offert) t’emmène sur le site qu’il désigne.',
+      ],
+    },
+    {
+      titre: 'Si tu crées un compte',
+      lignes: [
+        `Ton adresse e-mail et ta sauvegarde en ligne (ta bibliothèque, avec les photos et les voix de tes livres et de ton carnet) sont gardées chez ${HEBERGEUR.nom}. Ta photo de profil reste sur ce téléphone.`,
+        'Tes photos partent réduites. Photos et voix ne partent que sur le Wi-Fi, sauf si tu choisis « Aussi sans Wi-Fi ». Ton espace en ligne est de 1 Go.',
+        `Ton code de connexion arrive par ${EXPEDITEUR}. Il reste valable 10 minutes.`,
+        'Ta connexion dure un an sur ce téléphone. Elle garde l’adresse IP et le modèle du téléphone qui l’a ouverte. Ton adresse e-mail reste aussi sur ce téléphone, pour te reconnecter d’un geste ; elle n’entre jamais dans un fichier de sauvegarde.',
+        'Un compteur quotidien tient la lecture des photos dans ses limites. Il s’efface tout seul en 3 jours.',
+        'Vider ta bibliothèque la vide aussi en ligne, photos et voix comprises. Ton compte reste.',
+        'Supprimer ton compte efface aussitôt ton adresse, ta sauvegarde en ligne et tout ce qui est sur ce téléphone.',
+      ],
+    },
+    {
+      titre: 'Hors d’Europe',
+      lignes: [
+        `Anthropic et ${HEBERGEUR.nom} sont des entreprises des États-Unis : ce qui part chez eux peut y être traité.`,
+      ],
+    },
+    {
+      titre: 'Tes droits',
+      lignes: [
+        `Tu peux demander à voir, corriger ou effacer ce qui te concerne, en écrivant à ${ADRESSE_POUR_NOUS_ECRIRE}. Tu peux aussi t’adresser à la CNIL, l’autorité française de protection des données.`,
+      ],
+    },
+  ],
+};
+
+export const PAGE_MENTIONS_LEGALES: TexteEnSections = {
+  titre: 'Mentions légales',
+  date: 'Mise à jour le 2 novembre 2026',
+  sections: [
+    {
+      titre: 'Qui publie Pagelin',
+      lignes: ['Pagelin, en version pilote.', `Pour écrire : ${ADRESSE_POUR_NOUS_ECRIRE}`],
+    },
+    {
+      titre: 'Où vit le service en ligne',
+      lignes: [
+        `Les comptes, la sauvegarde en ligne et la lecture des photos passent par un service installé chez ${HEBERGEUR.nom} (${HEBERGEUR.adresse}).`,
+      ],
+    },
+    {
+      titre: 'D’où viennent les fiches',
+      lignes: [
+        'Les fiches des livres viennent de la BnF et d’Open Library. « Ce jour a vu naître » et les biographies viennent de Wikipédia et de Wikidata. Les textes de Wikipédia sont sous licence Creative Commons CC BY-SA.',
+      ],
+    },
+  ],
+};
+
+/** Followed by a link to the page it speaks of, and a dot. */
+export const PHRASE_VERS_LA_CONFIDENTIALITE =
+  'Ouvrir la fiche d’un auteur interroge aussi Wikipédia. Tout le détail est dans ';
+
+/** For a phone that can't open a mail. */
+export const PHRASE_SANS_E_MAIL = `Écris à ${ADRESSE_POUR_NOUS_ECRIRE}.`;
+
+export const D_OU_VIENNENT_LES_FICHES: readonly string[] = [
+  'Les fiches des livres viennent de la BnF et d’Open Library.',
+  '« Ce jour a vu naître » vient de Wikipédia et de Wikidata.',
+  'Les photos lues, les propositions de lectures et l’écrivain choisi pour toi passent par Anthropic, avec ton accord.',
+];
+
+/** A mail that already tells which version the reader has. */
+export function adresseDeNousEcrire(version = ''): string {
+  const corps = `\n\n—\nPagelin ${version.trim()}`.trimEnd();
+  return `mailto:${ADRESSE_POUR_NOUS_ECRIRE}?subject=Pagelin&body=${encodeURIComponent(corps)}`;
+}

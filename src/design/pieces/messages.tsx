@@ -21,6 +21,7 @@ import { MESSAGES, MOUVEMENT } from '../tokens/controls';
 import { SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { useAnnulationOfferte } from './pending-undo';
 
 interface ProprietesDeLAlerte {
   titre?: string;
@@ -108,6 +109,7 @@ export function MessageTemporaire({
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.message);
   const lecteur = useLecteurDEcran();
   const agrandi = useTexteAgrandi();
+  useAnnulationOfferte(visible && action !== '');
   const recouvert = useBasRecouvert();
 
   useEffect(() => {

@@ -6,6 +6,8 @@ export type Entree = { nom: string; contenu: Uint8Array | { fichier: string }; c
 export interface Archive {
   /** In the order of the archive. */
   noms: string[];
+  /** What an entry says it weighs once unpacked; reading it never gives more. */
+  taille(nom: string): number;
   lire(nom: string): Uint8Array;
 }
 
@@ -21,7 +23,7 @@ const MARQUE_D_UNE_FICHE = 0x0201_4b50;
 const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
 
 /** Lets the page draw between two files. */
-const souffler = () => new Promise((suite) => setTimeout(suite));
+export const souffler = () => new Promise((suite) => setTimeout(suite));
 
 /**
  * Writes a zip archive, one file in memory at a time, and answers the files left out because they couldn't be read.
@@ -111,6 +113,7 @@ export function ouvrirUneArchive(adresse: string): Archive {
   const fiches = lireLesFiches(adresse);
   return {
     noms: [...fiches.keys()],
+    taille: (nom) => fiches.get(nom)?.taille ?? 0,
     lire(nom) {
       const fiche = fiches.get(nom);
       if (!fiche) throw new Error(`Not in this archive: ${nom}`);

@@ -136,14 +136,22 @@ type Connexion =
   | SansReponse
   | { ok: false; raison: 'coffre' };
 
-/** Opens the session. Its key stays in this file and in the secure storage. */
-export async function donnerLeCode(adresse: string, code: string): Promise<Connexion> {
+/**
+ * Opens the session. Its key stays in this file and in the secure storage. `avantDEntrer` runs once the code is
+ * known to be good, while nothing can yet be sent in the new account's name.
+ */
+export async function donnerLeCode(adresse: string, code: string, avantDEntrer?: () => void): Promise<Connexion> {
   if (!laConnexionEstPossible()) return { ok: false, raison: 'reglage' };
   const email = adresseNettoyee(adresse);
   const reponse = await appelerLaConnexion('/sign-in/email-otp', { email, otp: code });
   if ('raison' in reponse) return { ok: false, raison: reponse.raison };
   const lecture = reponseAuCode(reponse.statut, reponse.corps);
   if (!lecture.ok) return lecture;
+  try {
+    avantDEntrer?.();
+  } catch {
+    return { ok: false, raison: 'coffre' };
+  }
   const depuis = new Date().toISOString();
   const gardee = await garderLaSession({ jeton: lecture.jeton, adresse: email, depuis });
   return gardee ? { ok: true, session: { adresse: email, depuis } } : { ok: false, raison: 'coffre' };

@@ -4,6 +4,7 @@ import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { GardeFou } from '../../design/pages/GardeFou';
 import { MessageTemporaire } from '../../design/pieces/messages';
+import { useAnnulationOfferte } from '../../design/pieces/pending-undo';
 import { MODE_PAR_DEFAUT, ONGLET_AU_DEMARRAGE } from '../../design/tokens/tabs';
 import { FeuilleDeLaPremiereLecture } from '../../discovery/FeuilleDeLaPremiereLecture';
 import { MOTS_DE_LA_PREMIERE_LECTURE } from '../../discovery/rules/first-reading';
@@ -90,6 +91,8 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   const page = pageAMontrer(etat, laBarreEstAcquise);
   const cameraRefusee = useCameraRefusee(page);
   useDemarrage(routeur);
+  // The message waits behind a page that covers it, with its button.
+  useAnnulationOfferte(etat.actionDuMessage !== null);
   useLayoutEffect(() => refermerCeQuiEstParti(routeur));
 
   const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };

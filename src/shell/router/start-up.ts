@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useSauvegardeEnFond } from '../../account/backup/backup-hooks';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
 import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/encyclopedia/background-passes';
 import { brancherLaVersion } from '../relay/gate';
@@ -35,6 +36,7 @@ export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PAS
 export function useDemarrage(routeur: Routeur): void {
   // Until then no screen knows whether the reader is signed in.
   useEffect(() => void lireLaSession(), []);
+  useSauvegardeEnFond();
   useEffect(() => lancerLesPasses(routeur), [routeur]);
   useEffect(
     () =>

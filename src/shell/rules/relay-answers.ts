@@ -8,6 +8,18 @@ export type EtatDuReseau = 'connecte' | 'sans-reseau' | 'inconnu';
 export type ReponseDuRelais =
   { statut: number; corps: unknown } | { raison: 'delai' | 'reseau' | 'reglage' | 'session' };
 
+/** The body of an answer that says yes; null for any other one. */
+export function corpsAccepte(reponse: ReponseDuRelais): Record<string, unknown> | null {
+  return 'statut' in reponse && reponse.statut === 200 ? (objetDuJson(reponse.corps) ?? {}) : null;
+}
+
+/** Why an answer isn't the one that was hoped for. */
+export function raisonDeLEchec(reponse: ReponseDuRelais): string {
+  if ('raison' in reponse) return reponse.raison;
+  if (reponse.statut === 401) return 'session';
+  return reponse.statut === 429 ? 'limite' : 'relais';
+}
+
 /** Where an AI door stands, and what opens it. */
 export interface AccesAuRelais {
   adresse: string;

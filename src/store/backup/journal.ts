@@ -1,4 +1,5 @@
 import {
+  type Attente,
   declencheursDuJournal,
   LIGNES_PAR_ENVOI,
   type LigneDuJournal,
@@ -7,6 +8,7 @@ import {
   remplirLeJournalSql,
   SQL_DU_JOURNAL,
   sortDeLaLigne,
+  TABLE_DES_ATTENTES,
   TABLE_DU_JOURNAL,
   tableSuivieEnLigne,
   valeursDeLaCle,
@@ -78,7 +80,8 @@ export function allumerLeJournal({ remplir = true }: { remplir?: boolean } = {})
 export function eteindreLeJournal(): void {
   base.transaction(() => {
     for (const declencheur of declencheursPoses()) base.executer(`DROP TRIGGER ${identifiant(declencheur)}`);
-    for (const table of [TABLE_DU_JOURNAL, TABLE_DES_FICHIERS_EN_LIGNE]) base.executer(`DROP TABLE IF EXISTS ${table}`);
+    for (const table of [TABLE_DU_JOURNAL, TABLE_DES_ATTENTES, TABLE_DES_FICHIERS_EN_LIGNE])
+      base.executer(`DROP TABLE IF EXISTS ${table}`);
   });
 }
 
@@ -86,14 +89,30 @@ export function eteindreLeJournal(): void {
 // What waits, and what leaves
 // ---------------------------------------------------------------------------
 
-/** Without the settings that never leave the phone. */
+export function laSauvegardeAttend(quoi: Attente): boolean {
+  return laTableExiste(TABLE_DES_ATTENTES) && combienDeLignes(`${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi) > 0;
+}
+
+export function noterLAttente(quoi: Attente): void {
+  base.transaction(() => {
+    base.executer(`CREATE TABLE IF NOT EXISTS ${TABLE_DES_ATTENTES} (quoi TEXT PRIMARY KEY NOT NULL)`);
+    base.lancer(`INSERT INTO ${TABLE_DES_ATTENTES} (quoi) VALUES (?) ON CONFLICT DO NOTHING`, quoi);
+  });
+}
+
+export function leverLAttente(quoi: Attente): void {
+  if (laTableExiste(TABLE_DES_ATTENTES)) base.lancer(`DELETE FROM ${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi);
+}
+
+/** Without the settings that never leave the phone. A backup whose rows have all left counts one until it is closed. */
 export function changementsEnAttente(): number {
   if (!leJournalEstActif()) return 0;
-  return combienDeLignes(
+  const lignes = combienDeLignes(
     `${TABLE_DU_JOURNAL} WHERE nom_de_table <> 'reglages'
      OR cle NOT IN (SELECT json_array(value) FROM json_each(?))`,
     JSON.stringify(reglagesDuTelephone),
   );
+  return lignes || Number(laSauvegardeAttend('cloture'));
 }
 
 export interface LotEnLigne {

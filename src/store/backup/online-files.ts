@@ -61,6 +61,14 @@ export function noterUnFichierEnLigne(nom: string, octets: number | null = null)
   return true;
 }
 
+/** All at once: a library that comes back finds thousands. */
+export function noterDesFichiersEnLigne(fichiers: readonly { nom: string; octets: number | null }[]): void {
+  if (fichiers.length === 0) return;
+  base.transaction(() => {
+    for (const { nom, octets } of fichiers) noterUnFichierEnLigne(nom, octets);
+  });
+}
+
 export function oublierUnFichierEnLigne(nom: string): void {
   if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return;
   base.lancer(`DELETE FROM ${TABLE_DES_FICHIERS_EN_LIGNE} WHERE nom = ?`, nom);

@@ -10,6 +10,14 @@ export const SQL_DU_JOURNAL = `CREATE TABLE IF NOT EXISTS ${TABLE_DU_JOURNAL} (
   PRIMARY KEY (nom_de_table, cle)
 )`;
 
+/**
+ * What the online backup still waits for, beside the rows of the journal. "cloture": the relay holds rows that it
+ * only shows once it is told that the backup is whole. "choix": the reader has not yet said that the library may leave.
+ */
+export type Attente = 'cloture' | 'choix';
+
+export const TABLE_DES_ATTENTES = '_en_ligne_attentes';
+
 export interface LigneDuJournal {
   nom_de_table: string;
   /** The values of the row's primary key, as `json_array` writes them. */

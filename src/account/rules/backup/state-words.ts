@@ -48,7 +48,8 @@ export const MOTS_DE_LA_SAUVEGARDE = {
   pasDeConnexion: 'Pas de connexion',
 } as const;
 
-function entier(nombre: number | null | undefined): number {
+/** A count as a sentence tells it: whole, and never below nothing. */
+export function entier(nombre: number | null | undefined): number {
   return Math.max(0, Math.round(nombre ?? 0) || 0);
 }
 
@@ -57,14 +58,19 @@ function combienDe(nombre: number, singulier: string, pluriel = `${singulier}s`)
   return `${nombre} ${nombre > 1 ? pluriel : singulier}`;
 }
 
+/** 0 for today, 1 for yesterday. */
+export function joursDepuis(date: Date, maintenant: Date): number {
+  const minuit = (jour: Date) => new Date(jour.getFullYear(), jour.getMonth(), jour.getDate()).getTime();
+  // A day of a change of hour has 23 or 25 hours.
+  return Math.round((minuit(maintenant) - minuit(date)) / 86_400_000);
+}
+
 /** "hier à 9:05". Empty when there is no date to tell. */
 export function quandEnLigne(instant: string | null | undefined, maintenant: Date = new Date()): string {
   const date = lireLaDate(instant);
   if (!date) return '';
-  const minuit = (jour: Date) => new Date(jour.getFullYear(), jour.getMonth(), jour.getDate()).getTime();
   const heure = `${date.getHours()}:${surDeuxChiffres(date.getMinutes())}`;
-  // A day of a change of hour has 23 or 25 hours.
-  switch (Math.round((minuit(maintenant) - minuit(date)) / 86_400_000)) {
+  switch (joursDepuis(date, maintenant)) {
     case 0:
       return `${date.getHours() >= 18 ? 'ce soir' : 'aujourd’hui'} à ${heure}`;
     case 1:
@@ -82,7 +88,12 @@ export interface ComptesALAbri {
   voix?: number;
 }
 
-function fichiersEnListe(photos: number, voix: number): string[] {
+/** Those that are online. */
+export function fichiersALAbri(fichiers: ComptesDesFichiersEnLigne | null): { photos: number; voix: number } {
+  return { photos: fichiers?.photosEnLigne ?? 0, voix: fichiers?.voixEnLigne ?? 0 };
+}
+
+export function fichiersEnListe(photos: number, voix: number): string[] {
   return [...(photos > 0 ? [combienDe(photos, 'photo')] : []), ...(voix > 0 ? [`${voix} voix`] : [])];
 }
 
@@ -96,10 +107,13 @@ export function ceQuiEstALAbri(comptes: ComptesALAbri): string {
   ]);
 }
 
+/** Whether the verb that follows `ceQuiEstALAbri` is a plural. */
+export function plusieursSontALAbri({ livres, traces, etageres, photos, voix }: ComptesALAbri): boolean {
+  return [livres, traces, etageres, photos, voix].reduce<number>((somme, nombre) => somme + entier(nombre), 0) > 1;
+}
+
 export function phraseDeLaSauvegardeFaite(comptes: ComptesALAbri): string {
-  const { livres, traces, etageres, photos, voix } = comptes;
-  const tout = [livres, traces, etageres, photos, voix].reduce<number>((somme, nombre) => somme + entier(nombre), 0);
-  return `${ceQuiEstALAbri(comptes)} ${tout > 1 ? 'sont gardés' : 'est gardé'} en ligne.`;
+  return `${ceQuiEstALAbri(comptes)} ${plusieursSontALAbri(comptes) ? 'sont gardés' : 'est gardé'} en ligne.`;
 }
 
 export function fichiersEnAttente(photos: number, voix: number): string {

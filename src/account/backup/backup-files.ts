@@ -1,0 +1,340 @@
+import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive, souffler } from '../../phone/data/archive';
+import { choisirUnFichier } from '../../phone/data/file-picker';
+import {
+  adresseDe,
+  CACHE,
+  creerLeDossier,
+  DOCUMENTS,
+  deplacer,
+  ecrire,
+  existe,
+  lireLeTexte,
+  lireUnePartie,
+  lister,
+  supprimer,
+  taille,
+} from '../../phone/data/files';
+import { estLa as lePartageEstLa, partagerLeFichier } from '../../phone/sharing/share';
+import { tenter } from '../../store/app/attempt';
+import { noterLaSauvegarde } from '../../store/app/settings';
+import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
+import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
+import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import type { Refus } from '../../store/rules/records';
+import {
+  contenuDeLArchive,
+  entreeDuFichier,
+  estUnNomDeFichierSimple,
+  nomDeLaBibliothequeDAvant,
+  OCTETS_LUS_AU_PLUS,
+} from '../rules/backup/archive-entries';
+import {
+  comprendreUneSauvegarde,
+  estUneArchive,
+  type SauvegardeLisible,
+  type SauvegardeLue,
+} from '../rules/backup/document-reader';
+import {
+  contenuAvecLesFichiersPoses,
+  fichiersDeLaSauvegarde,
+  planDeRecuperation,
+} from '../rules/backup/file-addresses';
+import {
+  type BilanDeLaRecuperation,
+  MOTS_DU_FICHIER as MOTS,
+  type PhotosEtVoix,
+  photosEtVoixDesNoms,
+} from '../rules/backup/file-words';
+import { signalerDesFichiers } from './engine';
+import { leFichierEstLa } from './online-files';
+
+/** The photos and voices of the last archive wait here until the reader has agreed. */
+const DOSSIER_RELU = adresseDe(CACHE, 'sauvegarde-relue');
+const DOSSIER_DES_RANGEES = adresseDe(DOCUMENTS, 'bibliotheques-rangees');
+
+const messageDe = (erreur: unknown) => (erreur instanceof Error ? erreur.message : String(erreur));
+
+const pasOuvert = (message: string): SauvegardeLue => ({ lisible: false, raison: `${MOTS.pasOuvert} ${message}` });
+
+function jeter(adresse: string): void {
+  try {
+    supprimer(adresse);
+  } catch {
+    // It was not there; if it resisted, it only takes room.
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Writing
+// ---------------------------------------------------------------------------
+
+export type BilanDuFichierDeSauvegarde =
+  | {
+      reussi: true;
+      nom: string;
+      /** Photos and voices that are in it. */
+      fichiers: number;
+      pasJoints: PhotosEtVoix;
+      octets: number;
+      tables: number;
+      lignes: number;
+      quand: Date;
+    }
+  | { reussi: false; message: string };
+
+const EN_JSON = { type: 'application/json', uti: 'public.json' };
+const EN_ZIP = { type: 'application/zip', uti: 'public.zip-archive' };
+
+/**
+ * The whole library in one file, handed to the phone's share sheet: an archive when it has photos or voices. Its date
+ * is noted as that of the last backup file.
+ */
+export async function partagerUneSauvegarde(): Promise<BilanDuFichierDeSauvegarde> {
+  try {
+    const quand = new Date();
+    const sauvegarde = { ...exporterTout(), exporteLe: quand.toISOString() };
+    const texte = JSON.stringify(sauvegarde, null, 2);
+    const sansExtension = `lectaro-${sauvegarde.exporteLe.slice(0, 10)}`;
+
+    const cites = fichiersDeLaSauvegarde(sauvegarde.contenu);
+    const joints = new Map<string, string>();
+    for (const { nom, uri } of cites) if (estUnNomDeFichierSimple(nom) && leFichierEstLa(uri)) joints.set(nom, uri);
+
+    const enArchive = joints.size > 0;
+    const nom = `${sansExtension}.${enArchive ? 'zip' : 'json'}`;
+    const adresse = adresseDe(CACHE, nom);
+    if (enArchive) {
+      const entrees: Entree[] = [{ nom: `${sansExtension}.json`, contenu: enOctets(texte), comprimee: true }];
+      for (const [joint, fichier] of joints) {
+        entrees.push({ nom: entreeDuFichier(joint), contenu: { fichier }, comprimee: false });
+      }
+      const illisibles = new Set(await ecrireUneArchive(adresse, entrees));
+      for (const joint of [...joints.keys()]) if (illisibles.has(entreeDuFichier(joint))) joints.delete(joint);
+    } else ecrire(adresse, texte);
+
+    if (!(await lePartageEstLa())) return { reussi: false, message: MOTS.sansPartage };
+    await partagerLeFichier(adresse, { ...(enArchive ? EN_ZIP : EN_JSON), titre: MOTS.titreDuPartage });
+    tenter(() => noterLaSauvegarde(quand));
+    const tables = Object.values(sauvegarde.contenu);
+    return {
+      reussi: true,
+      nom,
+      fichiers: joints.size,
+      pasJoints: photosEtVoixDesNoms([...new Set(cites.map((cite) => cite.nom))].filter((cite) => !joints.has(cite))),
+      octets: taille(adresse),
+      tables: tables.length,
+      lignes: tables.reduce((somme, lignes) => somme + lignes.length, 0),
+      quand,
+    };
+  } catch (erreur) {
+    return { reussi: false, message: messageDe(erreur) };
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Reading
+// ---------------------------------------------------------------------------
+
+/** Lets the reader pick a file. The phone's copy of it may weigh a gigabyte: it goes as soon as it is read. */
+async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>): Promise<T | null> {
+  const choisi = await choisirUnFichier();
+  if (!choisi) return null;
+  try {
+    return await lire(choisi.adresse);
+  } finally {
+    jeterLaPhotoDuCache(choisi.adresse);
+  }
+}
+
+const cEstUneArchive = (adresse: string) => estUneArchive(lireUnePartie(adresse, 0, 4));
+
+/** What an archive complains of means nothing to a reader. */
+function ouAbimee<T>(lire: () => T): T {
+  try {
+    return lire();
+  } catch {
+    throw new Error(MOTS.abime);
+  }
+}
+
+/** Null for an archive without a backup in it. */
+function ouvrirLaSauvegarde(adresse: string) {
+  const archive = ouAbimee(() => ouvrirUneArchive(adresse));
+  const entrees = archive.noms.map((nom) => ({ nom, octets: archive.taille(nom) }));
+  const contenu = contenuDeLArchive(entrees, taille(adresse));
+  if ('refus' in contenu) {
+    if (contenu.refus === 'sansSauvegarde') return null;
+    throw new Error(MOTS[contenu.refus]);
+  }
+  return {
+    fichiers: contenu.fichiers,
+    lireLeDocument: () => ouAbimee(() => enTexte(archive.lire(contenu.document))),
+    lireLeFichier: (nom: string) => ouAbimee(() => archive.lire(entreeDuFichier(nom))),
+  };
+}
+
+async function lireLArchive(adresse: string): Promise<SauvegardeLue> {
+  const archive = ouvrirLaSauvegarde(adresse);
+  if (!archive) return { lisible: false, raison: MOTS.sansSauvegarde };
+  const lue = comprendreUneSauvegarde(archive.lireLeDocument());
+  if (!lue.lisible) return lue;
+
+  const { fichiers } = archive;
+  jeter(DOSSIER_RELU);
+  creerLeDossier(DOSSIER_RELU);
+  try {
+    for (const nom of fichiers) {
+      ecrire(adresseDe(DOSSIER_RELU, nom), archive.lireLeFichier(nom));
+      await souffler();
+    }
+  } catch (erreur) {
+    jeter(DOSSIER_RELU);
+    throw erreur;
+  }
+  return { ...lue, fichiers, contenu: contenuAvecLesFichiersPoses(lue.contenu, fichiers, DOCUMENTS) };
+}
+
+/** Nothing of the library changes yet. Null when the reader picks no file. */
+export async function choisirUneSauvegarde(): Promise<SauvegardeLue | null> {
+  try {
+    return await avecUnFichierChoisi(async (adresse) => {
+      if (cEstUneArchive(adresse)) return lireLArchive(adresse);
+      if (taille(adresse) > OCTETS_LUS_AU_PLUS) return pasOuvert(MOTS.demesure);
+      return comprendreUneSauvegarde(lireLeTexte(adresse));
+    });
+  } catch (erreur) {
+    return pasOuvert(messageDe(erreur));
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Putting in place
+// ---------------------------------------------------------------------------
+
+/** When it fails, the file that bore this name is there again. */
+function poserLeFichier(nom: string): boolean {
+  const relu = adresseDe(DOSSIER_RELU, nom);
+  const place = adresseDe(DOCUMENTS, nom);
+  const deCote = adresseDe(DOCUMENTS, `${nom}.avant`);
+  try {
+    if (!existe(relu) || taille(relu) === 0) return false;
+    jeter(deCote);
+    const occupee = existe(place);
+    if (occupee) deplacer(place, deCote);
+    try {
+      deplacer(relu, place);
+    } catch {
+      if (occupee) deplacer(deCote, place);
+      return false;
+    }
+    jeter(deCote);
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+/** The files only move once the library is replaced: a refusal leaves both as they were. */
+export function remplacerParLaSauvegardeLue(
+  lue: SauvegardeLisible,
+): { ok: true; tables: number; lignes: number; pasPoses?: PhotosEtVoix } | Refus<string> {
+  const remplacement = remplacerParUneSauvegarde(lue.contenu);
+  if (!remplacement.ok) return remplacement;
+  const pasPoses = (lue.fichiers ?? []).filter((nom) => !poserLeFichier(nom));
+  signalerDesFichiers();
+  return pasPoses.length > 0 ? { ...remplacement, pasPoses: photosEtVoixDesNoms(pasPoses) } : remplacement;
+}
+
+// ---------------------------------------------------------------------------
+// The library that was there before an online backup came back
+// ---------------------------------------------------------------------------
+
+function bibliothequesRangees(): string[] {
+  return lister(DOSSIER_DES_RANGEES)
+    .map(({ nom }) => nom)
+    .filter((nom) => nom.endsWith('.json'))
+    .sort();
+}
+
+/** Its photos and voices stay where they are. */
+export function rangerLaBibliothequeDAvant(): { ok: true; nom: string } | { ok: false; message: string } {
+  let adresse = '';
+  try {
+    creerLeDossier(DOSSIER_DES_RANGEES);
+    const quand = new Date();
+    const nom = nomDeLaBibliothequeDAvant(quand, bibliothequesRangees());
+    adresse = adresseDe(DOSSIER_DES_RANGEES, nom);
+    ecrire(adresse, JSON.stringify({ ...exporterTout(), exporteLe: quand.toISOString() }));
+    if (taille(adresse) === 0) throw new Error(MOTS.abime);
+    return { ok: true, nom };
+  } catch (erreur) {
+    // Half of a file would be offered in the place of the last whole one.
+    jeter(adresse);
+    return { ok: false, message: messageDe(erreur) };
+  }
+}
+
+/** The latest one. */
+export function laBibliothequeRangee(): { nom: string } | null {
+  try {
+    const nom = bibliothequesRangees().at(-1);
+    return nom ? { nom } : null;
+  } catch {
+    return null;
+  }
+}
+
+export function relireLaBibliothequeRangee(nom: string): SauvegardeLue {
+  try {
+    return comprendreUneSauvegarde(lireLeTexte(adresseDe(DOSSIER_DES_RANGEES, nom)));
+  } catch (erreur) {
+    return pasOuvert(messageDe(erreur));
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Photos and voices alone
+// ---------------------------------------------------------------------------
+
+function planPour(dansLArchive: readonly string[]) {
+  const cites = fichiersQueLaBibliothequeCite();
+  return planDeRecuperation({ cites, presents: cites.map(({ uri }) => uri).filter(leFichierEstLa), dansLArchive });
+}
+
+/** Cited by the library, and not on the phone. */
+export function compterLesFichiersManquants(): PhotosEtVoix {
+  return photosEtVoixDesNoms(planPour([]).restent);
+}
+
+async function recuperer(adresse: string): Promise<BilanDeLaRecuperation> {
+  if (!cEstUneArchive(adresse)) return { ok: false, raison: 'pas-de-fichiers' };
+  const archive = ouvrirLaSauvegarde(adresse);
+  if (!archive) return { ok: false, raison: 'pas-une-sauvegarde' };
+
+  const { aPoser, restent } = planPour(archive.fichiers);
+  const poses: string[] = [];
+  for (const nom of aPoser) {
+    const place = adresseDe(DOCUMENTS, nom);
+    try {
+      if (!leFichierEstLa(place)) ecrire(place, archive.lireLeFichier(nom));
+      poses.push(nom);
+    } catch {
+      jeter(place);
+      restent.push(nom);
+    }
+    await souffler();
+  }
+  if (poses.length > 0) reecrireLesAdressesDesFichiers(poses, DOCUMENTS);
+  signalerDesFichiers();
+  return { ok: true, posees: photosEtVoixDesNoms(poses), restent: photosEtVoixDesNoms(restent) };
+}
+
+/** Takes from an archive those that the library cites and the phone lacks. Null when the reader picks no file. */
+export async function recupererLesFichiersDUneSauvegarde(): Promise<BilanDeLaRecuperation | null> {
+  try {
+    return await avecUnFichierChoisi(recuperer);
+  } catch (erreur) {
+    return { ok: false, raison: 'illisible', message: messageDe(erreur) };
+  }
+}

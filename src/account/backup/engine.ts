@@ -1,0 +1,371 @@
+import { uneAnnulationEstOfferte } from '../../design/pieces/pending-undo';
+import { lireLEtatDuReseau, lireLeTypeDuReseau } from '../../shell/relay/network';
+import {
+  appelerAvecLaSession,
+  donnerLeCode,
+  identifiantDuTelephone,
+  lireLaSession,
+  oublierLaSession,
+  seDeconnecter,
+  supprimerLeCompte,
+} from '../../shell/relay/session';
+import { corpsAccepte, type EtatDuReseau, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import {
+  allumerLeJournal,
+  changementsEnAttente,
+  ecrireAussiSansWifi,
+  eteindreLeJournal,
+  laSauvegardeAttend,
+  leJournalEstActif,
+  leverLAttente,
+  lireApresChaqueChangement,
+  lireAussiSansWifi,
+  lireLaDerniereSauvegardeEnLigne,
+  noterLAttente,
+  noterLaSauvegardeEnLigne,
+  prochainLot,
+  rayerDuJournal,
+  versionsPourLaSauvegarde,
+} from '../../store/backup/journal';
+import type { Refus } from '../../store/rules/records';
+import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
+import {
+  type ComptesDesFichiersEnLigne,
+  fautIlComparerLesFichiers,
+  lesFichiersPeuventPartir,
+} from '../rules/backup/online-files';
+import type { EtatDeLaSauvegarde } from '../rules/backup/state-words';
+import {
+  type BilanDesFichiers,
+  comparerLesFichiers,
+  comptesDesFichiersDuTelephone,
+  porteDesFichiersEnLigne,
+} from './online-files';
+
+/** "connue": the account holds a backup that this phone has not taken over. */
+export type DebutDeLaSauvegarde = { etat: 'neuve' | 'connue' } | { etat?: undefined; raison: string };
+
+type Envoi = { ok: true; derniere: string } | Refus<string>;
+
+/**
+ * One life of the journal, from the moment it is switched off to the next time. Work that began in an earlier life
+ * was for another backup, maybe of another account: it stops, and clears and notes nothing.
+ */
+function nouvelleVie() {
+  return {
+    reseau: 'inconnu' as EtatDuReseau,
+    debut: null as Promise<DebutDeLaSauvegarde> | null,
+    envoi: null as Promise<Envoi> | null,
+    echecLe: 0,
+    regardEnCours: false,
+    fichiersARegarder: true,
+    attendLeWifi: false,
+    echecDesFichiersLe: 0,
+    passe: null as Promise<BilanDesFichiers> | null,
+    dernierePasse: null as BilanDesFichiers | null,
+  };
+}
+
+type Vie = ReturnType<typeof nouvelleVie>;
+
+let vie = nouvelleVie();
+
+// ---------------------------------------------------------------------------
+// What screens see
+// ---------------------------------------------------------------------------
+
+/** Counting the files walks through the whole library. */
+const DUREE_DES_COMPTES = 2000;
+
+const ecouteurs = new Set<() => void>();
+let comptesGardes: { comptes: ComptesDesFichiersEnLigne | null; le: number } | null = null;
+
+export function ecouterLaSauvegarde(ecouteur: () => void): () => void {
+  ecouteurs.add(ecouteur);
+  return () => void ecouteurs.delete(ecouteur);
+}
+
+function prevenir(): void {
+  comptesGardes = null;
+  for (const ecouteur of ecouteurs) ecouteur();
+}
+
+function comptesDesFichiers(): ComptesDesFichiersEnLigne | null {
+  if (!comptesGardes || Date.now() - comptesGardes.le > DUREE_DES_COMPTES) {
+    comptesGardes = { comptes: comptesDesFichiersDuTelephone(), le: Date.now() };
+  }
+  return comptesGardes.comptes;
+}
+
+export function etatDeLaSauvegarde(): EtatDeLaSauvegarde {
+  const fichiers = leJournalEstActif() ? comptesDesFichiers() : null;
+  return {
+    enAttente: changementsEnAttente(),
+    derniere: lireLaDerniereSauvegardeEnLigne(),
+    reseau: vie.reseau,
+    enCours: vie.envoi !== null,
+    fichiers,
+    photos: fichiers ? fichiers.photosEnAttente + fichiers.photosARevenir : 0,
+    voix: fichiers ? fichiers.voixEnAttente + fichiers.voixARevenir : 0,
+    fichiersEnCours: fichiers !== null && vie.passe !== null,
+    attendLeWifi: fichiers !== null && vie.attendLeWifi,
+    plein: fichiers !== null && vie.dernierePasse?.plein === true,
+  };
+}
+
+export function etatDesFichiersEnLigne(): { enCours: boolean; dernier: BilanDesFichiers | null } {
+  return { enCours: vie.passe !== null, dernier: vie.dernierePasse };
+}
+
+// ---------------------------------------------------------------------------
+// Beginning and end
+// ---------------------------------------------------------------------------
+
+/** The date goes with the journal: it told of a backup that this phone no longer keeps up. */
+export function arreterLaSauvegarde(): void {
+  vie = nouvelleVie();
+  if (lireLaDerniereSauvegardeEnLigne() !== '') noterLaSauvegardeEnLigne('');
+  eteindreLeJournal();
+  prevenir();
+}
+
+/**
+ * A journal that outlived its session only holds the last changes. The account that the code opens may be another one,
+ * or have gone on with another phone: its backup begins again from the start.
+ */
+export function seConnecterAvecLeCode(adresse: string, code: string) {
+  return donnerLeCode(adresse, code, arreterLaSauvegarde);
+}
+
+/** A session that the relay refuses is let go, so that the reader is offered to sign in again. The journal stays. */
+async function appeler(celleCi: Vie, chemin: string, corps: object): Promise<ReponseDuRelais> {
+  const reponse = await appelerAvecLaSession(chemin, corps);
+  if (celleCi === vie && raisonDeLEchec(reponse) === 'session') await oublierLaSession();
+  return celleCi === vie ? reponse : { raison: 'session' };
+}
+
+/** `aConfirmer`: the reader came for a library that may not be there; nothing leaves until `confirmerLaSauvegarde`. */
+export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<DebutDeLaSauvegarde> {
+  if (vie.debut) return vie.debut;
+  try {
+    // The relay forgets what it had received as soon as it is asked, even if its answer never arrives.
+    arreterLaSauvegarde();
+    if (aConfirmer) noterLAttente('choix');
+  } catch {
+    return Promise.resolve({ raison: 'relais' });
+  }
+  const celleCi = vie;
+  celleCi.debut = demanderACommencer(celleCi)
+    .catch(() => ({ raison: 'relais' }))
+    .finally(() => {
+      celleCi.debut = null;
+    });
+  return celleCi.debut;
+}
+
+async function demanderACommencer(celleCi: Vie): Promise<DebutDeLaSauvegarde> {
+  const telephone = await identifiantDuTelephone();
+  if (!telephone) return { raison: 'coffre' };
+  const reponse = await appeler(celleCi, '/sauvegarde/commencer', { telephone, ...versionsPourLaSauvegarde() });
+  const etat = corpsAccepte(reponse)?.etat;
+  if (etat === 'connue') return { etat };
+  if (etat !== 'neuve') return { raison: raisonDeLEchec(reponse) };
+  noterLAttente('cloture');
+  allumerLeJournal();
+  prevenir();
+  return { etat };
+}
+
+/** The reader wants this library online after all. */
+export function confirmerLaSauvegarde(): Promise<Envoi> {
+  leverLAttente('choix');
+  return envoyerLeJournal();
+}
+
+/** The library has just come back and the relay listens to this phone: only what changes from now on leaves. */
+export function prendreLeRelais(derniere: string): void {
+  arreterLaSauvegarde();
+  allumerLeJournal({ remplir: false });
+  noterLaSauvegardeEnLigne(derniere);
+  prevenir();
+}
+
+export async function seDeconnecterDeCeTelephone(): Promise<void> {
+  await seDeconnecter();
+  arreterLaSauvegarde();
+}
+
+export async function supprimerMonCompte() {
+  const reponse = await supprimerLeCompte();
+  if (reponse.ok || reponse.raison === 'session') arreterLaSauvegarde();
+  return reponse;
+}
+
+// ---------------------------------------------------------------------------
+// The rows
+// ---------------------------------------------------------------------------
+
+const laSauvegardeEstEnRoute = () => leJournalEstActif() && !laSauvegardeAttend('choix');
+
+/** All that waits, then the word that the backup is whole. Whoever asks meanwhile waits for the same sending. */
+export function envoyerLeJournal(): Promise<Envoi> {
+  const celleCi = vie;
+  if (celleCi.envoi) return celleCi.envoi;
+  celleCi.envoi = envoyer(celleCi)
+    .catch((): Envoi => ({ ok: false, raison: 'relais' }))
+    .then((envoi) => {
+      celleCi.echecLe = envoi.ok ? 0 : Date.now();
+      celleCi.envoi = null;
+      prevenir();
+      return envoi;
+    });
+  prevenir();
+  return celleCi.envoi;
+}
+
+async function envoyer(celleCi: Vie): Promise<Envoi> {
+  if (!laSauvegardeEstEnRoute()) return { ok: false, raison: 'relais' };
+  for (;;) {
+    const { lignes, versions } = prochainLot(LIGNES_PAR_ENVOI);
+    if (lignes.length === 0) break;
+    noterLAttente('cloture');
+    const reponse = await appeler(celleCi, '/sauvegarde/envoyer', { lignes });
+    if (!corpsAccepte(reponse)) return { ok: false, raison: raisonDeLEchec(reponse) };
+    rayerDuJournal(versions);
+    celleCi.fichiersARegarder = true;
+    prevenir();
+  }
+  const reponse = await appeler(celleCi, '/sauvegarde/terminer', {});
+  const derniere = corpsAccepte(reponse)?.derniere;
+  if (typeof derniere !== 'string') return { ok: false, raison: raisonDeLEchec(reponse) };
+  noterLaSauvegardeEnLigne(derniere);
+  leverLAttente('cloture');
+  return { ok: true, derniere };
+}
+
+/** For a start that no page follows: nobody is there to choose between two libraries. Null once the journal is on. */
+async function commencerSansPersonne(): Promise<string | null> {
+  const debut = await commencerLaSauvegarde();
+  if (debut.etat === 'connue') await seDeconnecter();
+  if (debut.etat) return debut.etat === 'neuve' ? null : 'relais';
+  return debut.raison;
+}
+
+/** As the app opens. */
+export async function reprendreLaSauvegarde(): Promise<Envoi | null> {
+  if (!(await lireLaSession())) return null;
+  if (laSauvegardeAttend('choix')) {
+    // The app was closed on the question: no answer is no.
+    await seDeconnecterDeCeTelephone();
+    return null;
+  }
+  if (!leJournalEstActif()) return (await commencerSansPersonne()) === null ? envoyerLeJournal() : null;
+  return changementsEnAttente() > 0 && lireApresChaqueChangement() ? envoyerLeJournal() : null;
+}
+
+async function relireLeReseau(celleCi: Vie): Promise<void> {
+  const reseau = await lireLEtatDuReseau();
+  if (reseau === celleCi.reseau) return;
+  celleCi.reseau = reseau;
+  prevenir();
+}
+
+/** Sends what waits when it is time to, then sees to the files. Nothing is thrown: the next look tries again. */
+export async function regarderLaSauvegarde(): Promise<void> {
+  const celleCi = vie;
+  if (celleCi.regardEnCours) return;
+  celleCi.regardEnCours = true;
+  try {
+    if (!laSauvegardeEstEnRoute()) return;
+    const reseauAvant = celleCi.reseau;
+    await relireLeReseau(celleCi);
+    const ilEstTemps = fautIlEnvoyer({
+      actif: celleCi === vie,
+      automatique: lireApresChaqueChangement(),
+      enAttente: changementsEnAttente(),
+      enCours: celleCi.envoi !== null,
+      reseau: celleCi.reseau,
+      reseauAvant,
+      echecLe: celleCi.echecLe,
+      maintenant: Date.now(),
+    });
+    if (ilEstTemps) await envoyerLeJournal();
+    regarderLesFichiers().catch(() => {});
+  } catch {
+    celleCi.echecLe = Date.now();
+  } finally {
+    celleCi.regardEnCours = false;
+  }
+}
+
+/** The reader asks: neither their switch nor the pause after a failure holds it back. */
+export async function sauvegarderMaintenant(): Promise<Envoi> {
+  const raison = leJournalEstActif() ? null : await commencerSansPersonne();
+  if (raison !== null) return { ok: false, raison };
+  await relireLeReseau(vie);
+  if (vie.reseau === 'sans-reseau') return { ok: false, raison: 'reseau' };
+  const envoi = await envoyerLeJournal();
+  if (envoi.ok) regarderLesFichiers({ maintenant: true }).catch(() => {});
+  return envoi;
+}
+
+// ---------------------------------------------------------------------------
+// The photos and the voices
+// ---------------------------------------------------------------------------
+
+/** Null when there is no reason to look, or it is too soon. `maintenant`: whatever the reader's switch and the pause. */
+export async function regarderLesFichiers({ maintenant = false } = {}): Promise<BilanDesFichiers | null> {
+  const celleCi = vie;
+  if (celleCi.passe) return celleCi.passe;
+  const porte = porteDesFichiersEnLigne();
+  if (porte === '' || !laSauvegardeEstEnRoute() || !(maintenant || lireApresChaqueChangement())) return null;
+
+  const connexion = { type: await lireLeTypeDuReseau(), aussiSansWifi: lireAussiSansWifi() };
+  if (celleCi.passe) return celleCi.passe;
+  const ilEstTemps = fautIlComparerLesFichiers({
+    actif: celleCi === vie,
+    aRegarder: maintenant || celleCi.fichiersARegarder || (celleCi.attendLeWifi && lesFichiersPeuventPartir(connexion)),
+    enCours: false,
+    reseau: celleCi.reseau,
+    echecLe: maintenant ? 0 : celleCi.echecDesFichiersLe,
+    maintenant: Date.now(),
+    porte,
+  });
+  if (!ilEstTemps) return null;
+
+  celleCi.fichiersARegarder = false;
+  celleCi.passe = passer(celleCi, connexion);
+  prevenir();
+  return celleCi.passe;
+}
+
+async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: boolean }): Promise<BilanDesFichiers> {
+  const jeton = (await lireLaSession())?.jeton;
+  const bilan = await comparerLesFichiers({
+    ...connexion,
+    jeton,
+    onFichier: prevenir,
+    onPeutEffacer: () => !uneAnnulationEstOfferte(),
+    toujoursVoulue: () => celleCi === vie,
+  });
+  if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie) await oublierLaSession(jeton);
+  celleCi.dernierePasse = bilan;
+  celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
+  if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
+  if (!bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;
+  celleCi.passe = null;
+  prevenir();
+  return bilan;
+}
+
+/** Files came onto the phone while no row changed: the next look sees to them. */
+export function signalerDesFichiers(): void {
+  vie.fichiersARegarder = true;
+  prevenir();
+}
+
+export function changerAussiSansWifi(oui: boolean): void {
+  ecrireAussiSansWifi(oui);
+  prevenir();
+  if (oui) regarderLesFichiers().catch(() => {});
+}

@@ -1,0 +1,211 @@
+import { DOCUMENTS, existe } from '../../phone/data/files';
+import { estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image';
+import { ADRESSE_DE_LA_CONNEXION } from '../../shell/relay/addresses';
+import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../shell/relay/call';
+import { corpsAccepte, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import {
+  fichiersConnusEnLigne,
+  fichiersQueLaBibliothequeCite,
+  noterDesFichiersEnLigne,
+  noterUnFichierEnLigne,
+  oublierUnFichierEnLigne,
+} from '../../store/backup/online-files';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
+import { objetsDuJson } from '../../store/rules/json';
+import { type PhotosEtVoix, photosEtVoixDesNoms } from '../rules/backup/file-words';
+import {
+  COTE_DES_PHOTOS_EN_LIGNE,
+  type ComptesDesFichiersEnLigne,
+  comptesDesFichiersEnLigne,
+  lesFichiersPeuventPartir,
+  planDesFichiersEnLigne,
+  porteDesFichiers,
+  QUALITE_DES_PHOTOS_EN_LIGNE,
+  racineDuRelais,
+  reponseALEnvoiDUnFichier,
+} from '../rules/backup/online-files';
+
+export const porteDesFichiersEnLigne = () => porteDesFichiers(racineDuRelais(ADRESSE_DE_LA_CONNEXION));
+
+export const lesFichiersVontEnLigne = () => porteDesFichiersEnLigne() !== '';
+
+/** A row may come from another phone, and name a folder that this one may not even look into. */
+export function leFichierEstLa(adresse: string): boolean {
+  try {
+    return existe(adresse);
+  } catch {
+    return false;
+  }
+}
+
+function inventaire() {
+  const cites = fichiersQueLaBibliothequeCite();
+  const presents = new Map(cites.filter(({ uri }) => leFichierEstLa(uri)).map(({ nom, uri }) => [nom, uri]));
+  const noms = {
+    cites: cites.map(({ nom }) => nom),
+    surLeTelephone: [...presents.keys()],
+    connus: fichiersConnusEnLigne(),
+  };
+  return { noms, presents, adresses: new Set(cites.map(({ uri }) => uri)) };
+}
+
+/** Null when photos and voices stay on the phone. */
+export function comptesDesFichiersDuTelephone(): ComptesDesFichiersEnLigne | null {
+  try {
+    return lesFichiersVontEnLigne() ? comptesDesFichiersEnLigne(inventaire().noms) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** A lighter copy in the cache folder; empty when the phone can't make one. */
+async function reduireLaPhoto(adresse: string): Promise<string> {
+  if (!lesImagesSeRefont()) return '';
+  try {
+    const voulue = { auPlus: COTE_DES_PHOTOS_EN_LIGNE, format: 'jpeg', qualite: QUALITE_DES_PHOTOS_EN_LIGNE } as const;
+    return (await refaire(adresse, voulue)).adresse;
+  } catch {
+    return '';
+  }
+}
+
+interface Comptes {
+  envoyes: number;
+  effaces: number;
+  revenus: number;
+  /** Still to leave. */
+  restent: PhotosEtVoix;
+  aRevenir: PhotosEtVoix;
+  attendLeWifi: boolean;
+  plein: boolean;
+  /** Some files that nothing cites any more were left online for now. */
+  aEffacerPlusTard: boolean;
+}
+
+type Raison = 'porte' | 'session' | 'relais' | 'trop-d-envois';
+
+export type BilanDesFichiers = ({ ok: true } & Comptes) | ({ ok: false; raison: Raison } & Partial<Comptes>);
+
+interface Passe {
+  jeton: string | undefined;
+  /** Of the connection. */
+  type: string;
+  aussiSansWifi?: boolean;
+  porte?: string;
+  /** After each file that was deleted, sent or brought back. */
+  onFichier?: () => void;
+  /** False while a removal can still be undone: its photo may be nowhere but online. */
+  onPeutEffacer?: () => boolean;
+  /** False once the backup that this pass serves is over: it then stops, and notes nothing. */
+  toujoursVoulue?: () => boolean;
+}
+
+/** Deletes online what the library no longer cites, sends what is missing there, brings back what is missing here. */
+export async function comparerLesFichiers(passe: Passe): Promise<BilanDesFichiers> {
+  const { porte = porteDesFichiersEnLigne(), jeton } = passe;
+  if (porte === '') return { ok: false, raison: 'porte' };
+  if (!jeton) return { ok: false, raison: 'session' };
+  try {
+    return await faireLaPasse({ ...passe, porte, jeton });
+  } catch {
+    return { ok: false, raison: 'relais' };
+  }
+}
+
+const refusDe = (reponse: ReponseDuRelais): Raison => (raisonDeLEchec(reponse) === 'session' ? 'session' : 'relais');
+
+const enOctets = (valeur: unknown) => (typeof valeur === 'number' ? valeur : null);
+
+async function faireLaPasse({
+  porte,
+  jeton,
+  onFichier = () => {},
+  onPeutEffacer = () => true,
+  toujoursVoulue = () => true,
+  ...connexion
+}: Passe & { porte: string; jeton: string }): Promise<BilanDesFichiers> {
+  const enLigne = (nom: string) => `${porte}/${encodeURIComponent(nom)}`;
+  async function attendre<T>(travail: Promise<T>): Promise<T> {
+    const fait = await travail;
+    if (!toujoursVoulue()) throw new Error('The backup that this pass served is over.');
+    return fait;
+  }
+
+  const reponse = await attendre(appelerLeRelais(porte, { jeton }));
+  const liste = corpsAccepte(reponse)?.fichiers;
+  if (!Array.isArray(liste)) return { ok: false, raison: refusDe(reponse) };
+  const tailles = new Map(objetsDuJson(liste).map(({ nom, octets }) => [String(nom), enOctets(octets)]));
+
+  const { noms, presents, adresses } = inventaire();
+  const plan = planDesFichiersEnLigne({ ...noms, enLigne: [...tailles.keys()] });
+  const aEffacer = onPeutEffacer() ? plan.aEffacer : [];
+  noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
+  for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
+
+  const [aEnvoyer, aRevenir] = [new Set(plan.aEnvoyer), new Set(plan.aRevenir)];
+  let [effaces, plein] = [0, false];
+  const comptes = (attendLeWifi = false): Comptes => ({
+    envoyes: plan.aEnvoyer.length - aEnvoyer.size,
+    effaces,
+    revenus: plan.aRevenir.length - aRevenir.size,
+    restent: photosEtVoixDesNoms([...aEnvoyer]),
+    aRevenir: photosEtVoixDesNoms([...aRevenir]),
+    attendLeWifi,
+    plein,
+    aEffacerPlusTard: aEffacer.length < plan.aEffacer.length,
+  });
+
+  for (const nom of aEffacer) {
+    const effacement = await attendre(appelerLeRelais(enLigne(nom), { jeton, methode: 'DELETE' }));
+    const parti = 'statut' in effacement && (effacement.statut === 200 || effacement.statut === 404);
+    if (!parti) return { ok: false, raison: refusDe(effacement) };
+    oublierUnFichierEnLigne(nom);
+    effaces += 1;
+    onFichier();
+  }
+
+  if (aEnvoyer.size + aRevenir.size > 0 && !lesFichiersPeuventPartir(connexion)) return { ok: true, ...comptes(true) };
+
+  for (const nom of plan.aEnvoyer) {
+    const envoi = await attendre(envoyer(nom, presents.get(nom)!, enLigne(nom), jeton, toujoursVoulue));
+    if (!envoi) continue;
+    const suite = reponseALEnvoiDUnFichier(envoi);
+    if (suite === 'trop-lourd') continue;
+    plein = suite === 'plafond';
+    if (suite === 'plafond') break;
+    if (suite !== 'ok') return { ok: false, raison: suite, ...comptes() };
+    noterUnFichierEnLigne(nom, enOctets(corpsAccepte(envoi)?.octets));
+    aEnvoyer.delete(nom);
+    onFichier();
+  }
+
+  for (const nom of plan.aRevenir) {
+    const ici = DOCUMENTS + nom;
+    if (!adresses.has(ici) || leFichierEstLa(ici)) continue;
+    const reception = await attendre(relireUnFichierDuRelais(enLigne(nom), ici, { jeton }));
+    if ('raison' in reception) return { ok: false, raison: 'relais', ...comptes() };
+    aRevenir.delete(nom);
+    onFichier();
+  }
+  return { ok: true, ...comptes() };
+}
+
+/** Null for a file that can't leave for now. */
+async function envoyer(
+  nom: string,
+  fichier: string,
+  adresse: string,
+  jeton: string,
+  toujoursVoulue: () => boolean,
+): Promise<ReponseDuRelais | null> {
+  const estUnePhoto = sorteDuFichierEnLigne(nom) === 'photo';
+  const aEnvoyer = estUnePhoto ? await reduireLaPhoto(fichier) : fichier;
+  try {
+    // The reader may have removed it since the pass began.
+    if (!leFichierEstLa(aEnvoyer) || !toujoursVoulue()) return null;
+    return await envoyerUnFichierAuRelais(adresse, aEnvoyer, { jeton, type: typeDuFichierEnLigne(nom) });
+  } finally {
+    if (estUnePhoto) jeterLaPhotoDuCache(aEnvoyer);
+  }
+}

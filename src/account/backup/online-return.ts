@@ -1,0 +1,160 @@
+import { DOCUMENTS } from '../../phone/data/files';
+import { appelerAvecLaSession, identifiantDuTelephone, seDeconnecter } from '../../shell/relay/session';
+import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import { listerTables } from '../../store/app/inspector';
+import {
+  ecrireLEmbleme,
+  ecrireLeNomDeLaBibliotheque,
+  ecrirePrenom,
+  lireLaPhotoDeProfil,
+  lireLEmbleme,
+  lireLeNomChoisi,
+  lirePrenom,
+} from '../../store/app/settings';
+import { remplacerParUneSauvegarde } from '../../store/backup/document';
+import { comptesALAbri } from '../../store/backup/journal';
+import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
+import { ecrireReglage, lireReglage } from '../../store/database/setting-rows';
+import { objetDuJson, texteDuJson } from '../../store/rules/json';
+import { REGLAGE } from '../../store/rules/settings-keys';
+import { estUnNomDeFichierSimple } from '../rules/backup/archive-entries';
+import { comprendreUneSauvegarde, type SauvegardeLisible } from '../rules/backup/document-reader';
+import {
+  type ContenuDeSauvegarde,
+  contenuAvecLesFichiersPoses,
+  fichiersDeLaSauvegarde,
+} from '../rules/backup/file-addresses';
+import type { PhotosEtVoix } from '../rules/backup/file-words';
+import {
+  enveloppeDuRetour,
+  type FichiersDuRetour,
+  fichiersDuRetour,
+  LIGNES_PAR_PAGE_DU_RELAIS,
+  prenomDuRetour,
+  reglageDuRetour,
+} from '../rules/backup/return';
+import type { ComptesALAbri } from '../rules/backup/state-words';
+import { EMBLEME_INITIALE } from '../rules/profile';
+import { compterLesFichiersManquants, rangerLaBibliothequeDAvant } from './backup-files';
+import { prendreLeRelais, regarderLesFichiers } from './engine';
+import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
+
+export interface RetourArrete {
+  ok: false;
+  raison: string;
+  message?: string;
+}
+
+export interface RetourPret {
+  ok: true;
+  lue: SauvegardeLisible;
+  /** When that backup ended; empty when the relay doesn't say. */
+  derniere: string;
+}
+
+export type RetourPrepare = RetourPret | RetourArrete;
+
+/** Reads the whole online backup and checks it. Nothing changes on the phone. */
+export async function preparerLeRetour(): Promise<RetourPrepare> {
+  const reponse = await appelerAvecLaSession('/sauvegarde/etat');
+  const etat = corpsAccepte(reponse);
+  if (!etat) return { ok: false, raison: raisonDeLEchec(reponse) };
+
+  const lignes: unknown[] = [];
+  let apres: { t: unknown; cle: unknown } | null = null;
+  do {
+    const lecture = await appelerAvecLaSession('/sauvegarde/lire', { apres });
+    const page = corpsAccepte(lecture)?.lignes;
+    if (!Array.isArray(page)) return { ok: false, raison: raisonDeLEchec(lecture) };
+    lignes.push(...page);
+    const { t, cle } = objetDuJson(page.at(-1)) ?? {};
+    apres = page.length >= LIGNES_PAR_PAGE_DU_RELAIS ? { t, cle } : null;
+  } while (apres);
+
+  const enveloppe = enveloppeDuRetour({ etat, lignes, tables: listerTables() });
+  if (!enveloppe.ok) return enveloppe;
+  const lue = comprendreUneSauvegarde(enveloppe.texte);
+  if (!lue.lisible) return { ok: false, raison: 'format', message: lue.raison };
+  return { ok: true, lue, derniere: texteDuJson(etat.derniere) };
+}
+
+export function lesFichiersDuRetour(): FichiersDuRetour {
+  return fichiersDuRetour({ manquants: compterLesFichiersManquants(), enLigne: comptesDesFichiersDuTelephone() });
+}
+
+export interface RetourFait {
+  ok: true;
+  /** What is on the phone now. */
+  comptes: Required<ComptesALAbri>;
+  manquants: PhotosEtVoix;
+  aVenir: PhotosEtVoix;
+  /** This phone writes the account's backup from now on. */
+  adopte: boolean;
+}
+
+export type BilanDuRetour = RetourFait | RetourArrete;
+
+export function bilanDuRetour(adopte: boolean): RetourFait {
+  const { revenus, manquants, aVenir } = lesFichiersDuRetour();
+  return { ok: true, comptes: { ...comptesALAbri(), ...revenus }, manquants, aVenir, adopte };
+}
+
+/** What the reader already chose on this phone stays. */
+function completerLeProfil(contenu: ContenuDeSauvegarde): void {
+  const prenom = prenomDuRetour(contenu);
+  if (lirePrenom() === '' && prenom !== '') ecrirePrenom(prenom);
+  const nom = reglageDuRetour(contenu, REGLAGE.nomDeLaBibliotheque);
+  if (lireLeNomChoisi() === null && nom !== null) ecrireLeNomDeLaBibliotheque(nom);
+  const embleme = reglageDuRetour(contenu, REGLAGE.embleme);
+  if (lireLEmbleme() === EMBLEME_INITIALE && lireLaPhotoDeProfil() === '' && embleme !== null) ecrireLEmbleme(embleme);
+}
+
+/** Where this phone kept a profile of its own, the online copy doesn't have it yet: written again, it leaves. */
+function envoyerLeProfilDIci(contenu: ContenuDeSauvegarde): void {
+  for (const cle of [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme]) {
+    const ici = lireReglage(cle, null);
+    const enLigne = reglageDuRetour(contenu, cle);
+    if (ici !== enLigne) ecrireReglage(cle, ici ?? enLigne);
+  }
+}
+
+async function adopter(): Promise<boolean> {
+  const telephone = await identifiantDuTelephone();
+  return telephone !== null && corpsAccepte(await appelerAvecLaSession('/sauvegarde/adopter', { telephone })) !== null;
+}
+
+/**
+ * Puts the backup in the place of the library, then takes it over. `ranger`: the library that is there goes into a
+ * file first. `onFichiers`: the books are back, photos and voices follow.
+ */
+export async function faireLeRetour(
+  { lue, derniere }: RetourPret,
+  { ranger = false, onFichiers }: { ranger?: boolean; onFichiers?: () => void } = {},
+): Promise<BilanDuRetour> {
+  const noms = fichiersDeLaSauvegarde(lue.contenu).map(({ nom }) => nom);
+  const contenu = contenuAvecLesFichiersPoses(lue.contenu, noms.filter(estUnNomDeFichierSimple), DOCUMENTS);
+  if (ranger) {
+    const rangement = rangerLaBibliothequeDAvant();
+    if (!rangement.ok) return { ok: false, raison: 'fichier', message: rangement.message };
+  }
+  const remplacement = remplacerParUneSauvegarde(contenu);
+  if (!remplacement.ok) return { ok: false, raison: 'remplacer', message: remplacement.raison };
+
+  let adopte = false;
+  try {
+    completerLeProfil(contenu);
+    if (await adopter()) {
+      prendreLeRelais(derniere || new Date().toISOString());
+      envoyerLeProfilDIci(contenu);
+      adopte = true;
+    }
+  } catch {
+    // The disk filled up with the library, which is back all the same: the reader is told to sign in again.
+  }
+  if (!adopte) await seDeconnecter();
+  else if (lesFichiersVontEnLigne() && fichiersQueLaBibliothequeCite().length > 0) {
+    onFichiers?.();
+    await regarderLesFichiers({ maintenant: true }).catch(() => null);
+  }
+  return bilanDuRetour(adopte);
+}

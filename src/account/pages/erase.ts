@@ -1,0 +1,104 @@
+import { replanifier } from '../../home/sessions/reminder-planner';
+import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
+import { oublierLeTelephone } from '../../shell/relay/session';
+import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
+import { changementsEnAttente, leJournalEstActif } from '../../store/backup/journal';
+import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
+import {
+  regarderLaSauvegarde,
+  sauvegarderMaintenant,
+  seDeconnecterDeCeTelephone,
+  supprimerMonCompte,
+} from '../backup/engine';
+import { leFichierEstLa } from '../backup/online-files';
+import {
+  COMPTE_PARTI_TELEPHONE_RESTE,
+  DECONNECTEE_TELEPHONE_RESTE,
+  DECONNEXION_REFUSEE,
+  phraseDuRefusDeLaSuppression,
+  phraseDuRefusDeToutSupprimer,
+} from '../rules/erase-words';
+
+export type Effacement =
+  | {
+      ok: true;
+      /** Files that could not be deleted. */
+      resistent: number;
+    }
+  | {
+      ok: false;
+      phrase: string;
+      /** The phone is signed out all the same. */
+      deconnectee?: boolean;
+    };
+
+const refus = (raison: string): Effacement => ({ ok: false, phrase: phraseDuRefusDeToutSupprimer(raison) });
+
+/** Never during a reading session, and never with an error thrown at the sheet that asked. */
+async function effacer(faire: () => Promise<Effacement>): Promise<Effacement> {
+  try {
+    const raison = raisonDeNePasToutEffacer();
+    return raison ? refus(raison) : await faire();
+  } catch {
+    return refus('');
+  }
+}
+
+/** All but the library's own folder and what the phone keeps there for itself. Answers how many entries resisted. */
+function viderLeDossier(dossier: string): number {
+  let resistent = 0;
+  try {
+    for (const { nom, adresse } of lister(dossier)) {
+      try {
+        if (nom !== 'SQLite' && !nom.startsWith('.')) supprimer(adresse);
+      } catch {
+        resistent += 1;
+      }
+    }
+  } catch {
+    resistent += 1;
+  }
+  return resistent;
+}
+
+async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
+  if (!effacerToutesLesDonnees().ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
+  await oublierLeTelephone();
+  const resistent = viderLeDossier(DOCUMENTS) + viderLeDossier(CACHE);
+  await replanifier();
+  return { ok: true, resistent };
+}
+
+/** The profile, the settings and the account stay. An online backup is emptied in its turn. */
+export function viderMaBibliotheque(): Promise<Effacement> {
+  return effacer(async () => {
+    const vidage = viderLaBibliotheque();
+    if (!vidage.ok) return refus(vidage.raison);
+    const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
+    const resistent = fichiers.length - jeterLesPhotos(fichiers);
+    await replanifier();
+    void regarderLaSauvegarde();
+    return { ok: true, resistent };
+  });
+}
+
+const toutEstEnLigne = () => leJournalEstActif() && changementsEnAttente() === 0;
+
+/** Only once the account holds the whole library. */
+export function seDeconnecterEtViderCeTelephone(): Promise<Effacement> {
+  return effacer(async () => {
+    if (!toutEstEnLigne()) await sauvegarderMaintenant();
+    if (!toutEstEnLigne()) return { ok: false, phrase: DECONNEXION_REFUSEE };
+    await seDeconnecterDeCeTelephone();
+    return viderCeTelephone(DECONNECTEE_TELEPHONE_RESTE);
+  });
+}
+
+export function supprimerMonCompteEtCeTelephone(): Promise<Effacement> {
+  return effacer(async () => {
+    const suppression = await supprimerMonCompte();
+    if (suppression.ok) return viderCeTelephone(COMPTE_PARTI_TELEPHONE_RESTE);
+    const { raison } = suppression;
+    return { ok: false, phrase: phraseDuRefusDeLaSuppression(raison), deconnectee: raison === 'session' };
+  });
+}

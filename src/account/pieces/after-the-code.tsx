@@ -1,0 +1,92 @@
+import { useEffect } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
+import { CONNEXION } from '../../design/layout/first-launch';
+import { Alerte } from '../../design/pieces/messages';
+import { COULEURS } from '../../design/tokens/colours';
+import { commencerLaSauvegarde, type DebutDeLaSauvegarde } from '../backup/engine';
+import { MOTS_DU_RETOUR, phraseDuRetourArrete } from '../rules/backup/return';
+import { MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import { LienCentre } from './LienCentre';
+import { BLOCS, PageCentree, TEXTES, Titre } from './PageCentree';
+import { PageDAttente } from './progress';
+
+interface ProprietesDeLAttente {
+  /** The reader came for a library: if there is none, theirs only leaves once they say so. */
+  aConfirmer?: boolean;
+  onReponse: (debut: DebutDeLaSauvegarde) => void;
+}
+
+/** Asks the relay, once, whether the account holds a library. There is no way back meanwhile. */
+export function AttenteDuRelais({ aConfirmer = false, onReponse }: ProprietesDeLAttente) {
+  const repondre = useGeste(onReponse);
+  useRetourAndroid(() => {});
+  useEffect(() => {
+    let attendue = true;
+    commencerLaSauvegarde({ aConfirmer }).then((debut) => attendue && repondre(debut));
+    return () => {
+      attendue = false;
+    };
+  }, [aConfirmer, repondre]);
+  return <PageDAttente message={MOTS_DE_LA_SAUVEGARDE.titreEnCours} />;
+}
+
+interface ProprietesDeLArret {
+  raison: string;
+  message?: string;
+  libelleRevenir: string;
+  onReessayer: () => void;
+  onRevenir: () => void;
+}
+
+export function ElleNEstPasRevenue({ raison, message, libelleRevenir, onReessayer, onRevenir }: ProprietesDeLArret) {
+  useRetourAndroid(onRevenir);
+  return (
+    <PageCentree>
+      <Titre>{MOTS_DU_RETOUR.titreArrete}</Titre>
+      <Alerte
+        annoncer
+        texte={`${phraseDuRetourArrete(raison, message)} ${MOTS_DU_RETOUR.rienNAChange}`}
+        style={BLOCS.alerte}
+      />
+      <BoutonPlein libelle={MOTS_DE_LA_SAUVEGARDE.reessayer} onPress={onReessayer} style={BLOCS.bouton} />
+      <LienCentre libelle={libelleRevenir} onPress={onRevenir} style={BLOCS.lien} />
+    </PageCentree>
+  );
+}
+
+interface ProprietesDeLAbsence {
+  mots: { titre: string; phrase: string; creer: string; autreAdresse: string };
+  adresse: string;
+  onCreer: () => void;
+  onAutreAdresse: () => void;
+  onDepuisUnFichier?: () => void;
+}
+
+/** The reader came for a library, and this address has none. */
+export function RienACetteAdresse({ mots, adresse, onCreer, onAutreAdresse, onDepuisUnFichier }: ProprietesDeLAbsence) {
+  useRetourAndroid(onAutreAdresse);
+  return (
+    <PageCentree>
+      <Titre>{mots.titre}</Titre>
+      {adresse !== '' && <Text style={[TEXTES.phrase, styles.adresse]}>{adresse}</Text>}
+      <Text style={TEXTES.phrase}>{mots.phrase}</Text>
+      <BoutonPlein libelle={mots.creer} onPress={onCreer} style={BLOCS.bouton} />
+      <BoutonContour libelle={mots.autreAdresse} onPress={onAutreAdresse} style={BLOCS.autreBouton} />
+      {onDepuisUnFichier && (
+        <LienCentre
+          libelle={MOTS_DU_RETOUR.depuisUnFichier}
+          picto="fichier"
+          onPress={onDepuisUnFichier}
+          style={BLOCS.lien}
+        />
+      )}
+    </PageCentree>
+  );
+}
+
+const styles = StyleSheet.create({
+  adresse: { ...CONNEXION.typo.adresseDuCode, color: COULEURS.textePrincipal },
+});

@@ -1,0 +1,39 @@
+import { ecrireLaPhotoDeProfil, ecrireLEmbleme, lireLaPhotoDeProfil, lireLEmbleme } from '../../store/app/settings';
+import {
+  adresseDUnePhotoGardee,
+  garderLaPhoto,
+  jeterLesPhotos,
+  nomDePhotoDeProfil,
+} from '../../store/files/photos-and-sounds';
+import { EMBLEME_INITIALE, type IdDEmbleme } from '../rules/profile';
+
+/** The reader's face. */
+export interface ApparenceDuProfil {
+  embleme: IdDEmbleme | typeof EMBLEME_INITIALE;
+  /** An address; empty without a photo, or when its file is gone. */
+  photo: string;
+}
+
+export function lireLeProfil(): ApparenceDuProfil {
+  return { embleme: lireLEmbleme(), photo: adresseDUnePhotoGardee(lireLaPhotoDeProfil()) };
+}
+
+function changerDeVisage(embleme: string, nomDeLaPhoto: string): void {
+  const { photo: ancienne } = lireLeProfil();
+  ecrireLaPhotoDeProfil(nomDeLaPhoto);
+  ecrireLEmbleme(embleme);
+  jeterLesPhotos([ancienne]);
+}
+
+/** The photo goes. */
+export function choisirLEmbleme(id: string): void {
+  changerDeVisage(id, '');
+}
+
+/** False when the picture could not be kept: the face then stays as it was. */
+export function garderUnePhotoDeProfil(adresse: string): boolean {
+  const nom = nomDePhotoDeProfil();
+  if (garderLaPhoto(adresse, null, nom) === '') return false;
+  changerDeVisage(EMBLEME_INITIALE, nom);
+  return true;
+}

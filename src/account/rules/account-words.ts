@@ -1,0 +1,30 @@
+export const MOTS_DU_COMPTE = {
+  gains: 'Pour ne pas perdre ta bibliothèque si tu changes de téléphone, et pour les fonctions IA.',
+  creer: 'Créer mon compte',
+  dejaUn: 'J’ai déjà un compte',
+  surtitreCreer: 'Créer mon compte',
+  surtitreDejaUn: 'J’ai déjà un compte',
+  titreDejaUn: 'À quelle adresse est ton compte ?',
+  chapeauDejaUn: 'On t’envoie un code, et ta bibliothèque revient sur ce téléphone.',
+  cree: 'Ton compte est créé. Ta bibliothèque part en ligne : tu peux continuer.',
+  titreCompteExistant: 'Cette adresse a déjà un compte',
+  phraseCompteExistant: 'Sa bibliothèque revient sur ce téléphone.',
+  titreAucunCompte: 'Aucun compte à cette adresse',
+  phraseAucunCompte:
+    'Ton compte est peut-être à une autre adresse. Ou tu peux le créer avec celle-ci : ta bibliothèque partira en ligne.',
+  autreAdresse: 'Essayer une autre adresse',
+} as const;
+
+/** What the reader is told of a backup file before it takes the place of the library. */
+export const MOTS_DU_FICHIER_RETROUVE = {
+  revenir: 'Revenir',
+  rangeeLe: (jour: string) => `Rangée le ${jour}`,
+  sauvegardeDu: (jour: string) => `Sauvegarde du ${jour}`,
+  titreVide: 'Rien à retrouver ici',
+  phraseVide: 'Cette sauvegarde ne contient ni livre ni envie.',
+  titreIllisible: 'Ce fichier ne se lit pas',
+  rienDeRetrouve: 'Rien n’a été retrouvé.',
+  autreFichier: 'Choisir un autre fichier',
+  titreRevenue: 'Ta bibliothèque est revenue',
+  continuer: 'Continuer',
+} as const;

@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../design/controls/large-print';
+import { Icone } from '../design/icons/Icone';
+import { REGLAGES } from '../design/layout/settings';
+import { COULEURS } from '../design/tokens/colours';
+import { ROLES } from '../design/tokens/roles';
+import { MESURES } from '../design/tokens/spacing';
+import { TYPO } from '../design/tokens/type';
+
+export function TitreDeGroupe({ children, precision = '' }: { children: string; precision?: string }) {
+  return (
+    <View
+      accessible
+      role="heading"
+      aria-level={2}
+      aria-label={precision ? `${children}, ${precision}` : children}
+      style={styles.groupe}
+    >
+      <Text style={styles.titre}>{children}</Text>
+      {precision !== '' && <Text style={styles.precision}>{precision}</Text>}
+    </View>
+  );
+}
+
+export function Chevron() {
+  return <Icone role="suivant" couleur={COULEURS.filetChamp} cadre={REGLAGES.chevron} />;
+}
+
+interface Ligne {
+  libelle: string;
+  /** Spoken in place of what the row shows. */
+  lu?: string;
+  /** The first of its group has a rule above it too. */
+  premiere?: boolean;
+}
+
+/** A row that leads somewhere. */
+export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { detail?: string; onPress: () => void }) {
+  const uneLigne = useLignesAuPlus(1);
+  return (
+    <Pressable
+      role="button"
+      aria-label={lu ?? (detail ? `${libelle}, ${detail}` : libelle)}
+      onPress={onPress}
+      style={({ pressed }) => [styles.rangee, premiere && styles.premiere, pressed && styles.appuyee]}
+    >
+      <Text numberOfLines={uneLigne} style={[styles.libelle, styles.aGauche]}>
+        {libelle}
+      </Text>
+      <View style={styles.aDroite}>
+        {detail ? (
+          <Text numberOfLines={uneLigne} style={styles.detail}>
+            {detail}
+          </Text>
+        ) : null}
+        <Chevron />
+      </View>
+    </Pressable>
+  );
+}
+
+/** A switch beside a label that wraps stays level with its first line. */
+export function hauteurDeLaPremiereLigne(
+  mesure: { nativeEvent?: { lines?: readonly { height?: number }[] } } | null | undefined,
+  sinon: number,
+): number {
+  const hauteur = mesure?.nativeEvent?.lines?.[0]?.height ?? 0;
+  return Number.isFinite(hauteur) && hauteur > 0 ? hauteur : sinon;
+}
+
+interface ProprietesDeLInterrupteur extends Ligne {
+  aide?: string;
+  valeur: boolean;
+  onChange: (valeur: boolean) => void;
+  eteint?: boolean;
+}
+
+/** A browser has another colour of its own for a switch that is on. */
+const POUCE_ALLUME = { activeThumbColor: COULEURS.fondCarte };
+
+export function RangeeInterrupteur({
+  libelle,
+  lu,
+  aide,
+  valeur,
+  onChange,
+  eteint,
+  premiere,
+}: ProprietesDeLInterrupteur) {
+  const [premiereLigne, setPremiereLigne] = useState<number>(TYPO.libelleReglage.lineHeight);
+  return (
+    <View style={[styles.rangee, premiere && styles.premiere, eteint && styles.eteinte]}>
+      <View style={styles.textes}>
+        <Text
+          onTextLayout={(mesure) => setPremiereLigne(hauteurDeLaPremiereLigne(mesure, premiereLigne))}
+          style={styles.libelle}
+        >
+          {libelle}
+        </Text>
+        {aide ? <Text style={styles.aide}>{aide}</Text> : null}
+      </View>
+      <View style={aide ? [styles.enHaut, { height: premiereLigne }] : undefined}>
+        <Switch
+          aria-label={lu ?? libelle}
+          value={valeur}
+          disabled={eteint}
+          onValueChange={onChange}
+          thumbColor={COULEURS.fondCarte}
+          {...POUCE_ALLUME}
+          trackColor={{ false: COULEURS.filetChamp, true: COULEURS.textePrincipal }}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  groupe: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: REGLAGES.ecartDansLaRangee,
+    marginTop: REGLAGES.groupe.haut,
+    marginBottom: REGLAGES.groupe.bas,
+  },
+  titre: { ...TYPO.titreSection, flexShrink: 1, color: ROLES.titreSection, textTransform: 'uppercase' },
+  precision: { ...TYPO.nomDeRangee, color: COULEURS.texteSecondaire },
+  rangee: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: REGLAGES.ecartDansLaRangee,
+    minHeight: REGLAGES.hauteurRangee,
+    paddingVertical: REGLAGES.aideDeLaRangee.marge,
+    borderBottomWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+  },
+  premiere: { borderTopWidth: MESURES.filet },
+  appuyee: { backgroundColor: COULEURS.fondAppui },
+  eteinte: { opacity: REGLAGES.rangeeEteinte },
+  libelle: { ...TYPO.libelleReglage, color: COULEURS.textePrincipal },
+  aGauche: { flexShrink: 1 },
+  aDroite: {
+    flex: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: REGLAGES.ecartValeurChevron,
+    minWidth: REGLAGES.chevron,
+  },
+  detail: { ...TYPO.valeurReglage, flexShrink: 1, color: COULEURS.texteSecondaire, textAlign: 'right' },
+  textes: { flex: 1, gap: REGLAGES.aideDeLaRangee.ecart },
+  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+  enHaut: { alignSelf: 'flex-start', justifyContent: 'center' },
+});
