@@ -20,8 +20,18 @@ export interface Reponses {
       }[];
     }[];
   };
-  /** What a voice says, or the code of the error that reading it ends with, after `duree` ms. */
-  speech: { texte?: string; erreur?: string; duree?: number };
+  speech: {
+    /** What a voice says, piece by piece, and the code of the error that reading it ends with. */
+    morceaux?: readonly string[];
+    erreur?: string;
+    /** The recogniser goes on listening as long as this holds. */
+    retenue?: boolean;
+    /** French alone, unless told otherwise. A known language is installed by downloading it. */
+    installees?: readonly string[];
+    connues?: readonly string[];
+    /** The reader doesn't let it listen. */
+    refusee?: boolean;
+  };
   camera: Droit;
   sound: Droit;
   position: { latitude: number; longitude: number } | null;

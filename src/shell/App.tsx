@@ -12,6 +12,7 @@ import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
 import { SYSTEME } from '../phone/device/system';
 import { viderLeCache } from '../store/files/cache';
+import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
 import { Ouverture } from './brand/Ouverture';
 import { Aiguilleur } from './router/Aiguilleur';
@@ -38,13 +39,13 @@ export function App() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <CadreDuTelephone>
-        <QuandLesPolicesSontLa pretes={policesPretes}>
+        <QuandLesPolicesSontLa pretes={policesPretes}><FournisseurDeLaVoix>
           <GardeFou onRetour={toutRelire}>
             <PorteDeLIA onBibliothequeChangee={toutRelire}>
               <Aiguilleur key={generationDuRouteur} ouvertureFinie={!ouvertureEnCours} onRecommencer={recommencer} />
             </PorteDeLIA>
           </GardeFou>
-        </QuandLesPolicesSontLa>
+        </FournisseurDeLaVoix></QuandLesPolicesSontLa>
       </CadreDuTelephone>
       {ouvertureEnCours && <Ouverture appPrete={policesPretes} quandFinie={() => setOuvertureEnCours(false)} />}
     </SafeAreaProvider>

@@ -3,10 +3,14 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
+import { MON_CARNET } from '../design/layout/notebook';
 import { AuDessusDUneBarre } from '../design/pages/above-a-bar';
 import type { CleDOnglet } from '../design/rules/page-labels';
+import { COULEURS } from '../design/tokens/colours';
 import { BARRE_ONGLETS, ONGLETS, ONGLETS_ORDRE } from '../design/tokens/tabs';
 import { TYPO } from '../design/tokens/type';
+import { useLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
+import { OndeQuiBouge } from '../notebook/voice/voice-signs';
 
 interface Proprietes {
   onglet: CleDOnglet;
@@ -31,17 +35,30 @@ export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
             onPress={() => onChoisir(cle)}
             style={({ pressed }) => [styles.onglet, pressed && styles.touche]}
           >
-            <Icone
-              role={picto}
-              couleur={couleur}
-              taille={BARRE_ONGLETS.encreIcone}
-              cadre={BARRE_ONGLETS.cadreIcone}
-              trait={choisi ? ICONES.trait.geste : undefined}
-            />
+            <SigneDeLOnglet voix={cle === 'carnet' && !choisi}>
+              <Icone
+                role={picto}
+                couleur={couleur}
+                taille={BARRE_ONGLETS.encreIcone}
+                cadre={BARRE_ONGLETS.cadreIcone}
+                trait={choisi ? ICONES.trait.geste : undefined}
+              />
+            </SigneDeLOnglet>
             <Text style={[styles.libelle, { color: couleur }]}>{libelle}</Text>
           </Pressable>
         );
       })}
+    </View>
+  );
+}
+
+/** A voice that goes on playing shows on the notebook's tab, where it can be found again. */
+function SigneDeLOnglet({ voix, children }: { voix: boolean; children: ReactNode }) {
+  const { joue } = useLaVoix();
+  if (!voix || !joue) return children;
+  return (
+    <View style={styles.voix}>
+      <OndeQuiBouge bouge {...MON_CARNET.voix.barre} couleur={COULEURS.textePrincipal} />
     </View>
   );
 }
@@ -91,6 +108,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: BARRE_ONGLETS.ecart,
   },
+  voix: { height: BARRE_ONGLETS.cadreIcone, justifyContent: 'center' },
   touche: { opacity: BARRE_ONGLETS.opaciteAuToucher },
   libelle: { ...TYPO.libelleOnglet, textAlign: 'center' },
 });

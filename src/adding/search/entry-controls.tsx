@@ -5,10 +5,9 @@ import {
   Text,
   TextInput,
   type TextInputProps,
-  type TextStyle,
   View,
 } from 'react-native';
-import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { COULEURS } from '../../design/tokens/colours';
@@ -139,9 +138,6 @@ export function Propositions({ liste, onChoisir }: ProprietesDesPropositions) {
     </View>
   );
 }
-
-/** A browser's text area keeps the height of one line unless it is told to follow its text. */
-const SUIT_LE_TEXTE = { fieldSizing: 'content' } as TextStyle;
 
 const styles = StyleSheet.create({
   zoneDuBouton: { justifyContent: 'center', minHeight: EN_TETE.zoneOutil },

@@ -26,6 +26,9 @@ export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextC
 /** For a field that has a frame of its own, or none: a browser's outline ignores its width unless it is a plain line. */
 export const SANS_CONTOUR = { outlineStyle: 'solid', outlineWidth: 0 } as const;
 
+/** A browser's text area keeps the height of one line unless it is told to follow its text. */
+export const SUIT_LE_TEXTE = { fieldSizing: 'content' } as TextStyle;
+
 interface ProprietesDuBloc {
   libelle?: string;
   aide?: string;

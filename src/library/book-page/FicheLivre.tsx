@@ -10,6 +10,8 @@ import { useMemoire } from '../../design/pages/useMemoire';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
 import { useMaintenant } from '../../home/sessions/live-clock';
+import { useEcritureDUneTrace } from '../../notebook/editor/writing-flow';
+import { messageDeLaTraceGardee } from '../../notebook/rules/wording';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import type { LivreEnBase } from '../../store/rules/records';
 import { editionsRangees, useFicheLue } from './book-record';
@@ -79,6 +81,14 @@ export function FicheLivre({
   const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(finDeLecture ? { quoi: 'fin' } : null);
   const [message, setMessage] = useState('');
   const oublierLeMessage = useCallback(() => setMessage(''), []);
+  const ecriture = useEcritureDUneTrace({
+    traceAModifier: routeur.traceAModifier,
+    onTraceModifiee: routeur.onTraceModifiee,
+    onEcrit(trace) {
+      onChange();
+      if (trace) setMessage(messageDeLaTraceGardee(trace.type));
+    },
+  });
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   const [quitte, setQuitte] = useState(false);
   const defilement = useDefilement();
@@ -161,6 +171,7 @@ export function FicheLivre({
             }}
             onChange={onChange}
           />
+          {ecriture.element}
           <QuitterSansEnregistrer
             visible={modification.quitte || quitte}
             onQuitter={modification.quitte ? modification.abandonner : onRetour}
@@ -194,6 +205,7 @@ export function FicheLivre({
             memoire={memoire}
             saisies={saisies}
             onSaisir={saisir}
+            onGarderUneTrace={() => ecriture.proposer(livre)}
             onAtteindre={defilement.attendre}
             onPlacee={defilement.poser}
             onFeuille={setFeuille}

@@ -98,6 +98,7 @@ interface Proprietes {
   onFeuille: (feuille: FeuilleDeLaFiche) => void;
   /** Opens the form on that field. */
   onRemplir: (champ: ChampDeLEnvie) => void;
+  onGarderUneTrace: () => void;
   onChange: () => void;
   onAllerALaSeance: () => void;
   onOuvrirAuteur: (id: string, retour: string) => void;
@@ -129,6 +130,7 @@ export function FicheEnLecture(props: Proprietes) {
       onSaisir({ resume: '' });
     },
     raconter: exemplaire.raconter,
+    trace: props.onGarderUneTrace,
   };
   const sections: Partial<Record<SectionDeLaFiche, ReactNode>> = {
     impression: (

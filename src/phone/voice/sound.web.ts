@@ -31,6 +31,13 @@ export function nouveauMagneto(): bande.Magneto {
   });
 }
 
+/** The library drops the browser's answer to "play". A file that can't be read is also told by the player's state. */
+function taireLeRefusDeJouer(rejet: PromiseRejectionEvent): void {
+  const { reason } = rejet;
+  if (reason instanceof DOMException && /play\(\)|supported source/.test(reason.message)) rejet.preventDefault();
+}
+
 export function nouveauLecteur(adresse: string, onEtat: (etat: bande.EtatDuLecteur) => void): bande.Lecteur {
+  window.addEventListener('unhandledrejection', taireLeRefusDeJouer);
   return bande.lecteur(aAfficher(adresse), onEtat);
 }

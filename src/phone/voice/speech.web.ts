@@ -23,33 +23,42 @@ export function tousLesServices(): string[] {
 }
 
 export async function langues(): Promise<{ installees: string[]; connues: string[] }> {
-  return { installees: ['fr-FR'], connues: ['fr-FR'] };
+  const { installees = ['fr-FR'], connues = installees } = reponseDuBanc('speech') ?? {};
+  return { installees: [...installees], connues: [...connues] };
 }
 
 export function peutTelecharger(): boolean {
-  return false;
-}
-
-export async function telecharger(): Promise<{ etat: string; message: string }> {
-  throw new Error('A browser downloads no speech model.');
-}
-
-export async function demanderLeDroit(): Promise<boolean> {
   return estLa();
 }
 
+export async function telecharger(langue: string): Promise<{ etat: string; message: string }> {
+  const banc = reponseDuBanc('speech');
+  const { installees, connues } = await langues();
+  if (!banc || !connues.includes(langue)) throw new Error('No speech model for this language.');
+  banc.installees = [...installees, langue];
+  return { etat: 'download_success', message: '' };
+}
+
+export async function demanderLeDroit(): Promise<boolean> {
+  return estLa() && !reponseDuBanc('speech')?.refusee;
+}
+
+const ENTRE_DEUX_REGARDS = 20;
+
 export function transcrire(_demande: Demande, suivi: Suivi): Transcription {
-  const { texte, erreur, duree } = reponseDuBanc('speech') ?? { erreur: 'service-not-allowed' };
-  const minuterie = setTimeout(() => {
-    if (texte) suivi.onTexte(texte, true);
+  const regard = setInterval(() => {
+    const { morceaux = [], erreur, retenue } = reponseDuBanc('speech') ?? { erreur: 'service-not-allowed' };
+    if (retenue) return;
+    clearInterval(regard);
+    for (const morceau of morceaux) suivi.onTexte(morceau, true);
     if (erreur) suivi.onErreur(erreur, '');
     suivi.onFin();
-  }, duree ?? 0);
+  }, ENTRE_DEUX_REGARDS);
   return {
     interrompre() {
-      clearTimeout(minuterie);
+      clearInterval(regard);
       suivi.onErreur('aborted', '');
     },
-    lacher: () => clearTimeout(minuterie),
+    lacher: () => clearInterval(regard),
   };
 }

@@ -19,6 +19,8 @@ export interface EtatDuLecteur {
   joue: boolean;
   ici: number;
   duree: number;
+  /** The file holds nothing that can be played. */
+  illisible: boolean;
 }
 
 export interface Lecteur {
@@ -112,7 +114,13 @@ export function magneto(garder: (fichier: string) => Promise<string>): Magneto {
 export function lecteur(source: string, onEtat: (etat: EtatDuLecteur) => void): Lecteur {
   const appareil = audio().createAudioPlayer({ uri: source }, { updateInterval: ENTRE_DEUX_ETATS });
   const ecoute = appareil.addListener('playbackStatusUpdate', (etat) =>
-    onEtat({ fini: etat.didJustFinish, joue: etat.playing, ici: etat.currentTime, duree: etat.duration }),
+    onEtat({
+      fini: etat.didJustFinish,
+      joue: etat.playing,
+      ici: etat.currentTime,
+      duree: etat.duration,
+      illisible: Boolean(etat.error),
+    }),
   );
   return {
     jouer: () => appareil.play(),

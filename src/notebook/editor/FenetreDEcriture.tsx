@@ -1,0 +1,41 @@
+import { type ReactNode, useContext } from 'react';
+import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
+import { useApparition } from '../../design/controls/motion';
+import { MOUVEMENT } from '../../design/tokens/controls';
+
+interface Proprietes {
+  visible: boolean;
+  /** Names the window to a screen reader. */
+  parle: string;
+  fond: string;
+  /** The phone's back button. */
+  onRetour: () => void;
+  children: ReactNode;
+}
+
+/** Slides over the whole app, tab bar included, so that nothing but its own buttons leads away from what is being made. */
+export function FenetreDEcriture({ visible, parle, fond, onRetour, children }: Proprietes) {
+  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+  const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
+  const ecran = useWindowDimensions().height;
+  if (!visible || !monte) return null;
+
+  const entree = reduit
+    ? { opacity: progres }
+    : { transform: [{ translateY: progres.interpolate({ inputRange: [0, 1], outputRange: [ecran, 0] }) }] };
+  return (
+    <FenetreEntiere aria-label={parle} onRequestClose={onRetour}>
+      <Animated.View style={[styles.plein, { backgroundColor: fond, paddingTop: haut }, entree]}>
+        <KeyboardAvoidingView behavior="padding" style={styles.plein}>
+          {children}
+        </KeyboardAvoidingView>
+      </Animated.View>
+    </FenetreEntiere>
+  );
+}
+
+const styles = StyleSheet.create({
+  plein: { flex: 1 },
+});

@@ -1,0 +1,167 @@
+import { useEffect, useMemo, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, TextInput, type TextStyle, View } from 'react-native';
+import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../../design/controls/fields';
+import { useGeste } from '../../design/controls/useGeste';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { COULEURS } from '../../design/tokens/colours';
+import { ROLES } from '../../design/tokens/roles';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { apresLAppui } from '../../phone/device/accessibility';
+import type { ThemeDuCarnet } from '../../store/notebook/themes';
+import {
+  ATTENTE_DES_PROPOSITIONS,
+  motsProposesPourLaPage,
+  themesAvecLEcriture,
+  themesProposesPourLaPage,
+} from '../rules/editor';
+import { Lien } from './links';
+
+const MOTS = {
+  tesThemes: 'Tes thèmes',
+  dansLeTexte: 'Dans le texte',
+  ecrire: 'Écrire un thème',
+  invite: 'un thème',
+  choisi: (nom: string) => `Thème ${nom}, choisi. Toucher pour le retirer.`,
+  propose: (nom: string) => `Thème ${nom}, proposé. Toucher pour le choisir.`,
+  ajouter: (mot: string) => `Ajouter le thème ${mot}`,
+} as const;
+
+const SIGNES_DU_CHAMP = 40;
+
+const { pageBlanche } = MON_CARNET;
+
+interface Proprietes {
+  texte: string;
+  choisis: readonly string[];
+  /** Of the whole notebook. */
+  themes?: readonly ThemeDuCarnet[];
+  themesDuLivre?: readonly string[];
+  frappe: string;
+  onFrappe: (frappe: string) => void;
+  onChoisis: (themes: readonly string[]) => void;
+}
+
+/** The proposals would move under the eyes with every letter: they wait until the reader pauses. */
+function useTextePose(texte: string): string {
+  const [pose, setPose] = useState(texte);
+  useEffect(() => {
+    const attente = setTimeout(() => setPose(texte), ATTENTE_DES_PROPOSITIONS);
+    return () => clearTimeout(attente);
+  }, [texte]);
+  return pose;
+}
+
+export function ThemesDeLaPage({ texte, choisis, themes, themesDuLivre, frappe, onFrappe, onChoisis }: Proprietes) {
+  const [ecrit, setEcrit] = useState(false);
+  const pose = useTextePose(texte);
+  const { proposes, mots } = useMemo(() => {
+    const page = { texte: pose, themes, themesDuLivre, choisis };
+    return { proposes: themesProposesPourLaPage(page), mots: motsProposesPourLaPage(page) };
+  }, [pose, themes, themesDuLivre, choisis]);
+
+  const ajouter = (theme: string) => onChoisis(themesAvecLEcriture(choisis, theme));
+  const poserLaFrappe = useGeste(() => {
+    ajouter(frappe);
+    onFrappe('');
+    setEcrit(false);
+  });
+  return (
+    <>
+      {choisis.length + proposes.length > 0 && (
+        <View style={styles.rangee}>
+          <Text style={styles.nom}>{MOTS.tesThemes}</Text>
+          {choisis.map((nom) => (
+            <Puce
+              key={nom}
+              texte={nom}
+              parle={MOTS.choisi(nom)}
+              style={styles.choisi}
+              onPress={() => onChoisis(choisis.filter((autre) => autre !== nom))}
+            />
+          ))}
+          {proposes.map((nom) => (
+            <Puce key={nom} texte={nom} parle={MOTS.propose(nom)} onPress={() => ajouter(nom)} />
+          ))}
+        </View>
+      )}
+      <View style={styles.rangee}>
+        {mots.length > 0 && <Text style={styles.nom}>{MOTS.dansLeTexte}</Text>}
+        {mots.map((mot) => (
+          <Puce
+            key={mot}
+            texte={`+ ${mot}`}
+            parle={MOTS.ajouter(mot)}
+            style={styles.mot}
+            onPress={() => ajouter(mot)}
+          />
+        ))}
+        {ecrit ? (
+          <TextInput
+            {...CLAVIER_ET_INVITE}
+            autoFocus
+            aria-label={MOTS.ecrire}
+            placeholder={MOTS.invite}
+            autoCapitalize="none"
+            returnKeyType="done"
+            maxLength={SIGNES_DU_CHAMP}
+            value={frappe}
+            onChangeText={onFrappe}
+            onSubmitEditing={poserLaFrappe}
+            // A new chip would move the button that is being pressed.
+            onBlur={() => apresLAppui(() => setTimeout(poserLaFrappe))}
+            style={styles.champ}
+          />
+        ) : (
+          <Lien libelle={MOTS.ecrire} picto="ajouter" onPress={() => setEcrit(true)} />
+        )}
+      </View>
+    </>
+  );
+}
+
+interface ProprietesDeLaPuce {
+  texte: string;
+  parle: string;
+  style?: StyleProp<TextStyle>;
+  onPress: () => void;
+}
+
+function Puce({ texte, parle, style, onPress }: ProprietesDeLaPuce) {
+  return (
+    <Pressable role="button" aria-label={parle} hitSlop={ESPACES.tresPetit} onPress={onPress} style={styles.prise}>
+      <Text style={[styles.puce, style]}>{texte}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  rangee: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: pageBlanche.ecartThemes },
+  nom: { ...TYPO.nomDeRangee, minWidth: pageBlanche.largeurNomDeRangee, color: COULEURS.texteSecondaire },
+  prise: { maxWidth: '100%' },
+  puce: {
+    ...TYPO.themePageBlanche,
+    paddingVertical: pageBlanche.padTheme.vertical,
+    paddingHorizontal: pageBlanche.padTheme.cotes,
+    borderRadius: MESURES.rayonPastille,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetPuce,
+    color: COULEURS.textePrincipal,
+  },
+  choisi: {
+    borderWidth: pageBlanche.traitChoisi,
+    borderColor: ROLES.choisi,
+    backgroundColor: COULEURS.fondLigneRetenue,
+  },
+  mot: { ...TYPO.motDuTextePropose, borderStyle: 'dashed', color: COULEURS.texteCourant },
+  champ: {
+    ...TYPO.themePageBlanche,
+    ...SANS_CONTOUR,
+    flexGrow: 1,
+    minHeight: EN_TETE.zoneTactile,
+    padding: 0,
+    borderBottomWidth: MESURES.filet,
+    borderBottomColor: COULEURS.filetChamp,
+    color: COULEURS.textePrincipal,
+  },
+});

@@ -1,0 +1,220 @@
+import { choisirUneImage } from '../../design/controls/pickers';
+import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
+import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
+import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
+import type { EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
+import { net } from '../../store/rules/texts';
+import { retranscritSeuleALArret } from '../rules/transcription';
+import type { VoixGardee } from '../rules/voice';
+import {
+  arreterLaRetranscription,
+  confierAuCarnet,
+  peutRetranscrire,
+  prendreLeResultat,
+  renoncerAuProvisoire,
+  retranscriptionEnCours,
+  retranscrire,
+} from '../voice/transcription-queue';
+
+export interface BrouillonDeTrace {
+  /** Of the stored trace that is being changed. */
+  id?: string;
+  livreId: string;
+  type: TypeDeTrace;
+  texte: string;
+  repere: string;
+  photo: string;
+  /** The stored trace's own photo, which stays until a save replaces it. */
+  photoDorigine?: string;
+  themes: readonly string[];
+  son?: string;
+  dureeSon?: number;
+  onde?: readonly number[];
+  retranscription?: string;
+  /** As the phone heard it: the reader hasn't touched it. */
+  retranscriptionAutomatique?: boolean;
+  retranscriptionEtat?: string | null;
+}
+
+type ChampEcrit = 'livreId' | 'texte' | 'repere' | 'themes' | `retranscription${'' | 'Automatique' | 'Etat'}`;
+
+export type EcrireLeBrouillon = <C extends ChampEcrit>(champ: C, valeur: BrouillonDeTrace[C]) => void;
+
+export interface TraceGardee {
+  type: TypeDeTrace;
+  nouvelle: boolean;
+}
+
+export interface EtatDeLaSaisie {
+  entree: BrouillonDeTrace | null;
+  appareilOuvert: boolean;
+  /** What the store found missing at the last save. */
+  manque: 'photo' | 'texte' | null;
+}
+
+export const AUCUNE_SAISIE: EtatDeLaSaisie = { entree: null, appareilOuvert: false, manque: null };
+
+interface Hote {
+  onEtat: (etat: EtatDeLaSaisie) => void;
+  onGardee: (trace: TraceGardee) => void;
+  /** A sound that is about to be deleted may be playing. */
+  arreterLaVoix: () => void;
+}
+
+/** The draft of one trace. It alone decides which photos and sounds outlive it. */
+export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
+  let etat = AUCUNE_SAISIE;
+  /** Counts the drafts that were closed: a picture asked for one of them belongs to no other. */
+  let fermees = 0;
+  /** The draft's photo couldn't be moved, and lies where the phone may clear it. */
+  let photoDansLeCache = false;
+
+  function poser(change: Partial<EtatDeLaSaisie>): void {
+    etat = { ...etat, ...change };
+    onEtat(etat);
+  }
+
+  function changer(champs: Partial<BrouillonDeTrace>): void {
+    if (etat.entree) poser({ entree: { ...etat.entree, ...champs }, manque: null });
+  }
+
+  function fermer(): void {
+    fermees += 1;
+    photoDansLeCache = false;
+    poser(AUCUNE_SAISIE);
+  }
+
+  function jeterLaPhotoNeuve({ photo, photoDorigine }: BrouillonDeTrace): void {
+    if (photo !== photoDorigine) jeterLesPhotos([photo]);
+  }
+
+  function jeterLeSon(son: string): void {
+    arreterLaVoix();
+    arreterLaRetranscription(son);
+    prendreLeResultat(son);
+    jeterLesPhotos([son]);
+  }
+
+  function abandonner(): void {
+    const { entree } = etat;
+    if (!entree) return;
+    fermer();
+    jeterLaPhotoNeuve(entree);
+    if (!entree.son) return;
+    if (entree.id) renoncerAuProvisoire(entree.son);
+    else jeterLeSon(entree.son);
+  }
+
+  function ouvrir(entree: BrouillonDeTrace): void {
+    abandonner();
+    poser({ entree });
+  }
+
+  function poserLaPhoto(source: string): void {
+    const { entree } = etat;
+    if (!entree) return void jeterLesPhotos([source]);
+    const gardee = garderLaPhoto(source, null, nomDePhotoDeCarnet());
+    photoDansLeCache = gardee === '';
+    if (entree.photo !== source) jeterLaPhotoNeuve(entree);
+    changer({ photo: gardee || source });
+  }
+
+  function ecrireLaTrace(themes: readonly string[]): Resultat<{ id: string }> {
+    const avecPhoto = etat.entree?.type === 'photo';
+    if (avecPhoto && photoDansLeCache) poserLaPhoto(etat.entree!.photo);
+    if (avecPhoto && photoDansLeCache) return { ok: false, raison: 'ecriture' };
+
+    const { id, livreId, photoDorigine: _, ...brouillon } = etat.entree!;
+    const echec = brouillon.retranscriptionEtat === 'enCours' ? null : brouillon.retranscriptionEtat;
+    const trace = {
+      ...brouillon,
+      themes,
+      photo: avecPhoto ? brouillon.photo : '',
+      retranscriptionAutomatique: brouillon.retranscriptionAutomatique === true,
+      retranscriptionEtat: retranscriptionEnCours(brouillon.son) ? 'enCours' : echec,
+    };
+    return id ? modifierEntreeDuCarnet(id, trace) : ajouterAuCarnet(livreId, trace);
+  }
+
+  return {
+    commencer: (livreId: string, type: TypeDeTrace) =>
+      ouvrir({ livreId, type, texte: '', repere: '', photo: '', themes: [] }),
+
+    reprendre: (trace: EntreeDuCarnet) =>
+      ouvrir({
+        id: trace.id,
+        livreId: trace.livreId,
+        type: trace.type,
+        texte: trace.texte ?? '',
+        repere: trace.repere ?? '',
+        photo: trace.photo ?? '',
+        photoDorigine: trace.photo ?? '',
+        themes: trace.themes,
+        son: trace.son ?? '',
+        dureeSon: trace.dureeSon ?? 0,
+        onde: trace.onde,
+        retranscription: trace.retranscription ?? '',
+        retranscriptionAutomatique: trace.retranscriptionRetouchee === 0 && net(trace.retranscription) !== '',
+        retranscriptionEtat: trace.retranscriptionEtat ?? null,
+      }),
+
+    ecrire: ((champ, valeur) => changer({ [champ]: valeur })) as EcrireLeBrouillon,
+
+    ouvrirLAppareil: () => poser({ appareilOuvert: true }),
+    fermerLAppareil: () => poser({ appareilOuvert: false }),
+
+    photoPrise(adresse: string): void {
+      poser({ appareilOuvert: false });
+      if (adresse) poserLaPhoto(adresse);
+    },
+
+    /** Answers whether the draft has received a picture. */
+    async choisirLaPhoto(): Promise<boolean> {
+      const avant = fermees;
+      const adresse = await choisirUneImage();
+      if (adresse === '') return false;
+      if (fermees !== avant) {
+        jeterLesPhotos([adresse]);
+        return false;
+      }
+      poserLaPhoto(adresse);
+      return true;
+    },
+
+    poserLaVoix(voix: VoixGardee): void {
+      const { entree } = etat;
+      // The sound of a stored voice never changes.
+      if (!entree || entree.id) return void jeterLesPhotos([voix.son]);
+      // Words that the phone heard belong to their recording; those of the reader stay.
+      const retranscription = entree.retranscriptionAutomatique ? '' : entree.retranscription;
+      const seule = retranscritSeuleALArret({ peut: peutRetranscrire(), texte: retranscription, gardee: false });
+      if (entree.son) jeterLeSon(entree.son);
+      changer({
+        ...voix,
+        retranscription,
+        retranscriptionAutomatique: false,
+        retranscriptionEtat: seule ? 'enCours' : null,
+      });
+      if (seule) retranscrire(voix.son);
+    },
+
+    abandonner,
+
+    /** A refused draft stays open as it is, and no file is deleted. */
+    enregistrer(themes = etat.entree?.themes): void {
+      if (!etat.entree || !themes) return;
+      const ecrite = ecrireEtLeDire(() => ecrireLaTrace(themes), ['champs-obligatoires']);
+      const { entree } = etat;
+      if (!ecrite.ok) {
+        const manque = ecrite.manquants?.includes('photo') ? 'photo' : 'texte';
+        poser({ manque: ecrite.raison === 'champs-obligatoires' ? manque : null });
+        return;
+      }
+      if (entree.son) confierAuCarnet(entree.son);
+      const gardee = entree.type === 'photo' ? entree.photo : '';
+      jeterLesPhotos([entree.photoDorigine, entree.photo].filter((photo) => photo !== gardee));
+      fermer();
+      onGardee({ type: entree.type, nouvelle: !entree.id });
+    },
+  };
+}

@@ -1,0 +1,261 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
+import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
+import { glisser, useApparition, useRetourAndroid } from '../../design/controls/motion';
+import { Icone } from '../../design/icons/Icone';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { COULEURS } from '../../design/tokens/colours';
+import { MOUVEMENT } from '../../design/tokens/controls';
+import { ROLES } from '../../design/tokens/roles';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import type { TypeDeTrace } from '../../store/rules/records';
+import type { LivreNomme } from '../rules/editor';
+import { SigneDeLaVoix } from '../voice/voice-signs';
+import { Lien, LienChanger } from './links';
+
+const TIERS_DU_PLATEAU: readonly { type: TypeDeTrace; mot: string; libelle: string }[] = [
+  { type: 'citation', mot: 'Citation', libelle: 'Citation. Recopier une phrase qui t’a arrêté.' },
+  { type: 'photo', mot: 'Photo', libelle: 'Photo. Photographier la page.' },
+  { type: 'note', mot: 'Note', libelle: 'Note. Écrire ce que tu en penses.' },
+  { type: 'voix', mot: 'Voix', libelle: 'Voix. T’enregistrer, 3 minutes au plus.' },
+];
+
+const LIBELLE_DE_LA_LIGNE = 'Garder une trace. Ouvre le choix : citation, photo, note ou voix.';
+
+const MOTS = {
+  garder: 'Garder une trace',
+  refermer: 'Refermer',
+  fermer: 'Fermer',
+  pour: 'Pour',
+  choisir: 'Choisir un livre',
+} as const;
+
+const { garder } = MON_CARNET;
+const { plateau } = garder;
+
+interface ProprietesDeLaLigne {
+  ouvert?: boolean;
+  /** Something scrolls under it. */
+  filetHaut?: boolean;
+  onPress: () => void;
+}
+
+/** The bar by which every trace begins. */
+export function LigneGarderUneTrace({ ouvert = false, filetHaut = false, onPress }: ProprietesDeLaLigne) {
+  const [ouverture] = useState(() => new Animated.Value(Number(ouvert)));
+  useEffect(() => {
+    const fondu = glisser(ouverture, Number(ouvert), MOUVEMENT.menu.entree);
+    fondu.start();
+    return fondu.stop;
+  }, [ouverture, ouvert]);
+  return (
+    <Pressable
+      role="button"
+      aria-label={ouvert ? MOTS.fermer : LIBELLE_DE_LA_LIGNE}
+      aria-expanded={ouvert}
+      onPress={onPress}
+      style={({ pressed }) => [styles.ligne, (filetHaut || ouvert) && styles.aFilet, pressed && styles.appuye]}
+    >
+      <View style={styles.filet} />
+      <View aria-hidden>
+        <Animated.View style={[styles.bloc, { opacity: Animated.subtract(1, ouverture) }]}>
+          <Icone
+            role="garderUneTrace"
+            couleur={ROLES.marque}
+            taille={garder.plume}
+            cadre={garder.caseIcone}
+            trait={garder.traitPlume}
+          />
+          <Text style={styles.motDeLaLigne}>{MOTS.garder}</Text>
+        </Animated.View>
+        <Animated.View style={[styles.bloc, StyleSheet.absoluteFill, { opacity: ouverture }]}>
+          <Icone
+            role="fermer"
+            couleur={ROLES.marque}
+            taille={garder.croix}
+            cadre={garder.caseIcone}
+            trait={garder.traitCroix}
+          />
+          <Text style={styles.motDeLaLigne}>{MOTS.refermer}</Text>
+        </Animated.View>
+      </View>
+      <View style={styles.filet} />
+    </Pressable>
+  );
+}
+
+interface ProprietesDuPlateau {
+  visible: boolean;
+  livre: LivreNomme | null;
+  sansChanger?: boolean;
+  onChanger?: () => void;
+  onChoisirUnLivre?: () => void;
+  onTiers: (type: TypeDeTrace) => void;
+  onFermer: () => void;
+}
+
+/** Covers the view that holds it, but for the bar at its foot. */
+export function PlateauGarderUneTrace({
+  visible,
+  livre,
+  sansChanger = false,
+  onChanger,
+  onChoisirUnLivre,
+  onTiers,
+  onFermer,
+}: ProprietesDuPlateau) {
+  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.menu);
+  const surDeuxRangs = useTexteAgrandi();
+  useRetourAndroid(onFermer, visible);
+  if (!monte) return null;
+
+  const montee = progres.interpolate({ inputRange: [0, 1], outputRange: [reduit ? 0 : MOUVEMENT.menu.decalage, 0] });
+  return (
+    <View style={[styles.surLaLigne, { pointerEvents: visible ? 'auto' : 'none' }]}>
+      <Pressable aria-hidden accessible={false} tabIndex={-1} onPress={onFermer} style={StyleSheet.absoluteFill} />
+      <Animated.View
+        accessibilityViewIsModal
+        style={[styles.plateau, { opacity: progres, transform: [{ translateY: montee }] }]}
+      >
+        <View style={styles.tete}>
+          {livre && <Text style={styles.pour}>{MOTS.pour}</Text>}
+          {livre && (
+            <Text numberOfLines={1} style={styles.titre}>
+              {livre.titre}
+            </Text>
+          )}
+          {livre && !sansChanger && onChanger && <LienChanger titre={livre.titre} onPress={onChanger} />}
+          {!livre && onChoisirUnLivre && <Lien libelle={MOTS.choisir} onPress={onChoisirUnLivre} />}
+        </View>
+        <View style={styles.rangee}>
+          {TIERS_DU_PLATEAU.map(({ type, mot, libelle }, place) => (
+            <Pressable
+              key={type}
+              role="button"
+              aria-label={libelle}
+              disabled={!livre}
+              onPress={() => onTiers(type)}
+              style={({ pressed }) => [
+                styles.tiers,
+                surDeuxRangs && styles.moitie,
+                place % (surDeuxRangs ? 2 : TIERS_DU_PLATEAU.length) > 0 && styles.apresUnAutre,
+                pressed && styles.appuye,
+                !livre && styles.eteint,
+              ]}
+            >
+              <View aria-hidden style={styles.caseSigne}>
+                <SigneDuTiers type={type} />
+              </View>
+              <Text style={styles.mot}>{mot}</Text>
+            </Pressable>
+          ))}
+        </View>
+      </Animated.View>
+    </View>
+  );
+}
+
+function SigneDuTiers({ type }: { type: TypeDeTrace }) {
+  if (type === 'voix') return <SigneDeLaVoix {...plateau.signeVoix} />;
+  if (type === 'photo') return <View style={styles.vignette} />;
+  return (
+    <Text allowFontScaling={false} style={[styles.lettre, type === 'note' ? styles.g : styles.guillemet]}>
+      {type === 'note' ? 'g' : '«'}
+    </Text>
+  );
+}
+
+/** The tray and its bar as a window, for a screen that has no such bar. */
+export function PlateauEnSurplomb({
+  children,
+  ...props
+}: Omit<ProprietesDuPlateau, 'sansChanger' | 'onChoisirUnLivre'> & { children?: ReactNode }) {
+  const bas = useBasDeLEcran(0);
+  if (!props.visible) return null;
+  return (
+    <FenetreEntiere aria-label={MOTS.garder} onRequestClose={props.onFermer}>
+      <View style={styles.surplomb}>
+        <PlateauGarderUneTrace {...props} />
+        <LigneGarderUneTrace ouvert onPress={props.onFermer} />
+      </View>
+      <View style={{ height: bas, backgroundColor: COULEURS.fondPage }} />
+      {children}
+    </FenetreEntiere>
+  );
+}
+
+const styles = StyleSheet.create({
+  ligne: {
+    height: garder.hauteur,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: garder.ecartBloc,
+    paddingHorizontal: garder.marge,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: 'transparent',
+    backgroundColor: COULEURS.fondPage,
+  },
+  aFilet: { borderTopColor: COULEURS.bordure },
+  appuye: { backgroundColor: COULEURS.fondNote },
+  filet: { flex: 1, height: MESURES.filet, backgroundColor: COULEURS.bordure },
+  bloc: {
+    minHeight: garder.hauteurBloc,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: garder.ecartIcone,
+  },
+  motDeLaLigne: { ...TYPO.garderUneTrace, color: COULEURS.textePrincipal },
+
+  surplomb: { flex: 1, justifyContent: 'flex-end' },
+  surLaLigne: { ...StyleSheet.absoluteFill, bottom: garder.hauteur, justifyContent: 'flex-end' },
+  plateau: {
+    marginHorizontal: garder.marge,
+    marginBottom: plateau.ecartLigne,
+    overflow: 'hidden',
+    borderRadius: plateau.rayon,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.filetMenu,
+    backgroundColor: COULEURS.fondCarte,
+  },
+  tete: {
+    minHeight: plateau.hauteurTete,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: plateau.ecartTete,
+    paddingHorizontal: plateau.padTete,
+  },
+  pour: { ...TYPO.pourDuPlateau, color: COULEURS.texteSecondaire },
+  titre: { ...TYPO.titreDuPlateau, flexShrink: 1, marginRight: plateau.ecartChanger, color: COULEURS.textePrincipal },
+  rangee: { flexDirection: 'row', flexWrap: 'wrap' },
+  tiers: {
+    width: '25%',
+    minHeight: plateau.hauteurTiers,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: plateau.ecartMot,
+    paddingVertical: ESPACES.petit,
+    borderTopWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+  },
+  moitie: { width: '50%' },
+  apresUnAutre: { borderLeftWidth: MESURES.filet },
+  eteint: { opacity: plateau.opaciteEteinte },
+  caseSigne: { width: plateau.caseSigne, height: plateau.caseSigne, alignItems: 'center', justifyContent: 'center' },
+  lettre: { ...DESSINE, color: ROLES.marque },
+  guillemet: { ...TYPO.guillemetDuTiers, top: -plateau.descenteGuillemet },
+  g: { ...TYPO.gDuTiers, top: -MON_CARNET.debordDuG.tiers / 2 - plateau.descenteG },
+  vignette: {
+    width: plateau.vignette.largeur,
+    height: plateau.vignette.hauteur,
+    borderWidth: plateau.vignette.bord,
+    borderColor: COULEURS.fondCarte,
+    backgroundColor: COULEURS.parchemin,
+    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: MESURES.filet, color: COULEURS.filetPhotoCollee }],
+  },
+  mot: { ...TYPO.motDuTiers, color: COULEURS.textePrincipal },
+});

@@ -1,0 +1,147 @@
+import { type ReactNode, useEffect, useState } from 'react';
+import { useGeste } from '../../design/controls/useGeste';
+import { useLecture } from '../../store/app/useLecture';
+import { themesDuCarnet } from '../../store/notebook/themes';
+import { chargerLeCarnetDuLivre, chargerUneTrace } from '../../store/notebook/traces';
+import { livrePourLaPageBlanche } from '../../store/reading/readings';
+import type { SeanceEnBase, TypeDeTrace } from '../../store/rules/records';
+import type { LivreNomme } from '../rules/editor';
+import { useGarderUneVoix } from '../voice/recording';
+import { AppareilDeLaPage } from './AppareilDeLaPage';
+import type { BrouillonDeTrace } from './draft';
+import { FeuilleChoixDuLivre } from './FeuilleChoixDuLivre';
+import { PlateauEnSurplomb } from './keep-a-trace';
+import { PageBlanche } from './PageBlanche';
+import { type QuandCEstEcrit, useSaisieDuCarnet } from './useSaisieDuCarnet';
+
+interface Hote {
+  onEcrit: QuandCEstEcrit;
+  /** The open reading session, whose colour and time the recorder shows. */
+  seance?: SeanceEnBase | null;
+  /** A new trace may go to another book. */
+  changerDeLivre?: boolean;
+  /** A trace to open on the page; `onTraceModifiee` tells that the order was taken. */
+  traceAModifier?: string | null;
+  onTraceModifiee?: () => void;
+}
+
+export interface EcritureDUneTrace {
+  /** Lays the tray of the four kinds over the screen. */
+  proposer: (livre: LivreNomme) => void;
+  commencer: (livre: LivreNomme, type: TypeDeTrace) => void;
+  /** Tray, recorder, blank page and camera: windows all, to draw once and outside any scroll view. */
+  element: ReactNode;
+}
+
+/** All that a screen needs so that the reader writes a trace from it. */
+export function useEcritureDUneTrace({
+  onEcrit,
+  seance = null,
+  changerDeLivre = false,
+  traceAModifier = null,
+  onTraceModifiee,
+}: Hote): EcritureDUneTrace {
+  const saisie = useSaisieDuCarnet({ onEcrit });
+  const voix = useGarderUneVoix(saisie);
+  const { entree, appareilOuvert } = saisie;
+  const [plateau, setPlateau] = useState<LivreNomme | null>(null);
+  const [choixDuLivre, setChoixDuLivre] = useState(false);
+  /** A photo trace begins with the camera: its page isn't there yet, and giving up leaves nothing. */
+  const [appareilDAbord, setAppareilDAbord] = useState(false);
+  const page = useLecture(() => entree && lireAutourDe(entree), [entree?.id, entree?.livreId]);
+  const livre = page?.livre ?? null;
+
+  const modifier = useGeste((id: string) => {
+    const trace = chargerUneTrace(id);
+    if (trace) saisie.reprendre(trace);
+    onTraceModifiee?.();
+  });
+  useEffect(() => {
+    if (traceAModifier) modifier(traceAModifier);
+  }, [traceAModifier, modifier]);
+
+  const commencer = useGeste((pour: LivreNomme, type: TypeDeTrace) => {
+    setPlateau(null);
+    if (type === 'voix') return void voix.ouvrir(pour, seance);
+    saisie.commencer(pour.id, type);
+    if (type !== 'photo') return;
+    setAppareilDAbord(true);
+    saisie.ouvrirLAppareil();
+  });
+
+  const quitterLAppareil = () => {
+    setAppareilDAbord(false);
+    saisie.fermerLAppareil();
+  };
+  const appareil = appareilOuvert && (
+    <AppareilDeLaPage
+      pour={livre?.titre}
+      onPrise={(adresse) => {
+        quitterLAppareil();
+        saisie.photoPrise(adresse);
+      }}
+      onAnnuler={() => {
+        quitterLAppareil();
+        if (appareilDAbord) saisie.abandonner();
+      }}
+      onChoisirDansLesPhotos={async () => {
+        if (await saisie.choisirLaPhoto()) quitterLAppareil();
+      }}
+    />
+  );
+  const surLaPage = appareilDAbord ? null : entree;
+  const element = (
+    <>
+      {plateau && (
+        <PlateauEnSurplomb
+          visible
+          livre={plateau}
+          onTiers={(type) => commencer(plateau, type)}
+          onFermer={() => setPlateau(null)}
+        />
+      )}
+      {/* A window that must show above the page opens from within it. */}
+      {!surLaPage && voix.element}
+      {!surLaPage && appareil}
+      <PageBlanche
+        {...page}
+        entree={surLaPage}
+        manque={saisie.manque}
+        sansChanger={!changerDeLivre}
+        onEcrire={saisie.ecrire}
+        onReprendrePhoto={saisie.ouvrirLAppareil}
+        onChoisirPhoto={saisie.choisirLaPhoto}
+        onChangerDeLivre={() => setChoixDuLivre(true)}
+        onGarder={saisie.enregistrer}
+        onAbandonner={saisie.abandonner}
+        onReenregistrer={() => entree && voix.reenregistrer({ id: entree.livreId, titre: livre?.titre ?? '' }, seance)}
+      >
+        {voix.element}
+        {appareil}
+        <FeuilleChoixDuLivre
+          visible={choixDuLivre}
+          onChoisir={(id) => {
+            setChoixDuLivre(false);
+            saisie.ecrire('livreId', id);
+          }}
+          onFermer={() => setChoixDuLivre(false)}
+        />
+      </PageBlanche>
+    </>
+  );
+  return { proposer: setPlateau, commencer, element };
+}
+
+/** What the page shows around the draft. */
+function lireAutourDe({ id, livreId }: BrouillonDeTrace) {
+  const livre = livrePourLaPageBlanche(livreId);
+  const traces = chargerLeCarnetDuLivre(livreId);
+  const origine = traces.find((trace) => trace.id === id) ?? null;
+  return {
+    livre,
+    origine,
+    support: origine?.supportDeLaTrace || origine?.support || livre?.support,
+    themes: themesDuCarnet(),
+    themesDuLivre: [...new Set(traces.flatMap(({ themes }) => themes))],
+  };
+}
