@@ -8,7 +8,6 @@ import type { SeanceEnBase, TypeDeTrace } from '../../store/rules/records';
 import type { LivreNomme } from '../rules/editor';
 import { useGarderUneVoix } from '../voice/recording';
 import { AppareilDeLaPage } from './AppareilDeLaPage';
-import type { BrouillonDeTrace } from './draft';
 import { FeuilleChoixDuLivre } from './FeuilleChoixDuLivre';
 import { PlateauEnSurplomb } from './keep-a-trace';
 import { PageBlanche } from './PageBlanche';
@@ -48,11 +47,12 @@ export function useEcritureDUneTrace({
   const [choixDuLivre, setChoixDuLivre] = useState(false);
   /** A photo trace begins with the camera: its page isn't there yet, and giving up leaves nothing. */
   const [appareilDAbord, setAppareilDAbord] = useState(false);
-  const page = useLecture(() => entree && lireAutourDe(entree), [entree?.id, entree?.livreId]);
+  const { id, livreId } = entree ?? {};
+  const page = useLecture(() => (livreId ? lireAutourDe(livreId, id) : null), [id, livreId]);
   const livre = page?.livre ?? null;
 
-  const modifier = useGeste((id: string) => {
-    const trace = chargerUneTrace(id);
+  const modifier = useGeste((traceId: string) => {
+    const trace = chargerUneTrace(traceId);
     if (trace) saisie.reprendre(trace);
     onTraceModifiee?.();
   });
@@ -120,9 +120,9 @@ export function useEcritureDUneTrace({
         {appareil}
         <FeuilleChoixDuLivre
           visible={choixDuLivre}
-          onChoisir={(id) => {
+          onChoisir={(choisi) => {
             setChoixDuLivre(false);
-            saisie.ecrire('livreId', id);
+            saisie.ecrire('livreId', choisi);
           }}
           onFermer={() => setChoixDuLivre(false)}
         />
@@ -133,7 +133,7 @@ export function useEcritureDUneTrace({
 }
 
 /** What the page shows around the draft. */
-function lireAutourDe({ id, livreId }: BrouillonDeTrace) {
+function lireAutourDe(livreId: string, id: string | undefined) {
   const livre = livrePourLaPageBlanche(livreId);
   const traces = chargerLeCarnetDuLivre(livreId);
   const origine = traces.find((trace) => trace.id === id) ?? null;

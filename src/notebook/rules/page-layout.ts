@@ -38,9 +38,12 @@ export function composerLaPage(lignes: readonly LigneDePageLue[], mesures: Mesur
     page.hauteur += hauteur;
   };
 
-  lignes.forEach((ligne, rang) => {
+  for (const [rang, ligne] of lignes.entries()) {
     if (rang > 0 && ligne.page !== lignes[rang - 1]!.page) poserUnRepere(null);
-    if (ligne.numero) return poserUnRepere(ligne.texte);
+    if (ligne.numero) {
+      poserUnRepere(ligne.texte);
+      continue;
+    }
     const largeurs = mesures.largeurs.slice(page.places.length, page.places.length + ligne.mots.length);
     const retrait = ligne.retrait ? mesures.retrait : 0;
     for (const { debut, fin, suite } of replierUneLigne({ largeurs, espace, largeur, retrait, retraitDeLaSuite })) {
@@ -53,7 +56,7 @@ export function composerLaPage(lignes: readonly LigneDePageLue[], mesures: Mesur
       }
       page.hauteur += hauteur;
     }
-  });
+  }
   page.hauteur += rembourrage;
   return page;
 }

@@ -1,0 +1,92 @@
+import { accessibilityFaults } from '../accessibility';
+import { expect, test } from '../app';
+import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { aucunFichierPerdu, garderUneTrace, lignesDuCarnet, repondre, uneImageDansLeCache } from '../writing';
+
+test.use({ permissions: ['camera'] });
+
+test('a note outlives the back button and a full phone, and is kept once with its themes', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(page, 'Une vie');
+  await garderUneTrace(page, 'Note');
+  await expect(champ(page, 'Ta note')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(champ(page, 'Ta note')).toHaveCount(0);
+
+  await garderUneTrace(page, 'Note');
+  await champ(page, 'Ta note').fill('   ');
+  await expect(bouton(page, 'Garder')).toBeDisabled();
+  await expect(bouton(page, /^Changer de livre/)).toHaveCount(0);
+  await expect(bouton(page, 'Recopier depuis une photo, Pas sur ce téléphone')).toBeDisabled();
+  await champ(page, 'Ta note').fill('Le langage manque à Jeanne devant l’océan.');
+  await champ(page, 'Repère').fill('41');
+  await bouton(page, /^Thème langage, proposé/).click();
+  await bouton(page, 'Ajouter le thème océan').click();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Ta note sur Une vie n’est pas gardée.')).toBeVisible();
+  await bouton(page, 'Continuer').click();
+
+  const sql = (ordre: string) =>
+    page.evaluate((ordre) => void globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!.exec(ordre), ordre);
+  await sql("CREATE TEMP TRIGGER plein BEFORE INSERT ON carnet BEGIN SELECT RAISE(ABORT, 'disk is full'); END");
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText(/^Ça n’a pas pu être enregistré/)).toBeVisible();
+  await expect(champ(page, 'Ta note')).toHaveValue('Le langage manque à Jeanne devant l’océan.');
+  await sql('DROP TRIGGER plein');
+
+  await bouton(page, 'Écrire un thème').click();
+  await champ(page, 'Écrire un thème').fill('#Le  Désir');
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Note gardée')).toBeVisible();
+  expect((await lignesDuCarnet(page)).slice(3)).toMatchObject([{ type: 'note', repere: '41' }]);
+  const themes = await page.evaluate(
+    () =>
+      globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!.exec(
+        `SELECT nom FROM carnet_theme JOIN themes_carnet ON id = themeId
+         WHERE carnetId = (SELECT id FROM carnet WHERE repere = '41') ORDER BY ordre`,
+      )[0]!.values,
+  );
+  expect(themes.flat()).toEqual(['langage', 'océan', 'le désir']);
+});
+
+test('a caption outlives the camera and the picker, and only the photo that is kept stays', async ({ page, appli }) => {
+  const photographier = async () => {
+    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+    await bouton(page, 'Prendre la photo').click();
+    await expect(bouton(page, 'Prendre la photo')).toHaveCount(0);
+  };
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: { reponses: { 'picture-picker': '' } } });
+  await ouvrirLeLivre(page, 'Une vie');
+
+  await garderUneTrace(page, 'Photo');
+  await expect(page.getByText('Pour Une vie')).toBeVisible();
+  await bouton(page, 'Choisir dans tes photos').click();
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await bouton(page, 'Annuler').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
+  await garderUneTrace(page, 'Photo');
+  await photographier();
+  await bouton(page, 'Annuler').click();
+  await bouton(page, 'Effacer').click();
+  await aucunFichierPerdu(page, 0);
+
+  await garderUneTrace(page, 'Photo');
+  await photographier();
+  await champ(page, 'La légende').fill('La falaise');
+  await bouton(page, 'Reprendre').click();
+  await expect(page.getByText('Cadre la page entière')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Cadre la page entière')).toHaveCount(0);
+  await bouton(page, 'Reprendre').click();
+  await photographier();
+  await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'choisie') });
+  await bouton(page, 'Reprendre').click();
+  await bouton(page, 'Choisir dans tes photos').click();
+  await expect(page.getByText('Cadre la page entière')).toHaveCount(0);
+  await expect(champ(page, 'La légende')).toHaveValue('La falaise');
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Photo gardée')).toBeVisible();
+  await aucunFichierPerdu(page, 1);
+});
