@@ -10,9 +10,9 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { PorteDeLIA } from '../account/doors/PorteDeLIA';
 import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
+import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { SYSTEME } from '../phone/device/system';
 import { viderLeCache } from '../store/files/cache';
-import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
 import { Ouverture } from './brand/Ouverture';
 import { Aiguilleur } from './router/Aiguilleur';
@@ -39,13 +39,15 @@ export function App() {
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
       <CadreDuTelephone>
-        <QuandLesPolicesSontLa pretes={policesPretes}><FournisseurDeLaVoix>
-          <GardeFou onRetour={toutRelire}>
-            <PorteDeLIA onBibliothequeChangee={toutRelire}>
-              <Aiguilleur key={generationDuRouteur} ouvertureFinie={!ouvertureEnCours} onRecommencer={recommencer} />
-            </PorteDeLIA>
-          </GardeFou>
-        </FournisseurDeLaVoix></QuandLesPolicesSontLa>
+        <QuandLesPolicesSontLa pretes={policesPretes}>
+          <FournisseurDeLaVoix>
+            <GardeFou onRetour={toutRelire}>
+              <PorteDeLIA onBibliothequeChangee={toutRelire}>
+                <Aiguilleur key={generationDuRouteur} ouvertureFinie={!ouvertureEnCours} onRecommencer={recommencer} />
+              </PorteDeLIA>
+            </GardeFou>
+          </FournisseurDeLaVoix>
+        </QuandLesPolicesSontLa>
       </CadreDuTelephone>
       {ouvertureEnCours && <Ouverture appPrete={policesPretes} quandFinie={() => setOuvertureEnCours(false)} />}
     </SafeAreaProvider>
