@@ -94,3 +94,17 @@ test('a message and its "Annuler" stand above the navigation bar', async () => {
   const message = tel.vues().find(({ props }) => props.role === 'alert' && props.position === 'absolute');
   expect(message?.props.bottom).toBeGreaterThan(MARGES.bottom);
 });
+
+test('a book that is back at once no longer says that it has left', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.ouvrirLeLivre('Une vie');
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Retirer de ma bibliothèque');
+  await tel.toucher(/^Je ne l’ai plus/);
+  await tel.toucher('Enregistrer');
+  await tel.voit('Rangé sous Plus chez moi');
+  await tel.toucher(/^Je l’ai de nouveau/);
+  await tel.voit('De retour');
+  await tel.attendre(500);
+  expect(tel.texte()).not.toContain('Rangé sous Plus chez moi');
+});
