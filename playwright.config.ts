@@ -11,10 +11,9 @@ export default defineConfig({
   outputDir: process.env.PAGELIN_RESULTS ?? 'test-results',
   fullyParallel: true,
   workers: process.env.PAGELIN_WORKERS ? Number(process.env.PAGELIN_WORKERS) : 4,
-  timeout: 60_000,
-  // What passes the second time is told as flaky, and doesn't keep anybody's work from landing.
-  retries: process.env.CI ? 1 : 0,
-  expect: { timeout: 10_000 },
+  // A busy machine is slow, not wrong: these only end a test that hangs.
+  timeout: 180_000,
+  expect: { timeout: 20_000 },
   reporter: [['list']],
   use: {
     baseURL: `http://localhost:${port}`,
@@ -25,7 +24,13 @@ export default defineConfig({
     trace: 'retain-on-failure',
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-      args: ['--no-sandbox', '--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+      args: [
+        '--no-sandbox',
+        '--no-proxy-server',
+        '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
+        '--use-fake-ui-for-media-stream',
+        '--use-fake-device-for-media-stream',
+      ],
     },
   },
   webServer: [

@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
+import { auRepos } from './waiting';
 
-/** What an accessibility check finds on the page as it stands. */
+/** What an accessibility check finds on the page once it has come to rest: what fades in has other colours. */
 export async function accessibilityFaults(page: Page): Promise<string[]> {
+  await auRepos(page);
   await page.addScriptTag({ path: require.resolve('axe-core') });
   return page.evaluate(async () => {
     const { axe } = globalThis as unknown as { axe: typeof import('axe-core') };

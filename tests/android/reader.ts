@@ -19,6 +19,7 @@ const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
 export class Telephone extends Appareil {
   private lancement!: Lancement;
   private frappes = 0;
+  private regards?: number;
 
   /** Starts the app, anew if it was running, and waits until its opening has gone. */
   async ouvrir(occasion: Occasion = {}): Promise<void> {
@@ -81,10 +82,16 @@ export class Telephone extends Appareil {
     return this.ecran.decalageDe(liste);
   }
 
-  /** Holds a barcode before the camera. */
-  async montrerLeCode(code: string): Promise<void> {
+  /** Holds these barcodes, and no others, before the camera: it tells them twice a second until it closes. */
+  async montrerLeCode(...codes: string[]): Promise<void> {
     const camera = await this.jusquA(() => this.ecran.toutes().findLast(estUneCamera), 'No camera is open');
-    this.ecran.envoyer(camera, 'topBarcodeScanned', { type: 'ean13', data: code });
+    const regarder = () => {
+      if (!this.ecran.toutes().some(({ tag }) => tag === camera.tag)) return;
+      for (const data of codes) this.ecran.envoyer(camera, 'topBarcodeScanned', { type: 'ean13', data });
+    };
+    this.horloge.annuler(this.regards);
+    this.regards = this.horloge.chaque(500, regarder);
+    regarder();
     await this.attendre(APRES_UN_GESTE);
   }
 
@@ -155,6 +162,14 @@ export class Telephone extends Appareil {
     await this.taper('Chercher dans mes livres', titre);
     await this.toucher(commencePar(titre), { rang: 0 });
     await this.voit('Plus d’actions');
+  }
+
+  /** From wherever the tab bar shows to the scanner, whose camera has not been asked for yet. */
+  async ouvrirLeScanner(): Promise<void> {
+    await this.toucher(/^Livres/);
+    await this.toucher('Ajouter un livre');
+    await this.toucher(/^Scanner/);
+    await this.toucher('Continuer');
   }
 
   private get ecran() {

@@ -5,6 +5,7 @@ import { existsSync } from 'node:fs';
 import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
+import { mesurerLImport } from './import';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
@@ -115,6 +116,8 @@ try {
   const vide = Math.min(...lancements.vide);
   noter('Lancer l’app, sans un livre', vide, Number.POSITIVE_INFINITY);
   noter('Lancer l’app, avec 10 000 livres', Math.min(...lancements.pleine), 1.3 * vide);
+
+  await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });

@@ -200,8 +200,8 @@ export function PageDUnRecit() {
       <MotEtPhotoDeLExemplaire etat={etat} />
       <BoutonContour libelle="Raconter" onPress={etat.raconter} />
       <BoutonContour
-        libelle="Ajouter une édition dans un instant"
-        onPress={() => setTimeout(() => ecrireEdition(id, { format: 'Papier', possession: 'Possédé' }, INSTANT), 2000)}
+        libelle="Ajouter une édition"
+        onPress={() => ecrireEdition(id, { format: 'Papier', possession: 'Possédé' }, INSTANT)}
       />
       <FeuillesDeLExemplaire etat={etat} />
     </Planche>

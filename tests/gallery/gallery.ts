@@ -1,6 +1,8 @@
-import { test as base, expect, type Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { accessibilityFaults } from '../accessibility';
+import { testEnVaseClos } from '../sealed';
+import { auRepos } from '../waiting';
 
 const ADDRESS = `http://localhost:${Number(process.env.PAGELIN_PORT ?? 8090) + 1}/`;
 
@@ -36,8 +38,9 @@ function galleryOn(page: Page): Gallery {
       await page.goto(`${ADDRESS}#${name}`);
       await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     },
-    misplacedTexts: () =>
-      page.evaluate(() =>
+    async misplacedTexts() {
+      await auRepos(page);
+      return page.evaluate(() =>
         [...document.querySelectorAll<HTMLElement>('div[dir=auto]')]
           .filter((text) => {
             const frame = text.parentElement!.getBoundingClientRect();
@@ -49,7 +52,8 @@ function galleryOn(page: Page): Gallery {
             return text.offsetParent && (isCut || sticksOut);
           })
           .map((text) => text.textContent ?? ''),
-      ),
+      );
+    },
     async watchWindows() {
       const seen = await page.evaluateHandle(() => {
         const seen: string[] = [];
@@ -68,19 +72,9 @@ function galleryOn(page: Page): Gallery {
   };
 }
 
-/** Any error in the console fails the test. */
-export const test = base.extend<{ gallery: Gallery }>({
+export const test = testEnVaseClos.extend<{ gallery: Gallery }>({
   // Browsers enlarge texts only on a phone.
   isMobile: true,
-  page: async ({ page }, use) => {
-    const errors: string[] = [];
-    page.on('pageerror', (error) => errors.push(error.message));
-    page.on('console', (message) => {
-      if (message.type() === 'error') errors.push(message.text());
-    });
-    await use(page);
-    expect(errors).toEqual([]);
-  },
   gallery: async ({ page }, use) => {
     await use(galleryOn(page));
   },

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
+import { arreterLeTemps } from '../waiting';
 
 const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
 
@@ -55,10 +56,16 @@ test('a new reader types a book', async ({ appli, page }) => {
 });
 
 test('a book is found by its title, in the edition that the reader has', async ({ appli, catalogues, page }) => {
+  await page.clock.install();
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await chercherUnTitre(page);
   catalogues.demandes.length = 0;
-  await champ(page, LA_RECHERCHE).pressSequentially('brumeval', { delay: 30 });
+  await arreterLeTemps(page);
+  for (const lettre of 'brumeval') {
+    await champ(page, LA_RECHERCHE).press(lettre);
+    await page.clock.runFor(100);
+  }
+  await page.clock.resume();
   await bouton(page, /^Le Phare de Brumeval, Jeanne Dupont · 2004 · 2 éditions/).click();
   // One search for the whole word, in each of the catalogues and their indexes.
   expect(catalogues.demandes.filter((adresse) => adresse.includes('brum')).length).toBe(3);

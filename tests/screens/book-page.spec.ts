@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
 import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { auRepos } from '../waiting';
 
 async function demarrerSurLeLivre(appli: Appli, page: Page, titre: string, options: Ouverture = {}) {
   await appli.ouvrir({ bibliotheque: 'cinq-cents-livres', ...options });
@@ -69,7 +70,7 @@ test('an edit outlives the camera and a turn of the phone, and is left only on p
   await expect(bouton(page, 'Retirer Normandie')).toBeVisible();
   await bouton(page, 'Ajouter une couverture').scrollIntoViewIfNeeded();
   // No finger scrolls and presses within one frame.
-  await page.waitForTimeout(100);
+  await auRepos(page);
   await bouton(page, 'Ajouter une couverture').click();
   await bouton(page, 'Prendre la photo').click();
   await expect(bouton(page, 'Changer la couverture')).toBeInViewport();

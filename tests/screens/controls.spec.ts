@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { bouton, champ } from '../controls';
 import { expect, test } from '../gallery/gallery';
+import { auRepos } from '../waiting';
 
 const PAGES = ['boutons', 'feuilles', 'champs', 'choix', 'dialogues', 'rangement'];
 const SHEETS = ['Choix', 'Choix aérés', 'Suppression', 'Abandon', 'Formulaire', 'Sur papier'];
@@ -10,15 +11,27 @@ async function middleOf(place: Locator): Promise<{ x: number; y: number }> {
   return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
 }
 
-/** Pulls with the mouse, slowly unless told otherwise. */
-async function drag(page: Page, from: Locator, by: number, { steps = 12, hold = 120 } = {}): Promise<void> {
+/**
+ * Pulls with the mouse; the answer lets go. Each event carries its own time, so that the page sees the same speed,
+ * in points a millisecond, on any machine.
+ */
+async function drag(page: Page, from: Locator, by: number, speed = 0.15): Promise<() => Promise<unknown>> {
   const { x, y } = await middleOf(from);
-  await page.mouse.move(x, y);
-  await page.mouse.down();
-  for (let step = 1; step <= steps; step += 1) {
-    await page.mouse.move(x, y + (by * step) / steps);
-    await page.waitForTimeout(hold / steps);
-  }
+  const mouse = await page.context().newCDPSession(page);
+  const start = Date.now();
+  const send = (type: 'mousePressed' | 'mouseMoved' | 'mouseReleased', gone: number) =>
+    mouse.send('Input.dispatchMouseEvent', {
+      type,
+      x,
+      y: y + gone,
+      button: 'left',
+      buttons: type === 'mouseReleased' ? 0 : 1,
+      clickCount: 1,
+      timestamp: (start + Math.abs(gone) / speed) / 1000,
+    });
+  await send('mousePressed', 0);
+  for (let step = 1; step <= 12; step += 1) await send('mouseMoved', (by * step) / 12);
+  return () => send('mouseReleased', by);
 }
 
 for (const mode of ['clair', 'sombre'] as const) {
@@ -31,8 +44,6 @@ for (const mode of ['clair', 'sombre'] as const) {
     for (const name of SHEETS) {
       await bouton(page, name).click();
       await expect(page.getByRole('dialog')).toBeVisible();
-      // Colours are checked once the sheet has come in.
-      await page.waitForTimeout(300);
       expect(await gallery.faults(), name).toEqual([]);
       await page.keyboard.press('Escape');
       await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -48,7 +59,7 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
   await gallery.open('feuilles');
   for (const name of SHEETS) {
     await bouton(page, name).click();
-    await page.waitForTimeout(300);
+    await expect(page.getByRole('dialog')).toBeVisible();
     expect(await gallery.misplacedTexts(), name).toEqual([]);
     await page.keyboard.press('Escape');
     await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -91,27 +102,27 @@ test.describe('sheets', () => {
     await bouton(page, 'Choix').click();
     const sheet = page.getByRole('dialog');
     const title = sheet.getByText('Trier les livres');
-    await page.waitForTimeout(300);
+    await expect(title).toBeInViewport();
+    await auRepos(page);
     const place = await middleOf(title);
 
-    await drag(page, title, -80);
+    let letGo = await drag(page, title, -80);
     expect(await middleOf(title)).toEqual(place);
-    await page.mouse.up();
+    await letGo();
 
-    await drag(page, title, 90, { hold: 600 });
-    expect((await middleOf(title)).y).toBeCloseTo(place.y + 90, 0);
-    await page.mouse.up();
-    await page.waitForTimeout(400);
-    expect(await middleOf(title)).toEqual(place);
+    letGo = await drag(page, title, 90);
+    await expect.poll(async () => (await middleOf(title)).y).toBeCloseTo(place.y + 90, 0);
+    await letGo();
+    await expect.poll(() => middleOf(title)).toEqual(place);
 
-    await drag(page, title, 102, { hold: 600 });
-    await page.mouse.up();
+    letGo = await drag(page, title, 102);
+    await letGo();
     await expect(sheet).toHaveCount(0);
 
     await bouton(page, 'Choix').click();
-    await page.waitForTimeout(300);
-    await drag(page, title, 90, { steps: 2, hold: 0 });
-    await page.mouse.up();
+    await expect.poll(() => middleOf(title)).toEqual(place);
+    letGo = await drag(page, title, 90, 2);
+    await letGo();
     await expect(sheet).toHaveCount(0);
   });
 
@@ -150,7 +161,7 @@ test.describe('sheets', () => {
     const title = page.getByText('Supprimer « Les Vagues » ?');
     await title.waitFor({ state: 'attached' });
     const first = await middleOf(title);
-    await page.waitForTimeout(250);
+    await auRepos(page);
     expect(await middleOf(title)).toEqual(first);
   });
 });
@@ -299,24 +310,21 @@ test.describe('a list put in order by hand', () => {
     const handle = bouton(page, 'Déplacer Candide');
     const neighbour = bouton(page, 'Déplacer Zadig');
     const before = await middleOf(neighbour);
-    await drag(page, handle, 70);
-    await page.waitForTimeout(200);
+    const letGo = await drag(page, handle, 70);
     await expect(page.getByText('2. Candide', { exact: true })).toBeVisible();
-    expect((await middleOf(neighbour)).y).toBeLessThan(before.y - 30);
-    await page.mouse.up();
+    await expect.poll(async () => (await middleOf(neighbour)).y).toBeLessThan(before.y - 30);
+    await letGo();
     await expect.poll(() => order(page)).toEqual(['1. Zadig', '2. Candide', '3. L’Ingénu', '4. Micromégas']);
     expect(await said(page)).toEqual(['Candide, rang 2 sur 24']);
-    await page.waitForTimeout(250);
-    expect(await middleOf(handle)).toEqual(before);
+    await expect.poll(() => middleOf(handle)).toEqual(before);
   });
 
   test('a row let go near its place goes back to it', async ({ page }) => {
     const handle = bouton(page, 'Déplacer Zadig');
     const before = await middleOf(handle);
-    await drag(page, handle, 15);
-    await page.mouse.up();
-    await page.waitForTimeout(250);
-    expect(await middleOf(handle)).toEqual(before);
+    const letGo = await drag(page, handle, 15);
+    await letGo();
+    await expect.poll(() => middleOf(handle)).toEqual(before);
     expect(await said(page)).toEqual([]);
   });
 
@@ -325,14 +333,17 @@ test.describe('a list put in order by hand', () => {
   }) => {
     const handle = bouton(page, 'Déplacer Zadig');
     const { y } = await middleOf(handle);
-    await drag(page, handle, 820 - y);
-    await page.waitForTimeout(1200);
+    const letGo = await drag(page, handle, 820 - y);
+    await expect(page.getByText('24. Zadig', { exact: true })).toBeVisible();
+    await auRepos(page);
     expect((await middleOf(handle)).y).toBeCloseTo(820, -1);
-    await page.mouse.up();
+    await letGo();
     await expect.poll(() => said(page)).toEqual(['Zadig, rang 24 sur 24']);
   });
 
   test('a long press lifts a row, and the same finger carries it', async ({ page }) => {
+    await page.clock.install();
+    await page.reload();
     const finger = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
       finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 80, y }] });
@@ -340,17 +351,17 @@ test.describe('a list put in order by hand', () => {
     const { y } = await middleOf(row);
 
     await touch('touchStart', y);
-    await page.waitForTimeout(700);
+    await page.clock.runFor(700);
     await touch('touchEnd');
-    await page.waitForTimeout(250);
+    await auRepos(page);
     await expect(row).toBeVisible();
     expect(await said(page)).toEqual([]);
 
     await touch('touchStart', y);
-    await page.waitForTimeout(700);
+    await page.clock.runFor(700);
     for (let step = 1; step <= 12; step += 1) {
       await touch('touchMove', y + step * 12);
-      await page.waitForTimeout(16);
+      await page.clock.runFor(16);
     }
     await touch('touchEnd');
     await expect.poll(() => said(page)).toEqual(['Candide, rang 3 sur 24']);

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
+import { arreterLeTemps, auRepos } from '../waiting';
 
 const PAGES = [
   'fiche',
@@ -27,7 +28,7 @@ const scrollOf = (inside: Locator) =>
 async function wheel(page: Page, by: number): Promise<void> {
   await page.mouse.move(195, 500);
   await page.mouse.wheel(0, by);
-  await page.waitForTimeout(300);
+  await auRepos(page);
 }
 
 for (const mode of ['clair', 'sombre'] as const) {
@@ -43,14 +44,13 @@ for (const mode of ['clair', 'sombre'] as const) {
     for (const name of ['Plus d’actions', 'À gauche', 'À droite']) {
       await bouton(page, name).click();
       await expect(page.getByRole('dialog')).toBeVisible();
-      await page.waitForTimeout(250);
       expect(await gallery.faults(), name).toEqual([]);
       await page.keyboard.press('Escape');
       await expect(page.getByRole('dialog')).toHaveCount(0);
     }
     await gallery.open('messages', { mode });
     await bouton(page, 'Supprimer l’envie').click();
-    await page.waitForTimeout(300);
+    await expect(page.getByText('Envie supprimée')).toBeVisible();
     expect(await gallery.faults(), 'message').toEqual([]);
   });
 }
@@ -58,7 +58,6 @@ for (const mode of ['clair', 'sombre'] as const) {
 test('no text is cut or leaves its frame on a phone set to large print', async ({ gallery, page }) => {
   for (const name of PAGES) {
     await gallery.open(name, { texts: 2 });
-    await page.waitForTimeout(250);
     const folded = /^Au bout de la jetée|^Carnet$/;
     expect(
       (await gallery.misplacedTexts()).filter((text) => !folded.test(text)),
@@ -68,7 +67,7 @@ test('no text is cut or leaves its frame on a phone set to large print', async (
   await gallery.open('menus', { texts: 2 });
   for (const name of ['Plus d’actions', 'À gauche', 'À droite']) {
     await bouton(page, name).click();
-    await page.waitForTimeout(250);
+    await expect(page.getByRole('dialog')).toBeVisible();
     expect(await gallery.misplacedTexts(), name).toEqual([]);
     await page.keyboard.press('Escape');
     await expect(page.getByRole('dialog')).toHaveCount(0);
@@ -82,7 +81,7 @@ test.describe('a record page', () => {
     const title = page.getByRole('heading', { name: 'Les Vagues du dernier été' });
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
     await wheel(page, 900);
-    expect(await scrollOf(title)).toBe(900);
+    await expect.poll(() => scrollOf(title)).toBe(900);
     await bouton(page, 'Fiche livre, retour à Mes livres').click();
     await bouton(page, 'Ouvrir la fiche').click();
     await expect.poll(() => scrollOf(title)).toBe(900);
@@ -96,12 +95,13 @@ test.describe('a record page', () => {
   });
 
   test('lets a reader scroll who does not wait for the rest', async ({ gallery, page }) => {
+    await page.clock.install();
     await gallery.open('fiche');
     await bouton(page, 'Ouvrir la fiche').click();
     await expect(page.getByText(/^Paragraphe 24/)).toBeAttached();
     await wheel(page, 900);
     await page.keyboard.press('Escape');
-    await page.clock.install();
+    await arreterLeTemps(page);
     await bouton(page, 'Ouvrir la fiche').click();
     await page.mouse.move(195, 500);
     await page.mouse.wheel(0, -2000);
@@ -236,7 +236,8 @@ test.describe('menus', () => {
     for (const name of ['À gauche', 'À droite', 'Au milieu', 'En bas']) {
       const anchor = (await bouton(page, name).boundingBox())!;
       await bouton(page, name).click();
-      await page.waitForTimeout(250);
+      await expect(entries).toBeVisible();
+      await auRepos(page);
       const menu = (await entries.boundingBox())!;
       expect(menu.x, name).toBeGreaterThanOrEqual(16);
       expect(menu.x + menu.width, name).toBeLessThanOrEqual(390 - 16);
@@ -265,6 +266,7 @@ test.describe('a message', () => {
   test('ends once, and never after it was undone', async ({ gallery, page }) => {
     await page.clock.install();
     await gallery.open('messages');
+    await arreterLeTemps(page);
     await bouton(page, 'Supprimer l’envie').click();
     await page.clock.runFor(4800);
     await bouton(page, 'Annuler').dblclick();
@@ -287,6 +289,7 @@ test.describe('a message', () => {
   test('waits twice as long for a reader who listens', async ({ gallery, page }) => {
     await page.clock.install();
     await gallery.open('messages', { phone: { reponses: { accessibility: { lecteur: true } } } });
+    await arreterLeTemps(page);
     await bouton(page, 'Supprimer l’envie').click();
     await page.clock.runFor(9500);
     await expect(bouton(page, 'Annuler')).toBeVisible();

@@ -4,6 +4,7 @@ import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
 import type { RelaisDuBanc } from '../relay';
 import { dejaConnectee } from '../session';
+import { auRepos } from '../waiting';
 
 test.use({ permissions: ['camera'] });
 
@@ -47,7 +48,12 @@ async function photoDUnTelephone(page: Page): Promise<Buffer> {
   return Buffer.concat([entete, details, Buffer.from(jpeg, 'base64').subarray(2)]);
 }
 
-test('no photo leaves before the reader agrees, and none tells where it was taken', async ({ page, appli, relais }) => {
+test('no photo leaves before the reader agrees, and none tells where it was taken', async ({
+  page,
+  appli,
+  relais,
+  catalogues,
+}) => {
   await dejaConnectee(page, relais);
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await photographier(page);
@@ -67,7 +73,9 @@ test('no photo leaves before the reader agrees, and none tells where it was take
   await (await choix).setFiles({ name: 'couverture.jpg', mimeType: 'image/jpeg', buffer: photo });
 
   await expect(page.getByText('Lu sur ta photo. Corrige le texte si besoin, la recherche suit.')).toBeVisible();
-  await expect(champ(page)).toHaveValue('Les Fleurs du mal Charles Baudelaire');
+  // Title and author together find nothing in these catalogues: the title alone takes their place.
+  await expect(champ(page)).toHaveValue('Les Fleurs du mal');
+  expect(catalogues.demandes.join()).toMatch(/Fleurs[^,]+Baudelaire/i);
   const [envoyee = '', ...autres] = envoyees(relais);
   expect(autres).toEqual([]);
   expect(Object.keys(relais.recues.at(-1)!.corps)).toEqual(['image']);
@@ -128,7 +136,7 @@ test('leaving while a cover is read opens nothing afterwards', async ({ page, ap
   const reponse = page.waitForResponse('**/lire-couverture');
   repondre();
   await reponse;
-  await page.waitForTimeout(300);
+  await auRepos(page);
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
 });
 

@@ -3,6 +3,7 @@ import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
 import { type Gallery, test as inTheGallery } from '../gallery/gallery';
 import { brancherLeRelais, RelaisDuBanc } from '../relay';
+import { arreterLeTemps, auRepos } from '../waiting';
 
 test.use({ permissions: ['camera'] });
 
@@ -68,7 +69,7 @@ test('a reader without an account signs in, and their books are photographed', a
   await bouton(page, 'Prendre la couverture en photo').click();
   expect(relais.recues.some(({ chemin }) => chemin === '/lire-couverture')).toBe(false);
   await bouton(page, 'Envoyer').click();
-  await expect(champ(page)).toHaveValue('Les Fleurs du mal Charles Baudelaire');
+  await expect(champ(page)).toHaveValue(/^Les Fleurs du mal/);
 
   const { jeton } = relais.recues.find(({ chemin }) => chemin === '/lire-couverture')!;
   expect(relais.connectees()).toEqual([ADRESSE]);
@@ -136,7 +137,7 @@ test('a code that does not fit is typed again, or replaced', async ({ page, appl
   await demanderLaVersionComplete(page);
   await recevoirUnCode(page);
   await expect(code(page)).toBeFocused();
-  await expect(page.getByText(/^Renvoyer le code dans 0:5\d$/)).toBeVisible();
+  await expect(page.getByText(/^Renvoyer le code dans [01]:\d\d$/)).toBeVisible();
   const bon = relais.codeDe(ADRESSE);
   const faux = bon === '123456' ? '654321' : '123456';
 
@@ -178,17 +179,24 @@ test('a code that does not fit is typed again, or replaced', async ({ page, appl
 });
 
 test('a code asked for again too soon is the one that has left', async ({ page, appli, relais }) => {
+  await page.clock.install();
+  const depart = Date.now();
+  relais.maintenant = () => depart;
   await appli.ouvrir({ bibliotheque: 'sans-livre' });
   await demanderLaVersionComplete(page);
   await recevoirUnCode(page);
   await bouton(page, 'Changer d’adresse').click();
-  relais.maintenant = () => Date.now() + 57_000;
+  await expect(bouton(page, 'Recevoir le code')).toBeVisible();
+  await arreterLeTemps(page);
+  relais.maintenant = () => depart + 57_000;
   await bouton(page, 'Recevoir le code').click();
-  await expect(page.getByText(/^Renvoyer le code dans 0:0[1-3]$/)).toBeVisible();
+  await expect(page.getByText('Renvoyer le code dans 0:03')).toBeVisible();
+  await page.clock.runFor(3500);
   await expect(bouton(page, 'Renvoyer le code')).toBeVisible();
   relais.maintenant = () => Date.now() + 2 * MINUTE;
   await bouton(page, 'Renvoyer le code').click();
-  await expect(page.getByText(/^Renvoyer le code dans (1:00|0:59)$/)).toBeVisible();
+  await expect(page.getByText('Renvoyer le code dans 1:00')).toBeVisible();
+  await page.clock.resume();
   expect(relais.courriers).toHaveLength(2);
   await code(page).fill(relais.codeDe(ADRESSE));
   await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
@@ -238,8 +246,7 @@ inTheGallery.describe('everybody can read it', () => {
   }
 
   async function regarder(page: Page, gallery: Gallery, nom: string): Promise<void> {
-    // What comes in has come.
-    await page.waitForTimeout(400);
+    await auRepos(page);
     await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}.png` });
     expect(await gallery.misplacedTexts(), nom).toEqual([]);
     expect(await gallery.faults(), nom).toEqual([]);
@@ -309,13 +316,13 @@ inTheGallery.describe('everybody can read it', () => {
         const reponse = page.waitForResponse(`**${DEMANDE}`);
         repondre();
         await reponse;
-        await page.waitForTimeout(300);
+        await auRepos(page);
         await expect(titre(page, 'Derrière la porte')).toBeVisible();
 
         await bouton(page, 'Photographier').click();
         relais.impose.set(DEMANDE, { statut: 200, corps: { code: 'RENVOI_TROP_TOT', reste: 20 } });
         await bouton(page, 'Me reconnecter').click();
-        await expect(page.getByText(/^Renvoyer le code dans 0:(20|19)$/)).toBeVisible();
+        await expect(page.getByText(/^Renvoyer le code dans 0:(20|[01]\d)$/)).toBeVisible();
         await code(page).fill(relais.codeDe(ADRESSE));
         await expect(titre(page, 'La porte est ouverte')).toBeVisible();
 

@@ -105,20 +105,17 @@ test('a search keeps the printed texts', () => {
   expect(traduireNoticeBnf('<dc:title>Sans type</dc:title>', '2-04-011050-X')?.isbn).toBe('9782040110505');
 });
 
-test('an answer cut in the middle has no record, and is read at once', () => {
-  const debut = performance.now();
-  expect(noticeUnimarc('<srw:recordData>'.repeat(50_000))).toBe('');
-  expect(sousZone('<a code="b">'.repeat(50_000), 'a')).toBe('');
-  expect(performance.now() - debut).toBeLessThan(500);
+// So long that a pattern which starts over at each sign would outlast the test.
+test('an answer cut in the middle has no record, however long', () => {
+  expect(noticeUnimarc('<srw:recordData>'.repeat(200_000))).toBe('');
+  expect(sousZone('<a code="b">'.repeat(200_000), 'a')).toBe('');
 });
 
 test('neither endless digits nor endless blanks hold the app up', () => {
-  const maison = `Le Phare${' '.repeat(100_000)}!`;
-  const format = `${'1'.repeat(100_000)} ; 212 p.`;
+  const maison = `Le Phare${' '.repeat(400_000)}!`;
+  const format = `${'1'.repeat(400_000)} ; 212 p.`;
   const notice = `<dc:title>La Mer</dc:title><dc:publisher>${maison}</dc:publisher><dc:format>${format}</dc:format>`;
-  const debut = performance.now();
   expect(traduireNoticeBnf(notice)).toMatchObject({ editeur: maison, pages: '212' });
-  expect(performance.now() - debut).toBeLessThan(1000);
 });
 
 test('a volume of a series has a title of its own, and its pages in either wording', () => {

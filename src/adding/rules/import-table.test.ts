@@ -194,11 +194,10 @@ test('a long table is read in small steps, each further than the last', () => {
   expect(parts.at(-1)).toBe(1);
 });
 
-test('a cell full of blanks is read at once', () => {
-  const blancs = ' '.repeat(100_000);
-  const debut = performance.now();
+// So long that a pattern which starts over at each sign would outlast the test.
+test('a cell full of blanks does not hold the app up', () => {
+  const blancs = ' '.repeat(400_000);
   expect(lire('titre;note;avis', `La Mer;4${blancs}x;<br${blancs}x`).lignes).toHaveLength(1);
-  expect(performance.now() - debut).toBeLessThan(1000);
 });
 
 test.each(['', '4006381333931'])('ten digits serve where the thirteen are "%s"', (treize) => {

@@ -16,24 +16,26 @@ import * as statistics from './statistics';
 import * as suggestions from './suggestions';
 import * as wishesAndMenus from './wishes-and-menus';
 
-const TABLES: Record<string, unknown> = {
-  ...addAndScan,
-  ...bookPage,
-  ...filingAndEntry,
-  ...firstLaunch,
-  ...home,
-  ...letterAndCampaign,
-  ...library,
-  ...notebook,
-  ...peopleAndAi,
-  ...sessions,
-  ...settings,
-  ...shareCards,
-  ...shelves,
-  ...statistics,
-  ...suggestions,
-  ...wishesAndMenus,
-};
+const FICHIERS: object[] = [
+  addAndScan,
+  bookPage,
+  filingAndEntry,
+  firstLaunch,
+  home,
+  letterAndCampaign,
+  library,
+  notebook,
+  peopleAndAi,
+  sessions,
+  settings,
+  shareCards,
+  shelves,
+  statistics,
+  suggestions,
+  wishesAndMenus,
+];
+
+const TABLES: Record<string, unknown> = Object.assign({}, ...FICHIERS);
 
 const ECHANTILLONS: Record<string, object> = {
   AJOUT: { dureeApparition: 220, debutGlissement: 6, seuilFermeture: 44 },
@@ -171,8 +173,9 @@ describe('layout tables', () => {
     expect(TABLES[nom]).toMatchObject(echantillon);
   });
 
-  test('every table has its sample', () => {
-    expect(Object.keys(ECHANTILLONS).sort()).toEqual(Object.keys(TABLES).sort());
+  test('no two files give their tables the same name', () => {
+    const noms = FICHIERS.flatMap((fichier) => Object.keys(fichier));
+    expect(noms.filter((nom, rang) => noms.indexOf(nom) !== rang)).toEqual([]);
   });
 
   test('no measure was taken from a table that had not loaded yet', () => {

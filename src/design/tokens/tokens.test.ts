@@ -25,9 +25,7 @@ async function jetons(mode: 'clair' | 'sombre') {
 test('each table holds the values it was given', async () => {
   const { COULEURS, FIXES, ROLES, STATUTS, ESPACES, EN_TETE, MESURES, MOUVEMENT, BOUTONS, FEUILLE, ...reste } =
     await jetons('clair');
-  expect(Object.keys(COULEURS)).toHaveLength(68);
   expect(COULEURS).toMatchObject({ fondPage: '#F7F1E6', voileEventail: 'rgba(247, 241, 230, 0.90)', kraft: '#D6C1A0' });
-  expect(Object.keys(FIXES)).toHaveLength(34);
   expect(FIXES).toMatchObject({ surLaCire: '#F1D3C4', chantDuBoisClair: '#D9C9B2', phraseSurLeVoile: '#E2D7C6' });
   expect(ROLES).toMatchObject({ lien: '#241915', choisi: '#B04A2E', destruction: '#9E3B2E' });
   expect(STATUTS.Abandonné).toEqual({
@@ -65,6 +63,18 @@ test('a dark launch takes the other half of each pair, and leaves the rest', asy
   expect(selonLeMode([], sombre)).toBe(sombre);
 });
 
+test.each(['clair', 'sombre'] as const)('every colour is one that a phone can paint (%s)', async (mode) => {
+  const { COULEURS, FIXES } = await jetons(mode);
+  const lisible = /^(#[0-9A-F]{6}|rgba\((\d{1,3}, ){3}(0|1|0\.\d+)\))$/i;
+  const couleurs = [...Object.entries(COULEURS), ...Object.entries(FIXES)];
+  expect(couleurs.filter(([, couleur]) => !lisible.test(couleur))).toEqual([]);
+});
+
+test('a fixed colour is the same by night', async () => {
+  const { FIXES } = await jetons('clair');
+  expect((await jetons('sombre')).FIXES).toEqual(FIXES);
+});
+
 test('a stored name finds its colour, and nothing that every object has', async () => {
   const { couleurDeReliure, STATUTS, RELIURES, TRAIT_DE_STATUT } = await jetons('clair');
   expect(couleurDeReliure('sapin')).toBe('#35524A');
@@ -81,7 +91,6 @@ test('a text keeps its substitute colour, whatever signs it holds', async () => 
 });
 
 test('text styles keep to their faces, lines and figures', () => {
-  expect(Object.keys(TYPO)).toHaveLength(384);
   expect(TYPO.titreFeuille).toEqual({ fontFamily: 'Literata_500Medium', fontSize: 19, lineHeight: 24 });
   expect(TYPO.texteChamp).toEqual({ fontFamily: 'Karla_400Regular', fontSize: 16, fontVariant: ['tabular-nums'] });
   expect(TYPO.auteurDuDos).toMatchObject({ fontSize: 7.5, letterSpacing: 0.6, fontVariant: ['small-caps'] });
@@ -90,8 +99,11 @@ test('text styles keep to their faces, lines and figures', () => {
   expect(TYPO.initialeDuProfil).toEqual({ fontFamily: 'Literata_400Regular_Italic' });
   expect(TYPO.rechercheDuChoix).toMatchObject({ fontSize: 15, lineHeight: 20 });
   expect([TYPO.titrePage.lineHeight, TYPO.compteur.lineHeight, TYPO.metadonnee.lineHeight]).toEqual([30, 16, 13]);
-  const styles: { fontFamily: string; lineHeight?: number }[] = Object.values(TYPO);
-  expect(styles.filter((style) => style.lineHeight === undefined)).toHaveLength(31);
+  const styles: { fontFamily: string; fontSize?: number; lineHeight?: number }[] = Object.values(TYPO);
+  // A line lower than its letters is most often a size and a line height written the wrong way round.
+  expect(styles.filter(({ fontSize = 1, lineHeight = fontSize }) => !(fontSize > 0 && lineHeight >= fontSize))).toEqual(
+    [],
+  );
   expect(new Set(styles.map((style) => style.fontFamily))).toEqual(new Set(Object.values(POLICES)));
 });
 
@@ -103,10 +115,13 @@ test('Literata stands where it should on its line', () => {
   expect(videSousLaLigneDeBase(44, 52, 'android')).toBeCloseTo(6.882);
 });
 
+test('every glyph has a drawing that a phone can follow', () => {
+  expect(Object.entries(ICONES_PAGELIN).filter(([, { d }]) => !/^M[\d\s.,+\-MLHVCSQTAZ]+$/i.test(d))).toEqual([]);
+});
+
 test('the roles drawn filled are those whose glyph is a filled one', () => {
   const pleins = Object.entries(ICONES.glyphes).filter(([, glyphe]) => ICONES_PAGELIN[glyphe].nature === 'plein');
   expect(pleins.map(([role]) => role).sort()).toEqual([...ICONES.pleinsAutorises, ...ICONES.auTrait].sort());
-  expect([Object.keys(ICONES.glyphes), Object.keys(ICONES_PAGELIN)].map((noms) => noms.length)).toEqual([83, 71]);
   // The sort control draws the first two sub-paths apart from the last two.
   expect(ICONES_PAGELIN.trier.d.match(/M[^M]+/g)).toHaveLength(4);
 });

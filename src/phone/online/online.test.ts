@@ -1,8 +1,9 @@
-import { createServer, type RequestListener, type Server } from 'node:http';
+import { once } from 'node:events';
+import { createServer, type RequestListener, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
 import { adresseDe, DOCUMENTS, ecrire, existe, lireLeTexte } from '../data/files';
-import { demander } from './http';
+import { type Demande, demander } from './http';
 import { envoyerLeFichier, telecharger } from './transfers';
 
 let serveur: Server;
@@ -17,16 +18,35 @@ const reponses: Record<string, RequestListener> = {
   '/ailleurs': (_, reponse) => reponse.writeHead(302, { location: '/echo' }).end(),
   '/panne': (_, reponse) => reponse.writeHead(500).end('<html>'),
   '/muet': () => {},
-  '/lent': (_, reponse) => void reponse.writeHead(200).write('le début'),
-  '/tardif': (_, reponse) => {
-    setTimeout(() => reponse.writeHead(200).write('le début'), 100);
-    setTimeout(() => reponse.end(' et la fin'), 200);
-  },
   '/coupe': (_, reponse) => {
     reponse.writeHead(200, { 'content-length': '1000' }).write('le début');
-    setTimeout(() => reponse.destroy(), 20);
+    reponse.socket?.end();
   },
 };
+
+/** Never reached: a busy machine is slow, not silent. */
+const LONGTEMPS = 60_000;
+
+/** A request whose answer and whose time the test hands out itself. */
+async function pasAPas(demande: Demande) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const appels = vi.spyOn(globalThis, 'fetch');
+  const issue = demander(`${racine}/muet`, demande);
+  const [, reponse] = (await once(serveur, 'request')) as [unknown, ServerResponse];
+  return {
+    issue,
+    finir: () => reponse.end(' et la fin'),
+    async commencer() {
+      reponse.writeHead(200).write('le début');
+      await appels.mock.results.at(-1)?.value;
+    },
+  };
+}
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 beforeAll(async () => {
   serveur = createServer((demande, reponse) => reponses[demande.url ?? '']?.(demande, reponse));
@@ -40,37 +60,59 @@ afterAll(() => {
 });
 
 test('a request carries its method, headers and body, and tells where it ended', async () => {
-  const demande = { methode: 'POST', entetes: { 'x-essai': 'oui' }, corps: 'été', delai: 2000 } as const;
+  const demande = { methode: 'POST', entetes: { 'x-essai': 'oui' }, corps: 'été', delai: LONGTEMPS } as const;
   expect(await demander(`${racine}/echo`, demande)).toEqual({
     statut: 200,
     adresse: `${racine}/echo`,
     texte: '["POST","oui","été"]',
   });
-  expect(await demander(`${racine}/ailleurs`, { delai: 2000 })).toMatchObject({ adresse: `${racine}/echo` });
+  expect(await demander(`${racine}/ailleurs`, { delai: LONGTEMPS })).toMatchObject({ adresse: `${racine}/echo` });
 });
 
 test.each([
   ['an error page is an answer', '/panne', { statut: 500, texte: '<html>' }],
-  ['no answer in time', '/muet', { raison: 'delai' }],
-  ['a body that stays unfinished', '/lent', { statut: 200, texte: null }],
   ['a body cut short', '/coupe', { statut: 200, texte: null }],
 ])('%s', async (_, chemin, attendu) => {
-  const debut = Date.now();
-  expect(await demander(racine + chemin, { delai: 150 })).toMatchObject(attendu);
-  expect(Date.now() - debut).toBeLessThan(1000);
+  for (const delaiDuCorps of [undefined, LONGTEMPS]) {
+    expect(await demander(racine + chemin, { delai: LONGTEMPS, delaiDuCorps })).toMatchObject(attendu);
+  }
 });
 
-test('an answer slow to begin leaves its body the time it needs, and no more', async () => {
-  const debut = Date.now();
-  const demande = { delai: 150, delaiDuCorps: 150 };
-  expect(await demander(`${racine}/tardif`, demande)).toMatchObject({ statut: 200, texte: 'le début et la fin' });
-  expect(Date.now() - debut).toBeGreaterThan(150);
-  expect(await demander(`${racine}/lent`, demande)).toEqual({ raison: 'delai' });
-  expect(await demander(`${racine}/coupe`, demande)).toMatchObject({ statut: 200, texte: null });
+test('no answer in time', async () => {
+  const { issue } = await pasAPas({ delai: 150 });
+  vi.advanceTimersByTime(150);
+  expect(await issue).toEqual({ raison: 'delai' });
+});
+
+test.each([
+  ['a body that stays unfinished', { delai: 150 }, { statut: 200, texte: null }],
+  ['a body that outlasts a limit of its own', { delai: 150, delaiDuCorps: 150 }, { raison: 'delai' }],
+])('%s', async (_, demande, attendu) => {
+  const { issue, commencer } = await pasAPas(demande);
+  await commencer();
+  vi.advanceTimersByTime(150);
+  expect(await issue).toMatchObject(attendu);
+});
+
+test('an answer slow to begin leaves its body the time it needs', async () => {
+  const { issue, commencer, finir } = await pasAPas({ delai: 150, delaiDuCorps: 150 });
+  vi.advanceTimersByTime(100);
+  await commencer();
+  vi.advanceTimersByTime(100);
+  finir();
+  expect(await issue).toMatchObject({ statut: 200, texte: 'le début et la fin' });
+});
+
+test('the half of a body that a phone hands over when time is up is no body', async () => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, options) => {
+    const text = () => once(options!.signal!, 'abort').then(() => 'le début');
+    return { status: 200, text } as Response;
+  });
+  expect(await demander(racine, { delai: 1 })).toMatchObject({ statut: 200, texte: null });
 });
 
 test('a machine that refuses is no network, not a time limit', async () => {
-  expect(await demander('http://127.0.0.1:1/', { delai: 2000 })).toEqual({ raison: 'reseau' });
+  expect(await demander('http://127.0.0.1:1/', { delai: LONGTEMPS })).toEqual({ raison: 'reseau' });
 });
 
 test('a file goes up as it is, and comes down whole or not at all', async () => {
