@@ -57,7 +57,6 @@ test('a pile is emptied, thinned out or given up, always knowingly', async () =>
   await tel.attendre(3000);
   await tel.voit('Codes lus · 2');
 
-
   await tel.toucher('Un livre à la fois');
   await tel.voit('Abandonner les 2 codes lus ?');
   await tel.toucher('Abandonner');
