@@ -32,6 +32,8 @@ export interface Reponses {
     /** The reader doesn't let it listen. */
     refusee?: boolean;
   };
+  /** A printer is there: it keeps the page it is given, and its file holds that page too. */
+  pdf: true;
   camera: Droit;
   sound: Droit;
   position: { latitude: number; longitude: number } | null;
@@ -59,6 +61,7 @@ export interface Reponses {
 export interface Gardes {
   share: { adresse: string; type: string } | { texte: string };
   clipboard: string;
+  pdf: string;
   notifications: { texte: string; canal: string; quand: Date };
   haptics: 'leger' | 'moyen' | 'choix' | 'reussite';
   links: string;

@@ -1,3 +1,4 @@
+import { texteDeLaCase } from '../../notebook/rules/export-table';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
@@ -287,7 +288,7 @@ export function* lireUnTableauPeuAPeu(
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee((colonne) => places.get(colonne)!.map((place) => cases[place]), maintenant);
+    const ligne = ligneDeLaRangee((colonne) => places.get(colonne)!.map((place) => texteDeLaCase(cases[place] ?? '')), maintenant);
     const deja = ligne && lignes.get(ligne.cle);
     if (deja) completerLaLigne(deja, ligne);
     else if (ligne) lignes.set(ligne.cle, ligne);

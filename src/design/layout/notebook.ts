@@ -11,6 +11,7 @@ export const MON_CARNET = {
     largeurDosLivre: 26,
     ecartLigneLivre: 11, // a book line in the choose-a-book sheet
     tailleChevron: 16, // the fold chevron of a notebook section
+    lettre: { width: 32, height: 24 }, // one letter beside the directory of themes
   },
   onglet: {
     hauteurListeLivres: FEUILLE.hauteurListe, // maximum height of the book list in the choose-a-book sheet
@@ -60,11 +61,12 @@ export const MON_CARNET = {
     ecartDansLaLigne: 12,
     ecartMenu: 4,
     saisieMin: 80, // minimum width of the typing area once labels are present
-    etiquette: { hauteur: 28, pad: 8, ecart: 6, croix: 14, debord: 8 },
+    etiquette: { hauteur: 28, pad: 8, ecart: 6, croix: 14, debord: 8, largeurMax: 220 },
   },
   // The by-book view.
   parLivre: {
     couverture: 40,
+    couvertureDuCarnet: 32, // at the head of a book's own notebook
     ecartTete: 12,
     ecartSousTitre: 2,
     haut: 22,
@@ -81,6 +83,7 @@ export const MON_CARNET = {
     delaiDuChargement: 2000, // ms
     hauteurDuG: 34,
     retraitDesLivres: 16,
+    hauteurDeLApercu: 176,
     airAvantLeBouton: 16,
     titreEtPied: 200, // height kept for the sheet’s title and foot
   },

@@ -1,8 +1,20 @@
-/** Between the cells of every exported table: French spreadsheets expect it. */
-export const SEPARATEUR_DU_TABLEUR = ';';
+import { dateLisible, jourDuTelephone } from '../../store/rules/dates';
+import { nomAuBout } from '../../store/rules/file-names';
+import { auteursDuLivre } from '../../store/rules/names';
+import type { EntreeDuCarnet } from '../../store/rules/records';
+import { joindre, net } from '../../store/rules/texts';
+import {
+  compteDeLExport,
+  datesDeLExport,
+  livresDeLExport,
+  SANS_TITRE,
+  TRACES_PAR_LIVRE_DANS_L_EXPORT,
+} from './export-choices';
+import { ecrireLeTableur } from './export-table';
+import { comparerLesDates, entreGuillemetsInsecables, repereDeLaTrace } from './traces';
+import { tempsEcritDeLaVoix } from './voice';
 
-/** Begins every exported table, so that a spreadsheet reads its accents. */
-export const MARQUE_DU_TABLEUR = '\uFEFF';
+type Traces = readonly EntreeDuCarnet[];
 
 export const COLONNES_DU_TABLEUR = [
   'type',
@@ -15,3 +27,106 @@ export const COLONNES_DU_TABLEUR = [
   'fichier',
   'retranscription',
 ] as const;
+
+/** A photo or a sound that travels with the export. */
+export interface FichierJoint {
+  /** Of its trace. */
+  id: string;
+  /** From the folder that holds the text or the table. */
+  chemin: string;
+  uri: string;
+}
+
+function cheminDe(dossier: 'photos' | 'voix', adresse: string | null): string {
+  return net(adresse) && `${dossier}/${nomAuBout(net(adresse))}`;
+}
+
+export function fichiersJointsDeLExport(traces: Traces = []): FichierJoint[] {
+  return traces.flatMap(({ id, photo, son }) =>
+    [
+      { id, chemin: cheminDe('photos', photo), uri: net(photo) },
+      { id, chemin: cheminDe('voix', son), uri: net(son) },
+    ].filter(({ uri }) => uri !== ''),
+  );
+}
+
+/** "p. 12 · 3 mars 2024 · enfance · mer" */
+export function piedDeLaTraceExportee(trace: EntreeDuCarnet): string {
+  return joindre([repereDeLaTrace(trace), dateLisible(jourDuTelephone(trace.dateCreation)), ...(trace.themes ?? [])]);
+}
+
+/** Paragraphs of lines; an empty line or paragraph leaves no gap. */
+export function ecrireLesBlocs(blocs: readonly (readonly string[])[]): string {
+  const ecrits = blocs.map((lignes) => lignes.filter(Boolean).join('\n'));
+  return `${ecrits.filter(Boolean).join('\n\n')}\n`;
+}
+
+function lignesDeLaTrace(trace: EntreeDuCarnet): string[] {
+  const texte = net(trace.texte);
+  switch (trace.type) {
+    case 'citation':
+      return [entreGuillemetsInsecables(texte)];
+    case 'photo': {
+      const chemin = cheminDe('photos', trace.photo);
+      return [chemin && `![${texte || 'Photo'}](${chemin.replaceAll(' ', '%20')})`, texte];
+    }
+    case 'voix': {
+      const chemin = cheminDe('voix', trace.son);
+      const dit = net(trace.retranscription);
+      return [
+        `Voix, ${tempsEcritDeLaVoix(trace.dureeSon)}${chemin && ` (${chemin})`}`,
+        texte,
+        dit && entreGuillemetsInsecables(dit),
+      ];
+    }
+    default:
+      return [texte];
+  }
+}
+
+export function texteDuCarnetExporte(traces: Traces = [], signature = ''): string {
+  return ecrireLesBlocs([
+    ['# Mon carnet'],
+    [joindre([signature, compteDeLExport(traces), datesDeLExport(traces)])],
+    ...livresDeLExport(traces).flatMap(({ titre, livre, lignes }) => [
+      [`## ${net(titre) || SANS_TITRE}`, auteursDuLivre(livre)],
+      ...lignes.map((trace) => {
+        const pied = piedDeLaTraceExportee(trace);
+        return [...lignesDeLaTrace(trace), pied && `*${pied}*`];
+      }),
+    ]),
+  ]);
+}
+
+export function tableurDuCarnetExporte(traces: Traces = []): string {
+  return ecrireLeTableur([
+    COLONNES_DU_TABLEUR,
+    ...livresDeLExport(traces).flatMap(({ titre, livre, lignes }) =>
+      lignes.map((trace) => [
+        trace.type,
+        net(trace.texte),
+        net(titre),
+        auteursDuLivre(livre),
+        repereDeLaTrace(trace),
+        jourDuTelephone(trace.dateCreation),
+        joindre(trace.themes ?? []),
+        fichiersJointsDeLExport([trace])[0]?.chemin,
+        trace.type === 'voix' ? net(trace.retranscription) : '',
+      ]),
+    ),
+  ]);
+}
+
+/** Under a book of the library's text: its first quotations and notes, and how many others there are. */
+export function lignesDuCarnetExportees(traces: Traces = []): string[] {
+  const ecrites = traces
+    .filter(({ type, texte }) => (type === 'citation' || type === 'note') && net(texte) !== '')
+    .sort(comparerLesDates);
+  const lignes = ecrites.slice(0, TRACES_PAR_LIVRE_DANS_L_EXPORT).map((trace) => {
+    const repere = repereDeLaTrace(trace);
+    return `— ${lignesDeLaTrace(trace)[0]}${repere && ` (${repere})`}`;
+  });
+  const autres = ecrites.length - lignes.length;
+  if (autres === 0) return lignes;
+  return [...lignes, `*Et ${autres === 1 ? 'une autre trace' : `${autres} autres traces`} dans le carnet.*`];
+}

@@ -3,7 +3,7 @@ import type { EntreeDuCarnet } from '../../store/rules/records';
 import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
 import { sansMarques } from '../../store/rules/texts';
 import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
-import type { EtiquetteDeRecherche } from './traces';
+import type { EtiquetteDeRecherche, FiltreDuCarnet } from './traces';
 
 type Traces = readonly EntreeDuCarnet[];
 
@@ -100,6 +100,24 @@ export function contient(texte: string | null | undefined, recherche: string): b
 
 export function cleDeLEtiquette({ genre, cle, valeur }: EtiquetteDuChamp): string {
   return `${genre}:${cle || valeur}`;
+}
+
+/** The chosen themes first. */
+export function etiquettesDuChamp({ themes, etiquettes }: FiltreDuCarnet): EtiquetteDuChamp[] {
+  return [...themes.map((nom) => ({ genre: 'theme' as const, valeur: nom, cle: nom })), ...etiquettes];
+}
+
+export function sansLEtiquette(filtre: FiltreDuCarnet, etiquette: EtiquetteDuChamp): FiltreDuCarnet {
+  if (etiquette.genre === 'theme') return { ...filtre, themes: filtre.themes.filter((nom) => nom !== etiquette.valeur) };
+  const etiquettes = filtre.etiquettes.filter((posee) => cleDeLEtiquette(posee) !== cleDeLEtiquette(etiquette));
+  return { ...filtre, etiquettes };
+}
+
+/** It takes the place of the typed text, and never stands twice. */
+export function avecLEtiquette(filtre: FiltreDuCarnet, { genre, valeur, cle }: EtiquetteDuChamp): FiltreDuCarnet {
+  const sans = { ...sansLEtiquette(filtre, { genre, valeur, cle }), recherche: '' };
+  if (genre === 'theme') return { ...sans, themes: [...sans.themes, valeur] };
+  return { ...sans, etiquettes: [...sans.etiquettes, { genre, valeur, cle }] };
 }
 
 const GENRES_PROPOSES: readonly EtiquetteDuChamp['genre'][] = ['livre', 'auteur', 'theme'];

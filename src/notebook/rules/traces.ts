@@ -148,10 +148,12 @@ export function repereDeLaTrace(trace: { repere?: Texte; support?: Texte }): str
   return /^\d+$/.test(repere) && trace.support !== 'Audio' ? `p. ${repere}` : repere;
 }
 
-/**
- * The short date of a trace: "3 mars", with its year unless it is this one. It is read as it stands,
- * so that an exported file says the same whatever the phone's time zone.
- */
+/** For a text that leaves the app: not every typeface has the narrow space. */
+export function entreGuillemetsInsecables(texte: string): string {
+  return `«\u00A0${texte}\u00A0»`;
+}
+
+/** The short date of a trace: "3 mars", with its year unless it is this one. It is read as it stands, in no time zone. */
 export function dateDuCarnet(texte: Texte, maintenant = new Date()): string {
   const [, annee, chiffresDuMois, chiffresDuJour] = /^(\d{4})-(\d{2})-(\d{2})/.exec((texte ?? '').trim()) ?? [];
   const mois = NOMS_DES_MOIS[Number(chiffresDuMois) - 1];

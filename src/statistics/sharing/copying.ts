@@ -1,6 +1,16 @@
 import { copier } from '../../phone/sharing/clipboard';
+import type { EntreeDuCarnet } from '../../store/rules/records';
+import { messageDeCopie, texteACopier } from '../rules/trace-plan';
 
 /** `phrase` is shown when nothing was copied. */
 export async function copierUnTexte(texte: string): Promise<{ fait: true } | { phrase: string }> {
   return (await copier(texte)) ? { fait: true } : { phrase: 'Le texte n’a pas pu être copié' };
+}
+
+/** The sentence to show; null when the trace has nothing to copy. */
+export async function copierUneTrace(trace: EntreeDuCarnet): Promise<string | null> {
+  const texte = texteACopier(trace);
+  if (texte === '') return null;
+  const copie = await copierUnTexte(texte);
+  return 'phrase' in copie ? copie.phrase : messageDeCopie(trace.type);
 }

@@ -1,26 +1,32 @@
 /** About what a screen shows. */
 const LUS_ENSEMBLE = 64;
 
-/** Whoever has looked at so many of these is going through the whole list. */
-const REGARDS_AVANT_DE_TOUT_LIRE = 8;
+/** Whoever has so many read in one go is going through the whole list. */
+const LUS_AVANT_DE_TOUT_LIRE = 512;
 
 /**
  * A list of records of which a few fields are known. The rest is read when somebody looks at one of them: a screenful
  * at a time while they scroll, and all of it for a search. For whoever uses it, this is a list like any other. `lire`
- * gives a whole record for each of those it is asked.
+ * gives a whole record for each of those it is asked. `voisins` is smaller for a list that is also shown out of order.
  */
 export function completerALaDemande<Entier extends object, Debut extends Partial<Entier>>(
   debuts: readonly Debut[],
   lire: (debuts: readonly Debut[]) => readonly Entier[],
+  voisins = LUS_ENSEMBLE,
 ): Entier[] {
   const entiers = new Map<Debut, Entier>();
   let regards = 0;
+  const oublierLesRegards = () => {
+    regards = 0;
+  };
 
   function entier(debut: Debut): Entier {
     const dejaLu = entiers.get(debut);
     if (dejaLu) return dejaLu;
+    // A long scroll is many short goes.
+    if (regards === 0) Promise.resolve().then(oublierLesRegards);
     regards += 1;
-    const ensemble = regards > REGARDS_AVANT_DE_TOUT_LIRE ? debuts.length : LUS_ENSEMBLE;
+    const ensemble = regards * voisins > LUS_AVANT_DE_TOUT_LIRE ? debuts.length : voisins;
     const rang = debuts.indexOf(debut);
     const premier = rang - (rang % ensemble);
     const aLire = debuts.slice(premier, premier + ensemble).filter((voisin) => !entiers.has(voisin));

@@ -25,10 +25,8 @@ import { listeDepuisJson } from '../rules/json';
 import type {
   EditionDeLaTrace,
   EntreeDuCarnet,
-  LivreBrut,
+  LivreAExporter,
   LivreDeLaTrace,
-  PossessionStockee,
-  PrecisionDeFin,
   Resultat,
   TraceBrute,
   TypeDeTrace,
@@ -364,13 +362,16 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
     .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
 }
 
-type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'texte' | 'dateCreation'>;
+type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'texte' | 'repere' | 'dateCreation'>;
 
 /** Deleted since the list was made: it keeps its words, without its book, until the screen asks again. */
 function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
   const livre = versLivreDeLaTrace({ id: debut.livreId, titre: '', auteurs: '', couverture: null, support: null });
   return versEntreeDuCarnet({ ...debut, themes: '' } as TraceLue, livre);
 }
+
+/** Few: the traces that the view by book shows together were written far apart. */
+const TRACES_LUES_ENSEMBLE = 8;
 
 /**
  * The newest first. What orders the traces, counts them and draws one of them is known at once; the rest of a trace is
@@ -380,10 +381,11 @@ export function chargerToutLeCarnet(): EntreeDuCarnet[] {
   // One text in place of thousands of rows: handing them over takes the engine longer than finding them.
   const { debuts } = base.premiere<{ debuts: string }>(
     `SELECT json_group_array(json_object(
-       'id', id, 'livreId', livreId, 'type', type, 'texte', texte, 'dateCreation', dateCreation)) AS debuts FROM carnet`,
+       'id', id, 'livreId', livreId, 'type', type, 'texte', texte, 'repere', repere, 'dateCreation', dateCreation))
+     AS debuts FROM carnet`,
   )!;
   const duPlusRecent = (JSON.parse(debuts) as DebutDeTrace[]).sort((a, b) => comparerLesDates(b, a));
-  return completerALaDemande(duPlusRecent, (regardees) => {
+  const lire = (regardees: readonly DebutDeTrace[]) => {
     // Looking up most of the notebook one by one takes longer than reading all of it.
     const traces =
       regardees.length > duPlusRecent.length / 2
@@ -391,7 +393,8 @@ export function chargerToutLeCarnet(): EntreeDuCarnet[] {
         : lireLesTraces('carnet.id IN (SELECT value FROM json_each(?))', JSON.stringify(regardees.map(({ id }) => id)));
     const traceDe = new Map(traces.map((trace) => [trace.id, trace]));
     return regardees.map((debut) => traceDe.get(debut.id) ?? traceDisparue(debut));
-  });
+  };
+  return completerALaDemande(duPlusRecent, lire, TRACES_LUES_ENSEMBLE);
 }
 
 export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
@@ -456,38 +459,6 @@ export function livresPourLeCarnet(): LivrePourLeCarnet[] {
 // ---------------------------------------------------------------------------
 // The library as files
 // ---------------------------------------------------------------------------
-
-export interface LivreAExporter
-  extends Pick<
-    LivreBrut,
-    | 'id'
-    | 'titre'
-    | 'anneePublication'
-    | 'langueOriginale'
-    | 'genre'
-    | 'etatLecture'
-    | 'dateFin'
-    | 'note'
-    | 'impression'
-    | 'plusChezMoi'
-    | 'triTitre'
-    | 'triAuteur'
-  > {
-  precisionFin: PrecisionDeFin | null;
-  auteurs: string[];
-  // From the main edition:
-  isbn: string | null;
-  collection: string | null;
-  anneeEdition: number | null;
-  pages: number | null;
-  possession: PossessionStockee | null;
-  tiers: string | null;
-  emplacement: string | null;
-  editeur: string | null;
-  traducteurs: string[];
-  /** Names of the shelves that hold the book. */
-  etageres: string[];
-}
 
 /** Every book, wishes and departed ones included. */
 export function chargerLaBibliothequeAExporter(): LivreAExporter[] {

@@ -45,3 +45,8 @@ export function sorteDuFichierEnLigne(nom: string): SorteDeFichier | '' {
   if (type.startsWith('image/')) return 'photo';
   return type.startsWith('audio/') ? 'voix' : '';
 }
+
+export function photosEtVoixDesNoms(noms: readonly string[] = []): { photos: number; voix: number } {
+  const voix = noms.filter((nom) => sorteDeFichier(nom) === 'voix').length;
+  return { photos: noms.length - voix, voix };
+}

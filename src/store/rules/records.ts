@@ -369,6 +369,39 @@ export interface EntreeDuCarnet extends Omit<TraceBrute, 'onde'> {
   livre: LivreDeLaTrace;
 }
 
+/** A book as the exports of the library tell it. */
+export interface LivreAExporter
+  extends Pick<
+    LivreBrut,
+    | 'id'
+    | 'titre'
+    | 'anneePublication'
+    | 'langueOriginale'
+    | 'genre'
+    | 'etatLecture'
+    | 'dateFin'
+    | 'note'
+    | 'impression'
+    | 'plusChezMoi'
+    | 'triTitre'
+    | 'triAuteur'
+  > {
+  precisionFin: PrecisionDeFin | null;
+  auteurs: string[];
+  // From the main edition:
+  isbn: string | null;
+  collection: string | null;
+  anneeEdition: number | null;
+  pages: number | null;
+  possession: PossessionStockee | null;
+  tiers: string | null;
+  emplacement: string | null;
+  editeur: string | null;
+  traducteurs: string[];
+  /** Names of the shelves that hold the book. */
+  etageres: string[];
+}
+
 /** One completed reading; a book read again has several. */
 export type LectureEnBase = Omit<LectureBrute, 'livreId'>;
 

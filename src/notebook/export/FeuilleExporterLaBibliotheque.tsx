@@ -1,0 +1,122 @@
+import { useMemo, useState } from 'react';
+import { ScrollView, StyleSheet, Text } from 'react-native';
+import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { laSignature } from '../../store/app/settings';
+import { chargerLaBibliothequeAExporter, chargerToutLeCarnet } from '../../store/notebook/traces';
+import {
+  FORMAT_DE_LA_BIBLIOTHEQUE_PAR_DEFAUT,
+  FORMATS_DE_LA_BIBLIOTHEQUE,
+  type FormatEcrit,
+  libelleDuBoutonDeLaBibliotheque,
+} from '../rules/export-choices';
+import {
+  apercuDeLExportDeLaBibliotheque,
+  tableurDeLaBibliotheque,
+  texteDeLaBibliotheque,
+} from '../rules/library-export';
+import { EXPORTER_LA_BIBLIOTHEQUE, exporterLaBibliotheque } from './export-library';
+import {
+  ChoixDeLExport,
+  PiedDeLExport,
+  type ProprietesDUnExport,
+  SectionDeLExport,
+  type UnExport,
+  useUnExport,
+} from './export-sheet';
+
+const MOTS = {
+  sousTitre: 'Un fichier à relire, ou à reprendre ailleurs.',
+  format: 'Format',
+  avec: 'Avec',
+  traces: 'Mes citations et mes notes',
+  aideDesTraces: 'Deux par livre, sous son titre',
+  apercu: 'Aperçu',
+  apercuParle: 'Aperçu du fichier. ',
+} as const;
+
+export function FeuilleExporterLaBibliotheque(feuille: ProprietesDUnExport) {
+  const unExport = useUnExport(feuille);
+  return (
+    <FeuilleBasse
+      visible={feuille.visible}
+      titre={EXPORTER_LA_BIBLIOTHEQUE}
+      sousTitre={MOTS.sousTitre}
+      onFermer={unExport.fermer}
+    >
+      <Contenu unExport={unExport} />
+    </FeuilleBasse>
+  );
+}
+
+/** Made anew each time the sheet opens: it reads the library then. */
+function Contenu({ unExport }: { unExport: UnExport }) {
+  const [{ livres, traces, signature }] = useState(() => ({
+    livres: chargerLaBibliothequeAExporter(),
+    traces: chargerToutLeCarnet(),
+    signature: laSignature(),
+  }));
+  const [format, setFormat] = useState<FormatEcrit>(FORMAT_DE_LA_BIBLIOTHEQUE_PAR_DEFAUT);
+  const [avecLesTraces, setAvecLesTraces] = useState(true);
+  const { contenu, apercu } = useMemo(() => {
+    const contenu =
+      format === 'tableur'
+        ? tableurDeLaBibliotheque(livres)
+        : texteDeLaBibliotheque(livres, signature, avecLesTraces ? traces : null);
+    return { contenu, apercu: apercuDeLExportDeLaBibliotheque(contenu, format) };
+  }, [livres, traces, signature, format, avecLesTraces]);
+
+  return (
+    <>
+      <ChoixDeLExport>
+        <SectionDeLExport titre={MOTS.format}>
+          {FORMATS_DE_LA_BIBLIOTHEQUE.map(({ cle, nom, aide }) => (
+            <LigneChoix key={cle} libelle={nom} aide={aide} choisi={cle === format} onPress={() => setFormat(cle)} />
+          ))}
+        </SectionDeLExport>
+        {format === 'texte' && (
+          <SectionDeLExport titre={MOTS.avec}>
+            <LigneChoix
+              libelle={MOTS.traces}
+              aide={MOTS.aideDesTraces}
+              choisi={avecLesTraces}
+              onPress={() => setAvecLesTraces(!avecLesTraces)}
+            />
+          </SectionDeLExport>
+        )}
+        <SectionDeLExport titre={MOTS.apercu}>
+          <ScrollView
+            nestedScrollEnabled
+            accessible
+            role="group"
+            tabIndex={0}
+            aria-label={MOTS.apercuParle + apercu}
+            style={styles.apercu}
+          >
+            <Text style={styles.texte}>{apercu}</Text>
+          </ScrollView>
+        </SectionDeLExport>
+      </ChoixDeLExport>
+      <PiedDeLExport
+        unExport={unExport}
+        libelle={libelleDuBoutonDeLaBibliotheque(livres.length)}
+        eteint={livres.length === 0}
+        exporter={() => exporterLaBibliotheque(contenu, format)}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  apercu: {
+    maxHeight: MON_CARNET.export.hauteurDeLApercu,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: COULEURS.fondPage,
+  },
+  texte: { ...TYPO.texteDesSources, padding: ESPACES.moyen, color: COULEURS.texteCourant },
+});

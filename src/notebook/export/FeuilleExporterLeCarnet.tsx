@@ -1,0 +1,138 @@
+import { useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { ChargementG } from '../../shell/brand/marks';
+import { auteursDuLivre } from '../../store/rules/names';
+import type { EntreeDuCarnet } from '../../store/rules/records';
+import {
+  choixDeLExport,
+  FORMAT_D_EXPORT_PAR_DEFAUT,
+  FORMATS_D_EXPORT,
+  type FormatDuCarnet,
+  libelleDuBoutonDExport,
+  livresDeLExport,
+  type PorteeDeLExport,
+  SANS_TITRE,
+} from '../rules/export-choices';
+import { nombreDeTraces } from '../rules/wording';
+import { EXPORTER_LE_CARNET, exporterDesTraces } from './export-notebook';
+import {
+  ChoixDeLExport,
+  PiedDeLExport,
+  type ProprietesDUnExport,
+  SectionDeLExport,
+  type UnExport,
+  useUnExport,
+} from './export-sheet';
+import { lePdfEstPossible } from './pdf-maker';
+
+const MOTS = {
+  sousTitre: 'Un fichier à toi, lisible sans Pagelin.',
+  quoi: 'Quoi',
+  format: 'Format',
+  sansPdf: 'Pas encore sur ce téléphone',
+  attente: 'Préparation de l’export',
+} as const;
+
+interface Traces {
+  traces?: readonly EntreeDuCarnet[];
+  /** Those that the reader picked elsewhere. */
+  choisies?: readonly EntreeDuCarnet[] | null;
+  /** Those that a list shows; offered only when none were picked. */
+  affichees?: readonly EntreeDuCarnet[] | null;
+}
+
+export function FeuilleExporterLeCarnet({ traces, choisies, affichees, ...feuille }: ProprietesDUnExport & Traces) {
+  const unExport = useUnExport(feuille);
+  return (
+    <FeuilleBasse
+      visible={feuille.visible}
+      titre={EXPORTER_LE_CARNET}
+      sousTitre={MOTS.sousTitre}
+      onFermer={unExport.fermer}
+    >
+      <Contenu traces={traces} choisies={choisies} affichees={affichees} unExport={unExport} />
+    </FeuilleBasse>
+  );
+}
+
+const AUCUNE: readonly EntreeDuCarnet[] = [];
+
+/** Made anew each time the sheet opens, and its choices with it. */
+function Contenu({ traces = AUCUNE, choisies = null, affichees = null, unExport }: Traces & { unExport: UnExport }) {
+  const avecPdf = lePdfEstPossible();
+  const [portee, setPortee] = useState<PorteeDeLExport>(choisies ? 'choisies' : 'tout');
+  const [livreId, setLivreId] = useState<string | null>(null);
+  const [format, setFormat] = useState<FormatDuCarnet>(avecPdf ? FORMAT_D_EXPORT_PAR_DEFAUT : 'texte');
+  const livres = useMemo(() => (portee === 'livre' ? livresDeLExport(traces) : []), [portee, traces]);
+  const duLivre = livres.find(({ cle }) => cle === livreId)?.lignes;
+  const aExporter = { tout: traces, choisies, affiche: affichees, livre: duLivre }[portee] ?? AUCUNE;
+
+  return (
+    <>
+      <ChoixDeLExport>
+        <SectionDeLExport titre={MOTS.quoi}>
+          {choixDeLExport(traces, affichees, choisies).map(({ cle, libelle, compte }) => (
+            <LigneChoix
+              key={cle}
+              libelle={libelle}
+              marque={compte}
+              choisi={cle === portee}
+              onPress={() => setPortee(cle)}
+            />
+          ))}
+          <View style={styles.livres}>
+            {livres.map(({ cle, titre, livre, lignes }) => (
+              <LigneChoix
+                key={cle}
+                libelle={titre || SANS_TITRE}
+                aide={auteursDuLivre(livre)}
+                marque={nombreDeTraces(lignes.length)}
+                choisi={cle === livreId}
+                onPress={() => setLivreId(cle)}
+              />
+            ))}
+          </View>
+        </SectionDeLExport>
+        <SectionDeLExport titre={MOTS.format}>
+          {FORMATS_D_EXPORT.map(({ cle, nom, aide }) => {
+            const absent = cle === 'pdf' && !avecPdf;
+            return (
+              <LigneChoix
+                key={cle}
+                libelle={nom}
+                aide={absent ? MOTS.sansPdf : aide}
+                eteinte={absent}
+                choisi={cle === format}
+                onPress={() => setFormat(cle)}
+              />
+            );
+          })}
+        </SectionDeLExport>
+      </ChoixDeLExport>
+      <PiedDeLExport
+        unExport={unExport}
+        libelle={libelleDuBoutonDExport(aExporter.length)}
+        eteint={aExporter.length === 0}
+        exporter={() => exporterDesTraces(aExporter, format)}
+        attente={<LongueAttente />}
+      />
+    </>
+  );
+}
+
+/** A quick export shows nothing but its busy button. */
+function LongueAttente() {
+  const [longue, setLongue] = useState(false);
+  useEffect(() => {
+    const minuterie = setTimeout(() => setLongue(true), MON_CARNET.export.delaiDuChargement);
+    return () => clearTimeout(minuterie);
+  }, []);
+  return longue && <ChargementG hauteur={MON_CARNET.export.hauteurDuG} message={MOTS.attente} style={styles.attente} />;
+}
+
+const styles = StyleSheet.create({
+  livres: { paddingLeft: MON_CARNET.export.retraitDesLivres },
+  attente: { alignSelf: 'center' },
+});

@@ -1,0 +1,91 @@
+import { ecrireUneArchive, enOctets } from '../../phone/data/archive';
+import { adresseDe, CACHE, existe, lireEnBase64, supprimer } from '../../phone/data/files';
+import { refaire } from '../../phone/pictures/image';
+import { laSignature } from '../../store/app/settings';
+import { photosEtVoixDesNoms } from '../../store/rules/file-names';
+import type { EntreeDuCarnet } from '../../store/rules/records';
+import { net } from '../../store/rules/texts';
+import { type FormatDuCarnet, type FormatEcrit, nomDeLExport, type ResultatDeLExport } from '../rules/export-choices';
+import { fichiersJointsDeLExport, tableurDuCarnetExporte, texteDuCarnetExporte } from '../rules/notebook-export';
+import { pageDuCarnetExporte } from '../rules/notebook-page';
+import { ecrireDansLeCache, type FichierPret, nomDuFichier, remettreAuLecteur } from './handing-over';
+import { fabriquerUnPdf, lePdfEstPossible, policesPourLePdf } from './pdf-maker';
+
+type Traces = readonly EntreeDuCarnet[];
+
+export const EXPORTER_LE_CARNET = 'Exporter le carnet';
+
+const MOTS = {
+  sansImprimante: 'Le PDF ne se fabrique pas sur ce téléphone pour l’instant. Le texte et le tableur, si.',
+  pasDePdf: 'Le PDF n’a pas pu se fabriquer.',
+} as const;
+
+/** Enough to read a photographed page at its printed size; hundreds of whole photos would not fit in memory. */
+const PHOTO_DU_PDF = { auPlus: 1080, qualite: 0.7 } as const;
+
+export function exporterDesTraces(traces: Traces, format: FormatDuCarnet): Promise<ResultatDeLExport> {
+  return remettreAuLecteur(EXPORTER_LE_CARNET, () =>
+    format === 'pdf' ? imprimerLeCarnet(traces, nomDeLExport()) : ecrireLeCarnet(traces, nomDeLExport(), format),
+  );
+}
+
+function estLa(adresse: string): boolean {
+  try {
+    return existe(adresse);
+  } catch {
+    return false;
+  }
+}
+
+/** A photo that the phone can't make smaller goes as it is. */
+async function reduite(photo: string, format: 'png' | 'jpeg'): Promise<string> {
+  const copie = await refaire(photo, { ...PHOTO_DU_PDF, format }).catch(() => null);
+  try {
+    return lireEnBase64(copie?.adresse ?? photo);
+  } finally {
+    if (copie) supprimer(copie.adresse);
+  }
+}
+
+/** Null for a file that is gone or can't be read. */
+async function photoDansLaPage(photo: string): Promise<string | null> {
+  if (!estLa(photo)) return null;
+  const format = /\.png$/i.test(photo) ? 'png' : 'jpeg';
+  return reduite(photo, format).then(
+    (contenu) => `data:image/${format};base64,${contenu}`,
+    () => null,
+  );
+}
+
+async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPret> {
+  if (!lePdfEstPossible()) throw new Error(MOTS.sansImprimante);
+  const images = new Map<string, string>();
+  const manquantes: string[] = [];
+  for (const { id, photo } of traces.filter((trace) => net(trace.photo) !== '')) {
+    const image = await photoDansLaPage(net(photo));
+    if (image) images.set(id, image);
+    else manquantes.push(net(photo));
+  }
+  const page = pageDuCarnetExporte(traces, { polices: await policesPourLePdf(), signature: laSignature(), images });
+  const pdf = await fabriquerUnPdf(page, nomDuFichier(nom, 'pdf'));
+  if (!pdf) throw new Error(MOTS.pasDePdf);
+  return { adresse: pdf.uri, sorte: 'pdf', pasJoints: photosEtVoixDesNoms(manquantes) };
+}
+
+/** With photos or voices, an archive that opens on one folder; else the bare file. */
+async function ecrireLeCarnet(traces: Traces, nom: string, format: FormatEcrit): Promise<FichierPret> {
+  const contenu = format === 'tableur' ? tableurDuCarnetExporte(traces) : texteDuCarnetExporte(traces, laSignature());
+  // An archive can't hold one name twice.
+  const cites = [...new Map(fichiersJointsDeLExport(traces).map(({ chemin, uri }) => [`${nom}/${chemin}`, uri]))];
+  const joints = cites.filter(([, uri]) => estLa(uri));
+  const absents = cites.filter(([, uri]) => !estLa(uri)).map(([chemin]) => chemin);
+  if (joints.length === 0) {
+    return { ...ecrireDansLeCache(nom, format, contenu), pasJoints: photosEtVoixDesNoms(absents) };
+  }
+  const adresse = adresseDe(CACHE, nomDuFichier(nom, 'zip'));
+  const illisibles = await ecrireUneArchive(adresse, [
+    { nom: `${nom}/${nomDuFichier(nom, format)}`, contenu: enOctets(contenu), comprimee: true },
+    ...joints.map(([chemin, fichier]) => ({ nom: chemin, contenu: { fichier }, comprimee: false })),
+  ]);
+  return { adresse, sorte: 'zip', pasJoints: photosEtVoixDesNoms([...absents, ...illisibles]) };
+}

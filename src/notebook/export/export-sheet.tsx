@@ -1,0 +1,114 @@
+import { type ReactNode, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { BoutonPlein } from '../../design/controls/buttons';
+import { useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { Alerte } from '../../design/pieces/messages';
+import { FEUILLE } from '../../design/tokens/controls';
+import { ROLES } from '../../design/tokens/roles';
+import { ESPACES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import type { ExportReussi, ResultatDeLExport } from '../rules/export-choices';
+
+const MOTS = { echec: 'Rien n’a été exporté. ', enCours: 'Préparation…' } as const;
+
+const LIGNES_AU_MOINS = 3;
+
+export interface ProprietesDUnExport {
+  visible: boolean;
+  onFermer: () => void;
+  /** Before `onFermer`. */
+  onExporte?: (resultat: ExportReussi) => void;
+}
+
+/** One export at a time; its sheet can't be closed under it. */
+export function useUnExport({ visible, onFermer, onExporte }: ProprietesDUnExport) {
+  const [enCours, setEnCours] = useState(false);
+  const [erreur, setErreur] = useState('');
+  const lance = useRef(false);
+  if (!visible && erreur !== '') setErreur('');
+  return {
+    enCours,
+    erreur,
+    fermer() {
+      if (!lance.current) onFermer();
+    },
+    async lancer(exporter: () => Promise<ResultatDeLExport>) {
+      if (lance.current) return;
+      lance.current = true;
+      setErreur('');
+      setEnCours(true);
+      // The button says so before a large notebook is written.
+      await new Promise((suite) => requestAnimationFrame(() => setTimeout(suite)));
+      const resultat = await exporter();
+      lance.current = false;
+      setEnCours(false);
+      if (!resultat.reussi) return setErreur(resultat.message);
+      onExporte?.(resultat);
+      onFermer();
+    },
+  };
+}
+
+export type UnExport = ReturnType<typeof useUnExport>;
+
+/** The choices scroll, so that the button stays in sight. */
+export function ChoixDeLExport({ children }: { children: ReactNode }) {
+  const libre = useHauteurLibreDeLaFeuille();
+  const auMoins = LIGNES_AU_MOINS * FEUILLE.hauteurLigneChoix;
+  return (
+    <ScrollView
+      nestedScrollEnabled
+      style={libre !== null && { maxHeight: Math.max(auMoins, libre - MON_CARNET.export.titreEtPied) }}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+export function SectionDeLExport({ titre, children }: { titre: string; children: ReactNode }) {
+  return (
+    <View style={styles.section}>
+      <Text role="heading" aria-level={2} style={styles.titre}>
+        {titre}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+interface ProprietesDuPied {
+  unExport: UnExport;
+  libelle: string;
+  eteint: boolean;
+  exporter: () => Promise<ResultatDeLExport>;
+  /** Shown above the button while the export runs. */
+  attente?: ReactNode;
+}
+
+export function PiedDeLExport({
+  unExport: { erreur, enCours, lancer },
+  libelle,
+  eteint,
+  exporter,
+  attente,
+}: ProprietesDuPied) {
+  return (
+    <View style={styles.pied}>
+      {erreur !== '' && <Alerte annoncer texte={MOTS.echec + erreur} />}
+      {enCours && attente}
+      <BoutonPlein
+        libelle={libelle}
+        eteint={eteint}
+        enCours={enCours ? MOTS.enCours : null}
+        onPress={() => lancer(exporter)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  section: { paddingBottom: ESPACES.moyen },
+  titre: { ...TYPO.titreSection, color: ROLES.titreSection, textTransform: 'uppercase', marginBottom: ESPACES.petit },
+  pied: { gap: MON_CARNET.export.airAvantLeBouton },
+});
