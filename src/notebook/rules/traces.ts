@@ -49,6 +49,9 @@ export const MOTS_DU_CARNET: Readonly<Record<TypeDeTrace, MotsDUnType>> = {
   },
 };
 
+/** What stands in the margin of written words. */
+export const SIGNES_DES_TRACES = { citation: '«', note: 'g' } as const;
+
 export type TriDuCarnet = 'recent' | 'ancien' | 'livre' | 'type';
 
 export interface TriDesTraces {

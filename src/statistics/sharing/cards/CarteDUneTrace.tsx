@@ -8,6 +8,7 @@ import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
 import { COULEURS } from '../../../design/tokens/colours';
 import { ROLES } from '../../../design/tokens/roles';
 import { POLICES } from '../../../design/tokens/type';
+import { SIGNES_DES_TRACES } from '../../../notebook/rules/traces';
 import { BARRES_DE_L_ONDE } from '../../../notebook/rules/voice';
 import { PhotoAffichee, tailleDe } from '../../../phone/pictures/picture';
 import type { FormatDImage } from '../../rules/share-words';
@@ -121,7 +122,7 @@ function Citation(dessin: Dessin) {
       {/* The sign fills little of its line: its box gives way before the words do. */}
       <View aria-hidden style={[styles.caseDuGuillemet, { height: (guillemet.ligne - guillemet.remontee) * echelle }]}>
         <Ecrit corps={guillemet.corps * echelle} ligne={guillemet.ligne * echelle} style={styles.guillemet}>
-          «
+          {SIGNES_DES_TRACES.citation}
         </Ecrit>
       </View>
       <LesMots {...dessin} style={styles.citation} />
@@ -152,7 +153,7 @@ function Note(dessin: Dessin) {
           ligne={pas}
           style={[styles.g, { width: note.largeurG * echelle + 2 * debord, padding: debord, margin: -debord }]}
         >
-          g
+          {SIGNES_DES_TRACES.note}
         </Ecrit>
         <Ecrit
           corps={note.corps * echelle}
