@@ -288,7 +288,10 @@ export function* lireUnTableauPeuAPeu(
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee((colonne) => places.get(colonne)!.map((place) => texteDeLaCase(cases[place] ?? '')), maintenant);
+    const ligne = ligneDeLaRangee(
+      (colonne) => places.get(colonne)!.map((place) => texteDeLaCase(cases[place] ?? '')),
+      maintenant,
+    );
     const deja = ligne && lignes.get(ligne.cle);
     if (deja) completerLaLigne(deja, ligne);
     else if (ligne) lignes.set(ligne.cle, ligne);

@@ -50,7 +50,9 @@ export function CorpsDAffiner({ tete, aCote, pied, refListe, children }: Proprie
     <View style={{ maxHeight: auPlus }}>
       {tete}
       <View style={styles.liste}>
-        <ScrollView ref={refListe} nestedScrollEnabled style={styles.defilement}>{children}</ScrollView>
+        <ScrollView ref={refListe} nestedScrollEnabled style={styles.defilement}>
+          {children}
+        </ScrollView>
         {aCote}
       </View>
       {pied}

@@ -108,7 +108,8 @@ export function etiquettesDuChamp({ themes, etiquettes }: FiltreDuCarnet): Etiqu
 }
 
 export function sansLEtiquette(filtre: FiltreDuCarnet, etiquette: EtiquetteDuChamp): FiltreDuCarnet {
-  if (etiquette.genre === 'theme') return { ...filtre, themes: filtre.themes.filter((nom) => nom !== etiquette.valeur) };
+  if (etiquette.genre === 'theme')
+    return { ...filtre, themes: filtre.themes.filter((nom) => nom !== etiquette.valeur) };
   const etiquettes = filtre.etiquettes.filter((posee) => cleDeLEtiquette(posee) !== cleDeLEtiquette(etiquette));
   return { ...filtre, etiquettes };
 }
