@@ -17,16 +17,11 @@ import type { LivreEnBase } from '../../store/rules/records';
 import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
+import { MonCarnet, useVueDuLivre, type VueDemandee, VueDuCarnet } from './notebook-section';
 import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche } from './page-sheets';
 import { useFauteEnVue } from './useFauteEnVue';
 import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
 import { useModification } from './working-copy';
-
-/** A view asked from outside the page; a new `n` makes it a new request. */
-export interface VueDemandee {
-  vue: 'fiche' | 'carnet';
-  n: number;
-}
 
 export interface ProprietesDeLaFicheLivre {
   livre: LivreEnBase;
@@ -89,6 +84,7 @@ export function FicheLivre({
       if (trace) setMessage(messageDeLaTraceGardee(trace.type));
     },
   });
+  const { vue, montrer } = useVueDuLivre(memoire, routeur.surLeCarnet === true, routeur.vueDemandee);
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   const [quitte, setQuitte] = useState(false);
   const defilement = useDefilement();
@@ -131,6 +127,24 @@ export function FicheLivre({
       />
     );
   }
+  const duCarnet = { fiche, onGarder: () => ecriture.proposer(livre), onOuvrirTrace: routeur.onOuvrirTrace };
+  const carnet = <MonCarnet {...duCarnet} onVoirTout={() => montrer('carnet')} />;
+  const messagesEtEcriture = (
+    <>
+      <MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />
+      {ecriture.element}
+    </>
+  );
+  if (vue !== 'fiche' && !copie) {
+    return (
+      <VueDuCarnet
+        {...duCarnet}
+        sortie={vue === 'entree' ? { retour, onRetour } : null}
+        onOuvrirLaFiche={() => montrer('fiche')}
+        pardessus={messagesEtEcriture}
+      />
+    );
+  }
   return (
     <PageFiche
       retour={copie ? undefined : retour}
@@ -157,7 +171,7 @@ export function FicheLivre({
       }
       pardessus={
         <>
-          <MessagesDeLaFiche message={message} onFini={oublierLeMessage} exemplaire={exemplaire} />
+          {messagesEtEcriture}
           <FeuillesDeLaFiche
             {...routeur}
             fiche={fiche}
@@ -171,7 +185,6 @@ export function FicheLivre({
             }}
             onChange={onChange}
           />
-          {ecriture.element}
           <QuitterSansEnregistrer
             visible={modification.quitte || quitte}
             onQuitter={modification.quitte ? modification.abandonner : onRetour}
@@ -186,6 +199,7 @@ export function FicheLivre({
             fiche={fiche}
             copie={copie}
             modification={modification}
+            carnet={carnet}
             aRemplir={aRemplir}
             partie={fauteEnVue.partie}
             onPhotographier={(editionId) => {
@@ -205,7 +219,8 @@ export function FicheLivre({
             memoire={memoire}
             saisies={saisies}
             onSaisir={saisir}
-            onGarderUneTrace={() => ecriture.proposer(livre)}
+            carnet={carnet}
+            onGarderUneTrace={duCarnet.onGarder}
             onAtteindre={defilement.attendre}
             onPlacee={defilement.poser}
             onFeuille={setFeuille}

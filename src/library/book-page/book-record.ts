@@ -1,5 +1,6 @@
 import { useLecture } from '../../store/app/useLecture';
 import { chargerAuteurs, chargerEditions, editionPrincipale } from '../../store/books/books';
+import { chargerLeCarnetDuLivre } from '../../store/notebook/traces';
 import { lecturesDuLivre } from '../../store/reading/readings';
 import { seanceOuverte, seancesDuLivre } from '../../store/reading/sessions';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
@@ -29,6 +30,7 @@ export function lireLaFiche(id: string, estUneEnvie: boolean) {
     personnes: chargerAuteurs(id),
     lectures: lecturesDuLivre(id),
     seances: seancesDuLivre(id),
+    traces: chargerLeCarnetDuLivre(id),
     /** The open session, when it is this book's. */
     seance: seance?.livreId === id ? seance : null,
     /** What is told of a wish; null for a book of the library. */

@@ -106,6 +106,7 @@ interface Proprietes {
   fiche: FicheLue;
   copie: CopieDeTravail;
   modification: Modification;
+  carnet: ReactNode;
   /** Emptied as the form takes the reader there. */
   aRemplir: RefObject<ChampDeLEnvie | null>;
   /** Tells where an edition stands, or one of its fields. */
@@ -123,6 +124,7 @@ export function FicheEnModification(props: Proprietes) {
     <>
       <LEnTete {...deLOeuvre} />
       {estUneEnvie ? <LEnvie {...deLOeuvre} aRemplir={aRemplir} /> : <LImpression {...deLOeuvre} />}
+      {!estUneEnvie && props.carnet}
       <LOeuvre {...deLOeuvre} />
       <SectionAFilet>{titreDesPersonnes(copie.oeuvre.personnes.length)}</SectionAFilet>
       <ChampDePersonnes

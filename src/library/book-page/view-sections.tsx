@@ -98,6 +98,7 @@ interface Proprietes {
   onFeuille: (feuille: FeuilleDeLaFiche) => void;
   /** Opens the form on that field. */
   onRemplir: (champ: ChampDeLEnvie) => void;
+  carnet: ReactNode;
   onGarderUneTrace: () => void;
   onChange: () => void;
   onAllerALaSeance: () => void;
@@ -115,6 +116,7 @@ export function FicheEnLecture(props: Proprietes) {
     parti: exemplaire.parti !== null,
     rempli: {
       impression: livre.note !== null || Boolean(livre.impression) || saisies.impression !== null,
+      carnet: fiche.traces.length > 0,
       histoire: !lExemplaireNeDitRien(exemplaire.histoire, exemplaire.dedicace),
       resume: Boolean(livre.resume?.trim()) || saisies.resume !== null,
       faits: faitsDuLivre(livre).length > 0,
@@ -138,6 +140,7 @@ export function FicheEnLecture(props: Proprietes) {
         <MonImpression {...props} />
       </View>
     ),
+    carnet: props.carnet,
     livre: (
       <View onLayout={onPlacee('livre')}>
         <LeLivre {...props} />

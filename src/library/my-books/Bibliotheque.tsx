@@ -8,7 +8,7 @@ import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { EcranVide, LieuVide } from '../../design/pages/empty';
 import { PAGE } from '../../design/pages/page-frame';
 import { ACTIONS_DES_PAGES_VIDES } from '../../design/rules/small-words';
-import { annoncer } from '../../phone/device/accessibility';
+import { annoncer, poserLeFocus } from '../../phone/device/accessibility';
 import { annonceDeLaRecherche, laPorteDesEnviesSeMontre, lienDesEnviesDuVide } from '../../shelves/rules/wish-search';
 import { compterPlusChezMoi } from '../../store/books/copies';
 import type { FiltreDeMesLivres } from '../rules/library-filter';

@@ -1,0 +1,158 @@
+import { memo, type ReactNode, startTransition, useEffect, useMemo, useState } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useGeste } from '../../design/controls/useGeste';
+import { MON_CARNET } from '../../design/layout/notebook';
+import { PageFiche } from '../../design/pages/page-frame';
+import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
+import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
+import { COULEURS } from '../../design/tokens/colours';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { phraseDesPages } from '../../library/rules/reading';
+import type { EditionEnBase, EntreeDuCarnet } from '../../store/rules/records';
+import { nomsDe } from '../../store/rules/texts';
+import { LigneGarderUneTrace } from '../editor/keep-a-trace';
+import { dernieresTracesDeLaFiche, rangerDansLOrdreDuLivre } from '../rules/order-and-filters';
+import { lienVersLeCarnetDuLivre, phraseDuCompte } from '../rules/wording';
+import { LienToutesLesTraces } from './group-headings';
+import { LigneDeTrace } from './trace-rows';
+
+type Traces = readonly EntreeDuCarnet[];
+
+/** How many traces of each kind, and which copy their page marks speak of. */
+function Comptes({ traces, exemplaire }: { traces: Traces; exemplaire?: EditionEnBase | null }) {
+  if (traces.length === 0) return null;
+  const pages = phraseDesPages(exemplaire ?? {});
+  return (
+    <View style={styles.comptes}>
+      <Text style={styles.compte}>{phraseDuCompte(traces)}</Text>
+      {pages !== '' && <Text style={styles.pages}>{pages}</Text>}
+    </View>
+  );
+}
+
+interface ProprietesDeLaRubrique {
+  entrees?: Traces;
+  exemplaire?: EditionEnBase | null;
+  onOuvrir: (trace: EntreeDuCarnet) => void;
+  onVoirTout: () => void;
+}
+
+/** On the page of a book: its last traces. */
+export function RubriqueCarnet({ entrees = [], exemplaire, onOuvrir, onVoirTout }: ProprietesDeLaRubrique) {
+  const dernieres = dernieresTracesDeLaFiche(entrees);
+  const lien = lienVersLeCarnetDuLivre(entrees.length);
+  return (
+    <>
+      <Comptes traces={entrees} exemplaire={exemplaire} />
+      {dernieres.map((trace) => (
+        <LigneDeTrace
+          key={trace.id}
+          parLivre
+          trace={trace}
+          derniere={trace === dernieres.at(-1)}
+          onPress={() => onOuvrir(trace)}
+        />
+      ))}
+      {lien !== '' && <LienToutesLesTraces libelle={lien} onPress={onVoirTout} />}
+    </>
+  );
+}
+
+interface ProprietesDuCarnet {
+  livre: LivreACouvrir;
+  auteurs?: string;
+  exemplaire?: EditionEnBase | null;
+  traces: Traces;
+  provenance: string;
+  onRetour: () => void;
+  onOuvrirLaFiche: () => void;
+  onGarder: () => void;
+  onOuvrirTrace: (traceId: string) => void;
+  /** The host's messages and windows. */
+  pardessus?: ReactNode;
+}
+
+/** Every trace of one book, in the order of its pages. */
+export function CarnetDuLivre({
+  livre,
+  auteurs = '',
+  exemplaire,
+  traces,
+  provenance,
+  onRetour,
+  onOuvrirLaFiche,
+  onGarder,
+  onOuvrirTrace,
+  pardessus,
+}: ProprietesDuCarnet) {
+  const rangees = useMemo(() => rangerDansLOrdreDuLivre(traces), [traces]);
+  const dessinees = usePeuAPeu(rangees.length);
+  const ouvrir = useGeste(onOuvrirTrace);
+  const uneLigne = useLignesAuPlus(1);
+  return (
+    <PageFiche retour={provenance} libelle={LIBELLES_DES_BARRES.carnet} onRetour={onRetour} pardessus={pardessus}>
+      <Pressable
+        role="button"
+        aria-label={`${nomsDe([livre.titre, auteurs]).join(', ')}. Ouvrir la fiche du livre.`}
+        onPress={onOuvrirLaFiche}
+        style={styles.livre}
+      >
+        <Couverture livre={livre} largeur={MON_CARNET.parLivre.couvertureDuCarnet} avecTitre={false} initiale />
+        <View style={styles.textes}>
+          <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+            {livre.titre}
+          </Text>
+          {auteurs !== '' && (
+            <Text numberOfLines={uneLigne} style={styles.pages}>
+              {auteurs}
+            </Text>
+          )}
+        </View>
+      </Pressable>
+      <Comptes traces={traces} exemplaire={exemplaire} />
+      <View style={styles.garder}>
+        <LigneGarderUneTrace onPress={onGarder} />
+      </View>
+      {rangees.slice(0, dessinees).map((trace) => (
+        <LigneDuLivre key={trace.id} trace={trace} derniere={trace === rangees.at(-1)} onOuvrir={ouvrir} />
+      ))}
+    </PageFiche>
+  );
+}
+
+/** The page opens on its first traces, and the others follow a packet at a time. */
+function usePeuAPeu(combien: number): number {
+  const [dessinees, setDessinees] = useState<number>(MON_CARNET.parPaquet);
+  useEffect(() => {
+    if (dessinees < combien) startTransition(() => setDessinees(dessinees + MON_CARNET.parPaquet));
+  }, [dessinees, combien]);
+  return dessinees;
+}
+
+interface ProprietesDeLaLigne {
+  trace: EntreeDuCarnet;
+  derniere: boolean;
+  onOuvrir: (traceId: string) => void;
+}
+
+const LigneDuLivre = memo(function LigneDuLivre({ trace, derniere, onOuvrir }: ProprietesDeLaLigne) {
+  return <LigneDeTrace parLivre trace={trace} derniere={derniere} onPress={() => onOuvrir(trace.id)} />;
+});
+
+const styles = StyleSheet.create({
+  comptes: { gap: ESPACES.tresPetit, marginBottom: ESPACES.petit },
+  compte: { ...TYPO.precisionSousLeTitre, color: COULEURS.texteCourant },
+  pages: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
+  livre: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: MON_CARNET.parLivre.ecartTete,
+    minHeight: EN_TETE.zoneTactile,
+    marginBottom: ESPACES.moyen,
+  },
+  textes: { flex: 1, gap: MON_CARNET.parLivre.ecartSousTitre },
+  titre: { ...TYPO.titreLivreTrace, color: COULEURS.textePrincipal },
+  garder: { marginHorizontal: -MESURES.margeExterieure },
+});
