@@ -10,7 +10,6 @@ export interface Base {
   transaction<T>(faire: () => T): T;
   /** Empties the write-ahead log, where deleted rows can still be read. */
   viderLeJournal(): void;
-  fermer(): void;
 }
 
 /** A commit waits for the disk, since a phone forgets what was acknowledged; what is deleted is overwritten. */
@@ -130,6 +129,5 @@ export function ouvrirLaBase(fichier: string): Base {
       }
     },
     viderLeJournal: () => void connexion.exec('PRAGMA wal_checkpoint(TRUNCATE)'),
-    fermer: () => void connexion.close(),
   };
 }

@@ -6,7 +6,7 @@ import { lireLeCorps, natureDe, Refus } from './requests';
 import { empreinteDe, estInvitee, ouvrirLaSession, sessionDe } from './sessions';
 
 /** The screens tell the reader "dix minutes", and count one down before another code. */
-const VALIDITE_DU_CODE = 10 * MINUTE;
+export const VALIDITE_DU_CODE = 10 * MINUTE;
 const RENVOI_APRES = MINUTE;
 const ESSAIS_PAR_CODE = 5;
 const CODES_PAR_ADRESSE_ET_PAR_JOUR = 10;

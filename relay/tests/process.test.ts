@@ -1,0 +1,119 @@
+import { randomBytes } from 'node:crypto';
+import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import type { AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { PassThrough } from 'node:stream';
+import { text } from 'node:stream/consumers';
+import { SMTPServer } from 'smtp-server';
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { ANA, LEA, uneLigne } from './phone';
+import { lancerLeRelais, type Processus } from './process';
+
+vi.setConfig({ testTimeout: 120_000 });
+const PATIENCE = { timeout: 60_000 };
+
+function unDossier(): string {
+  const dossier = mkdtempSync(join(tmpdir(), 'pagelin-relais-'));
+  onTestFinished(() => rmSync(dossier, { recursive: true, force: true }));
+  return dossier;
+}
+
+/** As `npm run relay` does. */
+async function lancer(donnees: string, reglages?: Record<string, string>): Promise<Processus> {
+  const relais = await lancerLeRelais('scripts/relay.mjs', donnees, reglages);
+  onTestFinished(async () => void (await relais.arreter()));
+  return relais;
+}
+
+/** Takes mail for Léa alone, from who knows the password. */
+async function uneBoiteAuxLettres() {
+  const courriers: string[] = [];
+  const serveur = new SMTPServer({
+    allowInsecureAuth: true,
+    disabledCommands: ['STARTTLS'],
+    disableReverseLookup: true,
+    onAuth: ({ password }, _, dire) =>
+      password === 'mot secret' ? dire(null, { user: 'moi' }) : dire(new Error('No.')),
+    onRcptTo: ({ address }, _, dire) => dire(address === LEA ? null : new Error(`No mailbox for ${address}.`)),
+    async onData(flux, _, dire) {
+      courriers.push(await text(flux));
+      dire();
+    },
+  });
+  // A relay that is killed leaves its line cut.
+  serveur.on('error', () => {});
+  await new Promise<void>((pret) => serveur.listen(0, '127.0.0.1', pret));
+  onTestFinished(() => serveur.close());
+  return { courriers, adresse: `smtp://moi:mot%20secret@127.0.0.1:${(serveur.server.address() as AddressInfo).port}` };
+}
+
+const demanderUnCode = (relais: Processus, email: string) =>
+  relais.appeler('/connexion/email-otp/send-verification-otp', '', { email, type: 'sign-in' });
+const donnerLeCode = (relais: Processus, otp: string) =>
+  relais.appeler('/connexion/sign-in/email-otp', '', { email: LEA, otp });
+
+test('a code by SMTP, a backup over https, a crash in the middle, and nothing acknowledged is lost', async () => {
+  const donnees = unDossier();
+  const boite = await uneBoiteAuxLettres();
+  const reglages = {
+    RELAIS_SMTP: boite.adresse,
+    RELAIS_EXPEDITEUR: 'codes@pagelin.example',
+    RELAIS_INVITEES: `${LEA},${ANA}`,
+    RELAIS_MO_PAR_FICHIER: '1',
+  };
+  const avant = await lancer(donnees, reglages);
+  expect((await demanderUnCode(avant, 'eve@exemple.fr')).corps).toEqual({ code: 'NOT_INVITED' });
+  expect((await demanderUnCode(avant, ANA)).corps).toEqual({ code: 'CODE_PAS_PARTI' });
+  expect((await demanderUnCode(avant, LEA)).corps).toEqual({ success: true });
+  expect(boite.courriers).toEqual([expect.stringContaining('From: Pagelin <codes@pagelin.example>')]);
+  const code = /: (\d{6})\r\n/.exec(boite.courriers[0]!)![1]!;
+  const surLeDisque = () =>
+    ['relais.db', 'relais.db-wal'].map((nom) => readFileSync(join(donnees, nom), 'latin1')).join();
+  // Six digits may stand in a hash by chance.
+  expect(surLeDisque().replace(/[0-9a-f]{96}/g, '')).not.toContain(code);
+  const { token } = (await donnerLeCode(avant, code)).corps;
+
+  const photo = randomBytes(900_000);
+  await avant.appeler('/sauvegarde/commencer', token, { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 });
+  await avant.appeler('/sauvegarde/envoyer', token, { lignes: [uneLigne('Germinal')] });
+  await avant.brut('PUT', '/fichiers/a.jpg', token, photo);
+  const tropLourd = await avant.brut('PUT', '/fichiers/b.m4a', token, Buffer.alloc(30_000_000));
+  expect([tropLourd.statut, String(tropLourd.octets)]).toEqual([413, '{"erreur":"trop-lourd"}']);
+  expect((await avant.appeler('/sauvegarde/terminer', token, { a: 'a'.repeat(100_000) })).statut).toBe(413);
+  expect((await avant.appeler('/fichiers/%E0%A4%A.jpg', token)).statut).toBe(400);
+  expect((await avant.appeler('/lire-pile', token, { image: '/9j/4AAQ' })).corps).toEqual({ erreur: 'ia' });
+
+  const objets = () => readdirSync(join(donnees, 'fichiers'));
+  const moitie = new PassThrough();
+  const coupe = avant.brut('PUT', '/fichiers/a.jpg', token, moitie).catch(() => 'coupé');
+  moitie.write('une moitié');
+  await vi.waitFor(() => expect(objets()).toHaveLength(2), PATIENCE);
+  await avant.arreter('SIGKILL');
+  expect(await coupe).toBe('coupé');
+
+  const apres = await lancer(donnees, reglages);
+  await apres.appeler('/sauvegarde/terminer', token, {});
+  expect((await apres.appeler('/sauvegarde/etat', token)).corps.comptes).toEqual({ livres: 1 });
+  expect((await apres.brut('GET', '/fichiers/a.jpg', token)).octets.equals(photo)).toBe(true);
+  expect(objets()).toHaveLength(1);
+  expect(surLeDisque()).not.toContain(token);
+  expect(await apres.arreter('SIGTERM')).toBe(0);
+  for (const secret of [code, token, 'secret', LEA, ANA]) expect(avant.dit() + apres.dit()).not.toContain(secret);
+});
+
+test('without a setting it listens on loopback, names the file of each mail, and keeps its certificate', async () => {
+  const donnees = unDossier();
+  const relais = await lancer(donnees);
+  expect(relais.adresse).toMatch(/^https:\/\/127\.0\.0\.1:\d+$/);
+  await demanderUnCode(relais, LEA);
+  const fichier = await vi.waitFor(() => /written to (\S+\.txt)/.exec(relais.dit())![1]!, PATIENCE);
+  const code = /\d{6}/.exec(readFileSync(fichier, 'utf8'))![0];
+  await expect(lancer(donnees, { RELAIS_PORT: new URL(relais.adresse).port })).rejects.toThrow('EADDRINUSE');
+  await expect(lancer(donnees, { RELAIS_HOTE: '0.0.0.0' })).rejects.toThrow('needs RELAIS_SMTP');
+
+  const certificat = readFileSync(join(donnees, 'certificat.pem'), 'utf8');
+  await relais.arreter();
+  expect((await donnerLeCode(await lancer(donnees), code)).statut).toBe(200);
+  expect(readFileSync(join(donnees, 'certificat.pem'), 'utf8')).toBe(certificat);
+});
