@@ -3,7 +3,7 @@ import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
 
 const ONGLETS = [
-  ['Accueil', 'Accueil'],
+  ['Accueil', 'Pagelin,'],
   ['Livres', 'Mes livres'],
   ['Étagère', 'Mes étagères'],
   ['Carnet', 'Mon carnet'],

@@ -74,6 +74,7 @@ export const SEANCE = {
   iconeBouton: 16,
   carreArret: 14,
   ecartIconeBouton: 8,
+  prisePourReduire: 12,
   glissementPourReduire: 80,
   // On the colour taken from the book, whatever the look of the app.
   surLaCouleur: {

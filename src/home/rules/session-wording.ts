@@ -9,6 +9,8 @@ type Texte = string | null | undefined;
 
 export const MESSAGE_SEANCE_TROP_COURTE = 'Séance trop courte, rien n’est enregistré';
 export const MESSAGE_DERNIERE_PAGE = 'Séance gardée · dernière page atteinte';
+export const J_AI_TERMINE = 'J’ai terminé ce livre';
+export const MOTS_EN_SEANCE = { trace: 'Ajouter une trace', reprendre: 'Reprendre', arreter: 'Arrêter' } as const;
 /** Under the switch that closes the book. */
 export const SUITE_DE_L_INTERRUPTEUR = 'Il passera dans tes livres lus.';
 
@@ -135,7 +137,7 @@ export function libellesEnSeance(
   return {
     carte: nomsDe([ETIQUETTES_DU_WIDGET[etat], titre, 'ouvrir la séance']).join(', '),
     bouton: etat === 'enPause' ? 'Reprendre la séance' : 'Mettre en pause',
-    trace: `Ajouter une trace${titre && ` à ${titre}`}`,
+    trace: `${MOTS_EN_SEANCE.trace}${titre && ` à ${titre}`}`,
     arreter: 'Arrêter la séance',
   };
 }

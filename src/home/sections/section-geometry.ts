@@ -108,3 +108,11 @@ export function tremblementDeLaRubrique(
     depart: (rang * 113) % (tremblement.departMax + 1),
   };
 }
+
+/** Points that the page scrolls in one frame under a dragged section: more as the finger nears an edge, none between. */
+export function pasDeDefilement(doigt: number, { haut, bas }: { haut: number; bas: number }): number {
+  const { bordHaut, bordBas, pasMax } = MODIFIER_L_ACCUEIL;
+  const pas = (profondeur: number, zone: number) => Math.ceil(pasMax * Math.min(1, profondeur / zone));
+  if (doigt < haut + bordHaut) return -pas(haut + bordHaut - doigt, bordHaut);
+  return doigt > bas - bordBas ? pas(doigt - (bas - bordBas), bordBas) : 0;
+}

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useSauvegardeEnFond } from '../../account/backup/backup-hooks';
+import { useDemarrageDeLAccueil } from '../../home/start-up';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
 import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/encyclopedia/background-passes';
 import { brancherLaVersion } from '../relay/gate';
@@ -37,6 +38,7 @@ export function useDemarrage(routeur: Routeur): void {
   // Until then no screen knows whether the reader is signed in.
   useEffect(() => void lireLaSession(), []);
   useSauvegardeEnFond();
+  useDemarrageDeLAccueil();
   useEffect(() => lancerLesPasses(routeur), [routeur]);
   useEffect(
     () =>

@@ -135,7 +135,6 @@ test.each([1, 2, 3])('whatever a reader touches, a page of something that exists
     onOuvrirDecouvrir: () => ['cle'],
     onOuvrirDecouverteSansLivre: () => [{ cle: 'cle', verifiees: { livres: [] } }],
     onOuvrirMesEnvies: () => [false],
-    onAllerA: () => [auHasard(['envies', 'aLire', 'enCours', 'livres'])],
     onChercherUnLivre: () => [unTitre()],
     onChercherDansMesLivres: () => [unTitre()],
     onVoirLesEnviesTrouvees: () => [unTitre()],

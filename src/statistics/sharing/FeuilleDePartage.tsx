@@ -5,11 +5,11 @@ import {
   PixelRatio,
   Pressable,
   StyleSheet,
-  Switch,
   Text,
   useWindowDimensions,
   View,
 } from 'react-native';
+import { Bascule } from '../../design/controls/Bascule';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { glisser, TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { FeuilleBasse } from '../../design/controls/sheets';
@@ -444,21 +444,10 @@ function Interrupteur({
         <Text style={styles.libelle}>{libelle}</Text>
         {precision ? <Text style={styles.precision}>{precision}</Text> : null}
       </View>
-      <Switch
-        aria-label={libelle}
-        value={valeur}
-        disabled={eteint}
-        onValueChange={onChange}
-        thumbColor={COULEURS.fondPage}
-        {...POUCE_ALLUME}
-        trackColor={{ false: COULEURS.filetChamp, true: COULEURS.textePrincipal }}
-      />
+      <Bascule parle={libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
     </View>
   );
 }
-
-/** A browser has another colour of its own for a switch that is on. */
-const POUCE_ALLUME = { activeThumbColor: COULEURS.fondPage };
 
 const GESTES: Record<'image' | 'texte', { role: RoleDIcone; aFaire: string; fait: string }> = {
   image: { role: 'enregistrerLImage', aFaire: 'Enregistrer dans tes photos', fait: 'Enregistrée dans tes photos' },

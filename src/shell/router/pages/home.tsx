@@ -3,7 +3,7 @@ import { Accueil } from '../../../home/Accueil';
 import { PAR_AJOUT } from '../../../library/rules/library-filter';
 import { oublierLaCartographie } from '../../../statistics/remembered-place';
 import type { Statut } from '../../../store/rules/records';
-import { allerA, type EtatDuRouteur, filtrerMesLivres, ouvrirLesEnvies, rafraichir } from '../../rules/router-state';
+import { allerA, filtrerMesLivres, ouvrirLesEnvies, rafraichir } from '../../rules/router-state';
 import { surcoucheDeLAccueil } from '../../rules/screen-choice';
 import {
   faconsDAjouter,
@@ -18,18 +18,6 @@ import { laDecouverte } from './discovery';
 import { laNaissance } from './people';
 import { lesReglages } from './settings';
 import { laCartographie } from './statistics';
-
-const STATUT_DU_LIEU: ReadonlyMap<string, Statut> = new Map([
-  ['aLire', 'À lire'],
-  ['enCours', 'En cours'],
-]);
-
-function allerAuLieu(etat: EtatDuRouteur, lieu: string): EtatDuRouteur {
-  if (lieu === 'envies') return ouvrirLesEnvies(etat);
-  const statut = STATUT_DU_LIEU.get(lieu);
-  const arrive = allerA(etat, 'bibliotheque');
-  return statut ? filtrerMesLivres(arrive, { statut: [statut] }) : arrive;
-}
 
 export function pageDeLAccueil(contexte: Contexte): PageDessinee {
   const { routeur, etat, cameraRefusee } = contexte;
@@ -46,7 +34,7 @@ export function pageDeLAccueil(contexte: Contexte): PageDessinee {
         poser(routeur, { cartographieOuverte: true, cartographieDepuisLesReglages: false });
       }}
       onChange={() => routeur.changer(rafraichir)}
-      onAllerA={(lieu) => routeur.changer((actuel) => allerAuLieu(actuel, lieu))}
+      ouvertureFinie={contexte.ouvertureFinie}
       jetonDOnglet={etat.jetonDOnglet}
       ecranDeSeance={etat.ecranDeSeance}
       onEcranDeSeance={(ecranDeSeance) => poser(routeur, { ecranDeSeance })}

@@ -1,0 +1,28 @@
+import { Switch } from 'react-native';
+import { COULEURS } from '../tokens/colours';
+
+interface Proprietes {
+  /** Its name for a screen reader. */
+  parle: string;
+  valeur: boolean;
+  eteint?: boolean;
+  onChange: (valeur: boolean) => void;
+}
+
+/** A browser has another colour of its own for a switch that is on. */
+const POUCE_ALLUME = { activeThumbColor: COULEURS.fondPage };
+
+/** The phone's switch, in the app's colours. */
+export function Bascule({ parle, valeur, eteint = false, onChange }: Proprietes) {
+  return (
+    <Switch
+      {...POUCE_ALLUME}
+      aria-label={parle}
+      value={valeur}
+      disabled={eteint}
+      onValueChange={onChange}
+      thumbColor={COULEURS.fondPage}
+      trackColor={{ false: COULEURS.filetChamp, true: COULEURS.textePrincipal }}
+    />
+  );
+}

@@ -1,0 +1,27 @@
+import type { FaconsDAjouter } from '../adding/rules/ways-to-add';
+import type { DepartDeLaFiche } from '../discovery/rules/questions';
+import type { DecouvertesVerifiees } from '../discovery/rules/stored';
+
+/** What the router hands to the home page. */
+export interface ProprietesDeLAccueil {
+  onOuvrirMesEnvies: (avecAjout?: boolean) => void;
+  onOuvrirLivre: (id: string, champs?: { pourquoiDuJour?: string | null }) => void;
+  onOuvrirMobilisation: () => void;
+  onOuvrirReglages: () => void;
+  onVoirLesNouveaux: () => void;
+  onOuvrirCartographie: (page?: number) => void;
+  onChange: () => void;
+  /** The app's opening no longer covers the page. */
+  ouvertureFinie: boolean;
+  /** Moves at every change of tab. */
+  jetonDOnglet: number;
+  /** The reading session fills the screen. */
+  ecranDeSeance: boolean;
+  onEcranDeSeance: (ouvert: boolean) => void;
+  onTerminer: (livreId: string) => void;
+  onOuvrirDecouverte: () => void;
+  onOuvrirDecouvrir: (cle: string) => void;
+  onOuvrirDecouverteSansLivre: (decouverte: { verifiees: DecouvertesVerifiees; cle: string }) => void;
+  onTrouverUneLecture: (depart?: DepartDeLaFiche) => void;
+  ajoutDuPremierLivre: FaconsDAjouter;
+}

@@ -1,0 +1,70 @@
+import { useEffect, useReducer, useSyncExternalStore } from 'react';
+import { type EtatDeLApp, suivreLEtat } from '../phone/device/app-state';
+import { tenter } from '../store/app/attempt';
+import { matiereDesPhrases } from '../store/app/home';
+import { garderLaMemoireDeLaPhrase, lireLaMemoireDeLaPhrase } from '../store/app/settings';
+import { choisirLaPhraseDuJour, type PhraseDuJour, phraseSansDonnees, phrasesDuJour } from './rules/day-sentences';
+
+let ouverture = 1;
+let dernierEtat: EtatDeLApp = 'active';
+const abonnes = new Set<() => void>();
+
+// A dialog of the phone, or its shade pulled down, makes the app inactive without the reader having left.
+suivreLEtat((etat) => {
+  const revient = etat === 'active' && dernierEtat === 'background';
+  dernierEtat = etat;
+  if (!revient) return;
+  ouverture += 1;
+  for (const abonne of abonnes) abonne();
+});
+
+function abonner(abonne: () => void): () => void {
+  abonnes.add(abonne);
+  return () => abonnes.delete(abonne);
+}
+
+/** 1 at launch, and one more at each return from the background. */
+export function useOuverture(): number {
+  return useSyncExternalStore(abonner, () => ouverture);
+}
+
+let choisie: { ouverture: number; phrase: PhraseDuJour } | null = null;
+
+function choisirLaPhrase(): PhraseDuJour {
+  try {
+    const { phrase, memoire } = choisirLaPhraseDuJour(phrasesDuJour(matiereDesPhrases()), lireLaMemoireDeLaPhrase());
+    tenter(() => garderLaMemoireDeLaPhrase(memoire));
+    return phrase;
+  } catch {
+    return phraseSansDonnees();
+  }
+}
+
+/** For a library that was emptied or replaced. */
+export function oublierLaPhraseDeLEnTete(): void {
+  choisie = null;
+}
+
+/**
+ * One sentence for each opening. Choosing it reads the whole library, so the page is painted first: until then it
+ * has the sentence of the opening before, or none.
+ */
+export function usePhraseDeLEnTete(): PhraseDuJour | null {
+  const numero = useOuverture();
+  const [, redessiner] = useReducer((fois: number) => fois + 1, 0);
+  useEffect(() => {
+    if (choisie?.ouverture === numero) return;
+    let apres: ReturnType<typeof setTimeout> | undefined;
+    const image = requestAnimationFrame(() => {
+      apres = setTimeout(() => {
+        choisie = { ouverture: numero, phrase: choisirLaPhrase() };
+        redessiner();
+      });
+    });
+    return () => {
+      cancelAnimationFrame(image);
+      clearTimeout(apres);
+    };
+  }, [numero]);
+  return choisie?.phrase ?? null;
+}

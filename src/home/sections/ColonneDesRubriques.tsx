@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { MODIFIER_L_ACCUEIL } from '../../design/layout/home';
+import { lignesDeLAccueil, type Rubrique } from '../rules/section-order';
+import { RubriqueAModifier } from './RubriqueAModifier';
+import { ecartAvantLaRubrique } from './section-geometry';
+import type { ModeModifier } from './useModeModifier';
+
+interface Proprietes {
+  dessinees: readonly Rubrique[];
+  mode: ModeModifier;
+  dessiner: (cle: Rubrique) => ReactNode;
+  onAction: (cle: Rubrique, action: string) => void;
+}
+
+/** The sections wrap into their rows: one that changes rows stays the same view, and keeps its state and the focus. */
+export function ColonneDesRubriques({ dessinees, mode, dessiner, onAction }: Proprietes) {
+  return (
+    <View {...mode.conteneur} style={[styles.colonne, SANS_SELECTION]}>
+      {lignesDeLAccueil(dessinees).flatMap((ligne, rang, lignes) =>
+        ligne.map((cle) => (
+          <RubriqueAModifier
+            key={cle}
+            cle={cle}
+            demi={ligne.length > 1}
+            mode={mode}
+            rang={dessinees.indexOf(cle) + 1}
+            total={dessinees.length}
+            onAction={onAction}
+            style={{ marginTop: ecartAvantLaRubrique(ligne[0]!, lignes[rang - 1]?.at(-1)) }}
+          >
+            {dessiner(cle)}
+          </RubriqueAModifier>
+        )),
+      )}
+    </View>
+  );
+}
+
+/** A long press lifts a section: a browser must not select its words. */
+const SANS_SELECTION = { userSelect: 'none' } as ViewStyle;
+
+const styles = StyleSheet.create({
+  colonne: { flexDirection: 'row', flexWrap: 'wrap', columnGap: MODIFIER_L_ACCUEIL.demi.colonnes },
+});

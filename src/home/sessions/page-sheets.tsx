@@ -1,0 +1,223 @@
+import { useId, useState } from 'react';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
+import {
+  CADRE_DE_CHAMP,
+  CLAVIER_ET_INVITE,
+  ErreurDeChamp,
+  SANS_CONTOUR,
+  TEXTE_DE_CHAMP,
+} from '../../design/controls/fields';
+import { LienSouligne } from '../../design/controls/LienSouligne';
+import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
+import { DEMARRER } from '../../design/layout/sessions';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { MOTS_D_OU_TU_EN_ES, pageEtTotalTapes } from '../../library/rules/reading';
+import type { LivreEnBase } from '../../store/rules/records';
+import { manqueLeNombreDePages, nombreDePagesTape } from '../rules/session-pages';
+import { useOuvertures } from './useOuvertures';
+
+const MOTS = {
+  ...MOTS_D_OU_TU_EN_ES.feuilleDeLaPage,
+  question: 'Combien de pages compte ce livre ?',
+  facultatif: 'Facultatif. Ça permet de suivre ta progression.',
+  pages: 'pages',
+  passer: 'Passer',
+  enregistrer: 'Enregistrer',
+} as const;
+
+const CHIFFRES_AU_PLUS = 5;
+
+const { nombreDePages } = DEMARRER;
+
+interface ProprietesDuNombre {
+  valeur: string;
+  onChange: (texte: string) => void;
+  /** Empty for none. */
+  erreur: string;
+  autoFocus?: boolean;
+}
+
+interface ProprietesDuCadre extends ProprietesDuNombre {
+  parle: string;
+  /** Of the sentence, which its owner draws. */
+  idDeLErreur: string;
+  invitation?: string;
+  suffixe?: string;
+}
+
+function NombreEncadre({ valeur, onChange, erreur, autoFocus, parle, idDeLErreur, ...mots }: ProprietesDuCadre) {
+  return (
+    <View style={[styles.cadre, erreur !== '' && styles.enFaute]}>
+      <TextInput
+        {...CLAVIER_ET_INVITE}
+        value={valeur}
+        onChangeText={onChange}
+        keyboardType="number-pad"
+        maxLength={CHIFFRES_AU_PLUS}
+        autoFocus={autoFocus}
+        placeholder={mots.invitation}
+        aria-label={parle}
+        accessibilityHint={erreur}
+        aria-invalid={erreur !== ''}
+        aria-describedby={erreur ? idDeLErreur : undefined}
+        style={styles.saisie}
+      />
+      {mots.suffixe ? <Text style={styles.aide}>{mots.suffixe}</Text> : null}
+    </View>
+  );
+}
+
+export function ChampDuNombreDePages({ onPasser, ...nombre }: ProprietesDuNombre & { onPasser?: () => void }) {
+  const id = useId();
+  return (
+    <View style={[styles.question, onPasser && styles.sousUnFilet]}>
+      <View style={styles.textes}>
+        <Text style={styles.titre}>{MOTS.question}</Text>
+        <Text style={styles.aide}>{MOTS.facultatif}</Text>
+      </View>
+      <View>
+        <View style={styles.rangee}>
+          <View style={styles.part}>
+            <NombreEncadre
+              {...nombre}
+              parle={MOTS.total}
+              invitation={MOTS.total}
+              suffixe={MOTS.pages}
+              idDeLErreur={id}
+            />
+          </View>
+          {onPasser && (
+            <View style={styles.passer}>
+              <LienSouligne libelle={MOTS.passer} onPress={onPasser} />
+            </View>
+          )}
+        </View>
+        <ErreurDeChamp id={id} texte={nombre.erreur} />
+      </View>
+    </View>
+  );
+}
+
+interface Saisie<Valeurs extends unknown[]> {
+  livre: LivreEnBase;
+  onAnnuler: () => void;
+  onEnregistrer: (...valeurs: Valeurs) => void;
+}
+
+type Feuille<Valeurs extends unknown[]> = Omit<Saisie<Valeurs>, 'livre'> & {
+  visible: boolean;
+  livre: LivreEnBase | null;
+};
+
+function totalConnu(livre: LivreEnBase): string {
+  return manqueLeNombreDePages(livre) ? '' : String(livre.pages);
+}
+
+function Pied({ onAnnuler, onEnregistrer }: { onAnnuler: () => void; onEnregistrer: (() => void) | null }) {
+  return (
+    <View style={styles.pied}>
+      <PiedDeFeuille
+        libelleAction={MOTS.enregistrer}
+        largeurAnnuler={DEMARRER.largeurAnnuler}
+        eteint={onEnregistrer === null}
+        onAnnuler={onAnnuler}
+        onAction={() => onEnregistrer?.()}
+      />
+    </View>
+  );
+}
+
+export function FeuilleNombreDePages({ visible, livre, ...gestes }: Feuille<[pages: number]>) {
+  const ouverte = visible && livre !== null;
+  const montre = useDerniere(livre);
+  const ouvertures = useOuvertures(ouverte);
+  return (
+    <FeuilleBasse visible={ouverte} parle={MOTS.total} onFermer={gestes.onAnnuler}>
+      {montre && <SaisieDuTotal key={`${ouvertures} ${montre.id}`} livre={montre} {...gestes} />}
+    </FeuilleBasse>
+  );
+}
+
+function SaisieDuTotal({ livre, onAnnuler, onEnregistrer }: Saisie<[pages: number]>) {
+  const [texte, setTexte] = useState(totalConnu(livre));
+  const { pages, erreur } = nombreDePagesTape(texte, livre.pageAtteinte);
+  return (
+    <>
+      <ChampDuNombreDePages autoFocus valeur={texte} onChange={setTexte} erreur={erreur} />
+      <Pied onAnnuler={onAnnuler} onEnregistrer={pages === null ? null : () => onEnregistrer(pages)} />
+    </>
+  );
+}
+
+/** For what was read without a session. */
+export function FeuilleNoterLaPage({ visible, livre, ...gestes }: Feuille<[page: string, total: string]>) {
+  const ouverte = visible && livre !== null;
+  const montre = useDerniere(livre);
+  const ouvertures = useOuvertures(ouverte);
+  return (
+    <FeuilleBasse visible={ouverte} titre={MOTS.titre} sousTitre={MOTS.aide} onFermer={gestes.onAnnuler}>
+      {montre && <SaisieDeLaPage key={`${ouvertures} ${montre.id}`} livre={montre} {...gestes} />}
+    </FeuilleBasse>
+  );
+}
+
+function SaisieDeLaPage({ livre, onAnnuler, onEnregistrer }: Saisie<[page: string, total: string]>) {
+  const [page, setPage] = useState(String(livre.pageAtteinte ?? ''));
+  const [total, setTotal] = useState(totalConnu(livre));
+  const { erreurPage, erreurTotal, pret } = pageEtTotalTapes(page, total);
+  const id = useId();
+  const champ = (libelle: string, nombre: ProprietesDuNombre) => (
+    <View style={styles.part}>
+      <Text aria-hidden style={styles.libelle}>
+        {libelle}
+      </Text>
+      <NombreEncadre {...nombre} parle={libelle} idDeLErreur={id} />
+    </View>
+  );
+  return (
+    <>
+      <View style={styles.rangee}>
+        {champ(MOTS.page, { valeur: page, onChange: setPage, erreur: erreurPage, autoFocus: true })}
+        <View style={styles.sur}>
+          <Text style={styles.aide}>{MOTS.sur}</Text>
+        </View>
+        {champ(MOTS.total, { valeur: total, onChange: setTotal, erreur: erreurTotal })}
+      </View>
+      <ErreurDeChamp id={id} texte={erreurPage || erreurTotal} />
+      <Pied onAnnuler={onAnnuler} onEnregistrer={pret ? () => onEnregistrer(page, total) : null} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  question: { gap: nombreDePages.ecart },
+  sousUnFilet: {
+    paddingTop: nombreDePages.hautDuFilet,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: COULEURS.bordure,
+  },
+  textes: { gap: nombreDePages.ecartQuestion },
+  titre: { ...TYPO.titreDUnChoix, color: COULEURS.textePrincipal },
+  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
+  libelle: { ...TYPO.libelleChamp, marginBottom: ESPACES.tresPetit, color: COULEURS.texteSecondaire },
+  rangee: { flexDirection: 'row', alignItems: 'flex-end', gap: nombreDePages.ecart },
+  part: { flex: 1 },
+  cadre: {
+    ...CADRE_DE_CHAMP,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: nombreDePages.ecartSuffixe,
+    paddingHorizontal: nombreDePages.margeChamp,
+  },
+  enFaute: { borderColor: COULEURS.erreurSaisie },
+  saisie: { ...TEXTE_DE_CHAMP, ...SANS_CONTOUR, flex: 1, alignSelf: 'stretch', minWidth: 0, padding: 0 },
+  passer: {
+    justifyContent: 'center',
+    height: nombreDePages.hauteurChamp,
+    paddingHorizontal: nombreDePages.margePasser,
+  },
+  sur: { justifyContent: 'center', height: nombreDePages.hauteurChamp },
+  pied: { marginTop: DEMARRER.ecartBlocs },
+});
