@@ -4,6 +4,8 @@ import { useGeste } from '../design/controls/useGeste';
 import { PAGE } from '../design/pages/page-frame';
 import { MessageTemporaire } from '../design/pieces/messages';
 import { TitreDeLAccueil } from '../design/pieces/text-pieces';
+import { useEcritureDUneTrace } from '../notebook/editor/writing-flow';
+import { messageDeLaTraceGardee } from '../notebook/rules/wording';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
@@ -25,11 +27,18 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
   const lu = useAccueilLu();
   const [message, dire] = useMessageDeLAccueil();
   const gestes = useGestesDeLecture(lu.seance, dire, routeur);
+  const ecriture = useEcritureDUneTrace({
+    seance: lu.seance,
+    onEcrit(avis) {
+      if (avis) dire({ texte: messageDeLaTraceGardee(avis.type) });
+      routeur.onChange();
+    },
+  });
   const enSeance = {
     onPause: gestes.pause,
     onReprendre: gestes.reprendre,
     onArreter: gestes.arreter,
-    onTrace: () => {},
+    onTrace: () => lu.seance && ecriture.proposer({ id: lu.seance.livreId, titre: lu.seance.livre?.titre ?? '' }),
   };
 
   const reduire = useGeste(() => routeur.onEcranDeSeance(false));
@@ -104,6 +113,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
       )}
       <LesNouveautes permises={routeur.ouvertureFinie} />
       <FeuillesDeLecture lu={lu} gestes={gestes} ajout={routeur.ajoutDuPremierLivre} onOuvrirLivre={onOuvrirLivre} />
+      {ecriture.element}
       <MessageTemporaire {...message} />
     </View>
   );

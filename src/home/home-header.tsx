@@ -1,9 +1,11 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { RondDeProfil } from '../account/profile/RondDeProfil';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { useGeste } from '../design/controls/useGeste';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL, MODIFIER_L_ACCUEIL } from '../design/layout/home';
+import { REGLAGES } from '../design/layout/settings';
 import { PointSurLeRond } from '../design/pieces/markers';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
@@ -122,8 +124,9 @@ export function BoutonTermine({ onPress, reference }: { onPress: () => void; ref
   );
 }
 
-export function DessinDeReglages(_: { prenom: string; taille?: number }) {
+export function DessinDeReglages({ prenom, taille = REGLAGES.profil.rond }: { prenom: string; taille?: number }) {
   const perdue = useEtatDeLaConnexion() === 'perdue';
+  if (prenom.trim() !== '') return <RondDeProfil prenom={prenom} taille={taille} />;
   return (
     <View>
       <Icone role="reglages" taille={reglages.icone} cadre={reglages.icone} trait={reglages.trait} />

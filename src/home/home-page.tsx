@@ -68,7 +68,9 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
           <ColonneDesRubriques
             dessinees={dessinees}
             mode={mode}
-            dessiner={(cle) => rubriques[cle] && rubriques[cle]({ onDisposer: () => mode.appuiLong(cle), onGlisse })}
+            dessiner={(cle) =>
+              (rubriques[cle] as DessinDeRubrique)({ onDisposer: () => mode.appuiLong(cle), onGlisse })
+            }
             onAction={(cle, action) => changer.agir(dessinees, cle, action)}
           />
           <PiedDeMarque style={styles.pied} />

@@ -1,4 +1,5 @@
 import { ecrire } from '../../design/pages/writing';
+import { useLaVoix } from '../../notebook/voice/FournisseurDeLaVoix';
 import { tenter } from '../../store/app/attempt';
 import { noterLeNombreDePages } from '../../store/reading/readings';
 import { commencerUneSeance } from '../../store/reading/sessions';
@@ -9,10 +10,12 @@ import type { DemandeDeSeance } from './FeuilleDemarrer';
  * when the phone couldn't write.
  */
 export function useCommencerUneSeance(onFini: () => void): (demande: DemandeDeSeance) => void {
+  const voix = useLaVoix();
   return ({ pages, ...seance }) => {
     // A book without an edition can't keep its length, and is read all the same.
     if (pages !== null) tenter(() => noterLeNombreDePages(seance.livreId, String(pages)));
     const commencee = ecrire(() => commencerUneSeance(seance), ['seance-ouverte', 'introuvable']);
+    if (commencee.ok) voix.arreter();
     if (commencee.ok || commencee.raison !== 'ecriture') onFini();
   };
 }

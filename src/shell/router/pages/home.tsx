@@ -2,7 +2,6 @@ import { LIBELLES_DES_ONGLETS } from '../../../design/rules/page-labels';
 import { Accueil } from '../../../home/Accueil';
 import { PAR_AJOUT } from '../../../library/rules/library-filter';
 import { oublierLaCartographie } from '../../../statistics/remembered-place';
-import type { Statut } from '../../../store/rules/records';
 import { allerA, filtrerMesLivres, ouvrirLesEnvies, rafraichir } from '../../rules/router-state';
 import { surcoucheDeLAccueil } from '../../rules/screen-choice';
 import {
