@@ -1,5 +1,5 @@
 import { ecrire } from '../../design/pages/writing';
-import { useLaVoix } from '../../notebook/voice/FournisseurDeLaVoix';
+import { useGestesDeLaVoix } from '../../notebook/voice/FournisseurDeLaVoix';
 import { tenter } from '../../store/app/attempt';
 import { noterLeNombreDePages } from '../../store/reading/readings';
 import { commencerUneSeance } from '../../store/reading/sessions';
@@ -10,7 +10,7 @@ import type { DemandeDeSeance } from './FeuilleDemarrer';
  * when the phone couldn't write.
  */
 export function useCommencerUneSeance(onFini: () => void): (demande: DemandeDeSeance) => void {
-  const voix = useLaVoix();
+  const voix = useGestesDeLaVoix();
   return ({ pages, ...seance }) => {
     // A book without an edition can't keep its length, and is read all the same.
     if (pages !== null) tenter(() => noterLeNombreDePages(seance.livreId, String(pages)));

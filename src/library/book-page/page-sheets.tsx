@@ -1,16 +1,12 @@
-import { StyleSheet, Text } from 'react-native';
 import { CaseACocher } from '../../design/controls/CaseACocher';
-import { FeuilleBasse, FeuilleConfirmation, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
+import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { ACCUEIL } from '../../design/layout/home';
 import { MenuAuContact } from '../../design/pages/MenuAuContact';
 import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
 import { ecrire } from '../../design/pages/writing';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import type { Ancre } from '../../design/rules/placements';
-import { COULEURS } from '../../design/tokens/colours';
 import { MESSAGES } from '../../design/tokens/controls';
-import { ESPACES } from '../../design/tokens/spacing';
-import { TYPO } from '../../design/tokens/type';
 import { peutEtreMisDeCote } from '../../home/rules/session-pages';
 import { nomsDesFiches } from '../../people/rules/author-wording';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
@@ -32,18 +28,16 @@ import { FeuilleDePartageDuLivre } from './book-share-card';
 import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
 import { FeuilleDeLaPossession } from './FeuilleDeLaPossession';
 import { FeuilleRetirer } from './FeuilleRetirer';
+import { type FeuilleDeLaLecture, FeuillesDeLaLecture } from './reading-band';
 
 const MOTS = {
   supprimerLEnvie: 'Supprimer cette envie',
-  seance: 'Une séance est ouverte',
-  avantDeChanger: 'Termine la séance avant de changer d’exemplaire.',
-  allerALaSeance: 'Aller à la séance',
-  fermer: 'Fermer',
 } as const;
 
 /** The one sheet or menu that is open, with what it is about. */
 export type FeuilleDeLaFiche =
-  | { quoi: 'menu' | 'statut' | 'jeLAi' | 'seance' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' }
+  | { quoi: 'menu' | 'statut' | 'jeLAi' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' }
+  | { quoi: FeuilleDeLaLecture }
   | { quoi: 'supprimer'; avecLesFiches: boolean }
   | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
   | { quoi: 'possession'; edition: EditionEnBase };
@@ -163,15 +157,13 @@ export function FeuillesDeLaFiche({
         }}
         onFermer={fermer}
       />
-      <FeuilleBasse visible={visible('seance')} titre={MOTS.seance} onFermer={fermer}>
-        <Text style={styles.phrase}>{MOTS.avantDeChanger}</Text>
-        <PiedDeFeuille
-          libelleAnnuler={MOTS.fermer}
-          libelleAction={MOTS.allerALaSeance}
-          onAnnuler={fermer}
-          onAction={puis(onAllerALaSeance)}
-        />
-      </FeuilleBasse>
+      <FeuillesDeLaLecture
+        livreId={livre.id}
+        ouverte={feuille?.quoi}
+        onFermer={fermer}
+        onAllerALaSeance={onAllerALaSeance}
+        onChange={onChange}
+      />
       <MenuDesSupports livre={livre} ouvert={de('support')} onFermer={fermer} onChange={onChange} />
       <FeuilleDeLaPossession edition={de('possession')?.edition ?? null} onFermer={fermer} onChange={onChange} />
       <FeuillesDeLExemplaire etat={exemplaire} />
@@ -300,7 +292,3 @@ export function MessagesDeLaFiche({ message, onFini, exemplaire }: ProprietesDes
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  phrase: { ...TYPO.texteEtatVide, marginBottom: ESPACES.tresGrand, color: COULEURS.texteCourant },
-});

@@ -43,22 +43,16 @@ import {
 } from '../rules/page-sections';
 import {
   bilanDuLivreLu,
-  ligneAvantDeCommencer,
-  ligneDeLaSeanceEnCours,
-  ligneDeLecture,
   ligneDesAuteursDuLivre,
   luAujourdhui,
   MOTS_D_OU_TU_EN_ES,
-  pageDeLaBande,
   precisionDeLaLigneDuStatut,
-  progressionDuLivre,
-  seanceCommenceeA,
 } from '../rules/reading';
-import { BandeOuTuEnEs } from './BandeOuTuEnEs';
 import { type FicheLue, identiteDe } from './book-record';
 import { type EtatDeLExemplaire, HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
 import type { ChampDeLEnvie } from './edit-form';
 import type { FeuilleDeLaFiche } from './page-sheets';
+import { OuTuEnEs } from './reading-band';
 
 const MOTS = {
   monImpression: 'MON IMPRESSION',
@@ -132,6 +126,7 @@ export function FicheEnLecture(props: Proprietes) {
       onSaisir({ resume: '' });
     },
     raconter: exemplaire.raconter,
+    relire: () => props.onFeuille({ quoi: 'commencer' }),
     trace: props.onGarderUneTrace,
   };
   const sections: Partial<Record<SectionDeLaFiche, ReactNode>> = {
@@ -160,7 +155,7 @@ export function FicheEnLecture(props: Proprietes) {
     <>
       <EnTeteDuLivre {...props} />
       {fiche.envie && <LEnvie {...props} envie={fiche.envie} />}
-      {!estUneEnvie && exemplaire.parti === null && livre.etatLecture !== 'Lu' && <OuTuEnEs {...props} />}
+      {!estUneEnvie && exemplaire.parti === null && <OuTuEnEs {...props} />}
       {montrees.map((section) => (
         <Fragment key={section}>{sections[section]}</Fragment>
       ))}
@@ -234,32 +229,6 @@ function LEnvie({ envie, maintenant, onFeuille, onRemplir }: Proprietes & { envi
       <MonMot mot={envie.mot} gardeeLe={envie.gardeeLe} maintenant={maintenant} onAjouter={() => onRemplir('mot')} />
       <OuLeTrouver lieu={envie.lieu} onDire={() => onRemplir('lieu')} />
     </>
-  );
-}
-
-function OuTuEnEs({ fiche, maintenant, onAllerALaSeance }: Proprietes) {
-  const { livre, exemplaire, seance, seances, lectures } = fiche;
-  const { pages = null, support = null, dureeMinutes = null } = exemplaire ?? {};
-  const etat = livre.etatLecture;
-  const progression = progressionDuLivre({ pageAtteinte: livre.pageAtteinte, total: pages, support });
-  const ligne = seance ? ligneDeLaSeanceEnCours(seance, maintenant) : ligneDeLecture({ etat, seances, lectures });
-  // A book begun elsewhere has nothing to tell yet.
-  if (etat !== 'À lire' && !progression && ligne === '') return null;
-  return (
-    <View style={styles.bande}>
-      <BandeOuTuEnEs
-        etat={etat}
-        avantDeCommencer={ligneAvantDeCommencer(pages, { support, dureeMinutes })}
-        progression={progression}
-        page={pageDeLaBande(progression)}
-        audio={support === 'Audio'}
-        ligne={ligne}
-        seanceIci={seance !== null}
-        enPause={Boolean(seance?.pauseDepuis)}
-        commencee={seance ? seanceCommenceeA(seance) : ''}
-        onAction={onAllerALaSeance}
-      />
-    </View>
   );
 }
 
@@ -429,7 +398,7 @@ function LesEditions({ fiche, exemplaire, maintenant, memoire, onFeuille, onChan
   );
 }
 
-const { entete, compact, encart, inviterAEcrire, impressionLue, pastille } = FICHE_LIVRE;
+const { entete, encart, inviterAEcrire, impressionLue, pastille } = FICHE_LIVRE;
 
 const styles = StyleSheet.create({
   enTete: { flexDirection: 'row', gap: entete.ecart },
@@ -447,7 +416,6 @@ const styles = StyleSheet.create({
   },
   pastilleAppuyee: { opacity: pastille.opaciteAppui },
   precision: { ...entete.ligne, color: COULEURS.texteSecondaire },
-  bande: { marginTop: compact.sousLEnTete },
 
   encart: {
     gap: encart.ecart,
