@@ -21,6 +21,7 @@ import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { AvisDEchec } from './AvisDEchec';
 import { EnTeteDePage, useEnTeteQuiSeResserre } from './page-header';
+import { TemoinsDuDefilement } from './RangeesDeLaPage';
 
 export const NOM_APP = 'Pagelin';
 
@@ -108,6 +109,7 @@ export function PageFiche({
   const seLit = typeof retour === 'string';
   const { resserre, suivre } = useEnTeteQuiSeResserre();
   const [defile, setDefile] = useState(false);
+  const [temoins] = useState(() => new Set<() => void>());
   const places = usePlaceDansLaPage(defilement);
   useRetourAndroid(seLit ? onRetour : onAnnuler);
 
@@ -139,9 +141,10 @@ export function PageFiche({
           places.garder(y);
           setDefile(y > 0);
           suivre(y);
+          for (const temoin of temoins) temoin();
         }}
       >
-        {children}
+        <TemoinsDuDefilement value={temoins}>{children}</TemoinsDuDefilement>
       </ScrollView>
       {pardessus}
     </View>

@@ -1,5 +1,5 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import { CONTINENTS, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
+import { CONTINENTS, listeDesPays, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
 import { joursDuMois } from '../../store/rules/dates';
 import { LANGUES } from '../../store/rules/languages';
 import type { PersonneEnBase } from '../../store/rules/records';
@@ -85,4 +85,44 @@ export function languesDEcritureReprises(langues: string | readonly string[] | n
     if (!reprises.has(cle)) reprises.set(cle, connue ?? langue);
   }
   return [...reprises.values()];
+}
+
+// ---------------------------------------------------------------------------
+// The form
+// ---------------------------------------------------------------------------
+
+export function formulaireDeLAuteur(personne: PersonneEnBase) {
+  return {
+    nomAffichage: personne.nomAffichage,
+    classeA: classeA(personne),
+    nomOrigine: net(personne.nomOrigine),
+    translitteration: net(personne.translitteration),
+    genrePersonne: net(personne.genrePersonne),
+    dateNaissance: dateVersLaSaisie(personne.dateNaissance),
+    lieuNaissance: net(personne.lieuNaissance),
+    dateDeces: dateVersLaSaisie(personne.dateDeces),
+    lieuDeces: net(personne.lieuDeces),
+    pays: listeDesPays(personne.pays),
+    metiers: net(personne.metiers),
+    languesEcriture: languesDEcritureReprises(personne.languesEcriture),
+    biographie: net(personne.biographie),
+    photo: net(personne.photo),
+  };
+}
+
+export type FormulaireDeLAuteur = ReturnType<typeof formulaireDeLAuteur>;
+
+/** The fields that the reader changed, as they are stored. Without a new filing name, the store splits the name itself. */
+export function changementsDeLAuteur({
+  classeA: classe,
+  dateNaissance,
+  dateDeces,
+  ...autres
+}: Partial<FormulaireDeLAuteur>) {
+  return {
+    ...autres,
+    ...(classe !== undefined && depuisClasseA(classe)),
+    ...(dateNaissance !== undefined && { dateNaissance: dateDepuisLaSaisie(dateNaissance) }),
+    ...(dateDeces !== undefined && { dateDeces: dateDepuisLaSaisie(dateDeces) }),
+  };
 }

@@ -1,12 +1,14 @@
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import type { Fait } from '../../library/rules/page-sections';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { listeDesPays } from '../../store/rules/countries';
-import { dateLisible } from '../../store/rules/dates';
+import { annee, dateLisible } from '../../store/rules/dates';
 import { listeDepuisJson } from '../../store/rules/json';
 import { roleDuLivre } from '../../store/rules/names';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import { aPlat, pourChercher } from '../../store/rules/search';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
+import { languesDEcritureReprises } from './author-editing';
 import {
   compteDUnRole,
   ligneDeVie,
@@ -84,6 +86,29 @@ export function themesDesLivresEcrits(
   return [...themes.values()].sort(comparerEnFrancais);
 }
 
+/** A person who has two roles in a book is linked to it twice. */
+export function chaqueLivreUneFois<L extends { id: string }>(livres: readonly L[]): L[] {
+  const vus = new Set<string>();
+  return livres.filter(({ id }) => !vus.has(id) && vus.add(id));
+}
+
+/** A year before our era is stored with its sign. */
+const dateDUneVie = (date: Texte) => (/^-?\d{4}$/.test(net(date)) ? annee(date) : dateLisible(date));
+
+/** What the page knows of a person besides its header. */
+export function faitsDeLAuteur(
+  personne: Pick<PersonneEnBase, 'dateNaissance' | 'lieuNaissance' | 'dateDeces' | 'lieuDeces' | 'languesEcriture'>,
+  livres: Parameters<typeof themesDesLivresEcrits>[0],
+): Fait[] {
+  const langues = languesDEcritureReprises(personne.languesEcriture);
+  return [
+    { nom: 'Naissance', valeur: joindre([dateDUneVie(personne.dateNaissance), personne.lieuNaissance]) },
+    { nom: 'Décès', valeur: joindre([dateDUneVie(personne.dateDeces), personne.lieuDeces]) },
+    { nom: langues.length > 1 ? 'Langues d’écriture' : 'Langue d’écriture', valeur: joindre(langues) },
+    { nom: 'Thèmes de ses livres', valeur: joindre(themesDesLivresEcrits(livres)) },
+  ].filter(({ valeur }) => valeur !== '');
+}
+
 // ---------------------------------------------------------------------------
 // The persons of a book
 // ---------------------------------------------------------------------------
@@ -136,12 +161,7 @@ export function livresDeLaCarteDeFiche<L extends LivreDeLaCarte>(
   livres: readonly L[],
   auPlus: number,
 ): Pick<PlanDeLaCarteDeFiche<L>, 'compte' | 'livres'> {
-  const vus = new Set<string>();
-  const chezMoi = livres.filter(({ id, plusChezMoi }) => {
-    if (vus.has(id) || lirePlusChezMoi(plusChezMoi)) return false;
-    vus.add(id);
-    return true;
-  });
+  const chezMoi = chaqueLivreUneFois(livres).filter(({ plusChezMoi }) => !lirePlusChezMoi(plusChezMoi));
   const combien = chezMoi.length;
   return {
     compte: combien === 0 ? '' : `${quantite(combien, 'livre')} chez moi`,

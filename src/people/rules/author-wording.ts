@@ -13,6 +13,15 @@ function accorder(genre: Texte, feminin: string, masculin: string, sinon = mascu
   return genre === 'Masculin' ? masculin : sinon;
 }
 
+/** What the pages of persons, publishers and collections all say. */
+export const MOTS_DES_FICHES = {
+  bibliotheque: 'DANS MA BIBLIOTHÈQUE',
+  informations: 'INFORMATIONS',
+  sansLivre: 'Aucun de ses livres dans ta bibliothèque.',
+  nomRefuse: 'Ce nom ne peut pas être enregistré tel quel.',
+  garder: 'Garder',
+} as const;
+
 /** The binding on which a person's initials are drawn when they have no portrait. */
 export function teinteDeLAuteur(nom: Texte): Reliure {
   return teinteDuLivre('', net(nom));
@@ -197,6 +206,11 @@ export function libelleParleDUnLivreDeLAuteur(
 // ---------------------------------------------------------------------------
 // Where a biography comes from
 // ---------------------------------------------------------------------------
+
+export const MOTS_DE_LA_BIOGRAPHIE = {
+  libelle: 'Biographie',
+  invitation: 'Quelques lignes sur sa vie et son œuvre.',
+} as const;
 
 /** While a biography is being typed. Without a copy from Wikipedia, only a change makes it the reader's. */
 export function origineDuTexte(

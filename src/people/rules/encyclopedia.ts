@@ -51,6 +51,8 @@ export function fichierDuPortrait(adresse: string | null | undefined): string {
   }
 }
 
+export const portraitDeCommons = (adresse: string | null | undefined) => fichierDuPortrait(adresse) !== '';
+
 // ---------------------------------------------------------------------------
 // Dates and genders
 // ---------------------------------------------------------------------------

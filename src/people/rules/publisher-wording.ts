@@ -10,6 +10,13 @@ import { anneeEntiere, fichesSupprimees } from './author-wording';
 type Texte = string | null | undefined;
 type Nombre = number | null | undefined;
 
+export const MOTS_DE_LA_MAISON = {
+  deCetteMaison: 'de cette maison',
+  collections: 'COLLECTIONS',
+  aPropos: 'À PROPOS',
+  presentation: { libelle: 'À propos', invitation: 'Ce qu’elle publie, depuis quand, par qui elle a été fondée.' },
+} as const;
+
 /** The binding on which a publisher's initials are drawn when it has no logo. */
 export function teinteDeLaMaison(nom: Texte): Reliure {
   return teinteDuLivre('', net(nom));

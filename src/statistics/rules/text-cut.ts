@@ -1,3 +1,4 @@
+import { lignesDuTexte, mesurerLeTexte } from '../../shelves/rules/lettering';
 import { couperAuPlus } from '../../store/rules/texts';
 
 /** The longest text on the card of a trace. */
@@ -11,4 +12,16 @@ export function couperLeTexte(texte: string | null | undefined, signes: number):
   const espace = debut.lastIndexOf(' ');
   const coupe = espace > 0.75 * signes ? debut.slice(0, espace) : debut;
   return `${coupe.replace(/[\s,;:.]+$/, '')}…`;
+}
+
+/** A name shrinks by steps, and never below this share of its size. */
+const RETRECIR = { pas: 0.95, auMoins: 0.4 } as const;
+
+/** The size at which a text in Literata takes so many lines at most, without a word being broken. */
+export function corpsQuiTient(texte: string, corps: number, largeur: number, lignes: number): number {
+  for (let essai = corps; essai > corps * RETRECIR.auMoins; essai *= RETRECIR.pas) {
+    const mesure = mesurerLeTexte(texte, { corps: essai });
+    if (mesure.plusLongMot <= largeur && lignesDuTexte(mesure, largeur).length <= lignes) return essai;
+  }
+  return corps * RETRECIR.auMoins;
 }

@@ -1,0 +1,242 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { Icone } from '../../design/icons/Icone';
+import { FEUILLE_DE_REUNION, FICHE_MAISON } from '../../design/layout/library';
+import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
+import { ecrire } from '../../design/pages/writing';
+import { Couverture } from '../../design/pieces/cover';
+import { COULEURS } from '../../design/tokens/colours';
+import { FEUILLE } from '../../design/tokens/controls';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { useLecture } from '../../store/app/useLecture';
+import {
+  combienDEnviesDeLaMaison,
+  type EditionDeLaMaison,
+  editionsDeLaMaison,
+  type LivreDeLaMaison,
+  resumeDeLaMaison,
+  supprimerMaison,
+} from '../../store/people/publishers';
+import type { MaisonEnBase } from '../../store/rules/records';
+import { ListeDesLiens } from '../authors/record-frame';
+import { MOTS_DES_FICHES } from '../rules/author-wording';
+import {
+  detailDUneCarteDeMaison,
+  detailDUneEditionLiee,
+  laCarteDeLaMaison,
+  phraseDeLaSuppressionDeLaMaison,
+  phraseDesEditionsLiees,
+  raisonDeGarderLaMaison,
+  titreDesEditionsLiees,
+} from '../rules/publisher-wording';
+import { CarreDeMaison } from './CarreDeMaison';
+import { CarteDeLaMaison } from './CarteDeLaMaison';
+import { FeuilleDeReunion, type FicheAReunir } from './FeuilleDeReunion';
+
+const MOTS = {
+  supprimer: 'Supprimer cette maison',
+  question: 'Supprimer cette maison ?',
+  voir: 'Voir ces éditions',
+  partager: 'Partager cette maison',
+  reunion: {
+    titre: 'Cette maison existe déjà',
+    phrase:
+      'Si c’est la même, ses éditions et ses collections rejoindront la fiche qui est déjà là. Ce qui manque à celle-ci sera repris de l’autre.',
+    libelleMeme: 'C’est la même maison',
+  },
+} as const;
+
+export type FeuilleDeLaMaison = 'menu' | 'editions' | 'supprimer' | 'partager';
+
+interface Proprietes {
+  maison: MaisonEnBase;
+  livres: readonly LivreDeLaMaison[];
+  feuille: FeuilleDeLaMaison | null;
+  onFeuille: (feuille: FeuilleDeLaMaison | null) => void;
+  onModifier: () => void;
+  onOuvrirLivre: (id: string) => void;
+  onSupprime: (photos: readonly string[]) => void;
+}
+
+export function FeuillesDeLaMaison({
+  maison,
+  livres,
+  feuille,
+  onFeuille,
+  onModifier,
+  onOuvrirLivre,
+  onSupprime,
+}: Proprietes) {
+  const { id } = maison;
+  const combien = livres.reduce((total, { editionsIci }) => total + editionsIci, 0);
+  const envies = useLecture(() => (combien === 0 ? combienDEnviesDeLaMaison(id) : 0), [id, combien]);
+  // There may be thousands: they are read only for their sheet.
+  const editions = useDerniere(
+    useLecture(() => (feuille === 'editions' ? editionsDeLaMaison(id) : null), [id, feuille]),
+  );
+  const fermer = () => onFeuille(null);
+  const supprimer = () => {
+    const suppression = ecrire(() => supprimerMaison(id), ['rattache', 'introuvable']);
+    fermer();
+    if (suppression.ok) onSupprime(suppression.photos);
+  };
+  return (
+    <>
+      <MenuFiche
+        visible={feuille === 'menu'}
+        onFermer={fermer}
+        entrees={[
+          entreeModifier(() => {
+            fermer();
+            onModifier();
+          }),
+          {
+            cle: 'supprimer',
+            picto: 'supprimer',
+            libelle: MOTS.supprimer,
+            destructif: true,
+            raison: raisonDeGarderLaMaison(combien, envies) || undefined,
+            voir: MOTS.voir,
+            onRaison: combien > 0 ? () => onFeuille('editions') : undefined,
+            onPress: () => onFeuille('supprimer'),
+          },
+        ]}
+      />
+      <FeuilleDesEditionsLiees
+        visible={feuille === 'editions'}
+        nom={maison.nom}
+        editions={editions ?? []}
+        onFermer={fermer}
+        onOuvrirLivre={(livreId) => {
+          fermer();
+          onOuvrirLivre(livreId);
+        }}
+      />
+      <FeuilleConfirmation
+        visible={feuille === 'supprimer'}
+        question={MOTS.question}
+        consequence={phraseDeLaSuppressionDeLaMaison(maison)}
+        libelleAnnuler={MOTS_DES_FICHES.garder}
+        onConfirmer={supprimer}
+        onAnnuler={fermer}
+      />
+      <FeuilleDePartage
+        entree={maison}
+        visible={feuille === 'partager'}
+        titre={MOTS.partager}
+        dessiner={(format, echelle) => (
+          <CarteDeLaMaison
+            carte={laCarteDeLaMaison(maison, livres)}
+            logo={maison.logo}
+            format={format}
+            echelle={echelle}
+          />
+        )}
+        onFermer={fermer}
+      />
+    </>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// The editions that keep a publisher
+// ---------------------------------------------------------------------------
+
+interface ProprietesDesEditions {
+  visible: boolean;
+  nom: string;
+  editions: readonly EditionDeLaMaison[];
+  onFermer: () => void;
+  onOuvrirLivre: (livreId: string) => void;
+}
+
+function FeuilleDesEditionsLiees({ nom, editions, onOuvrirLivre, ...feuille }: ProprietesDesEditions) {
+  return (
+    <FeuilleBasse
+      {...feuille}
+      titre={titreDesEditionsLiees(editions.length)}
+      sousTitre={phraseDesEditionsLiees(editions.length, nom)}
+    >
+      <ListeDesLiens
+        elements={editions}
+        hauteur={FICHE_MAISON.hauteurEditionLiee}
+        rangee={(edition) => <EditionLiee edition={edition} onPress={() => onOuvrirLivre(edition.livreId)} />}
+      />
+    </FeuilleBasse>
+  );
+}
+
+function EditionLiee({ edition, onPress }: { edition: EditionDeLaMaison; onPress: () => void }) {
+  const detail = detailDUneEditionLiee(edition);
+  const { chevron } = FICHE_MAISON;
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${edition.titre}, ${detail}. Ouvre le livre`}
+      onPress={onPress}
+      style={styles.edition}
+    >
+      <Couverture livre={edition} largeur={FICHE_MAISON.vignetteLargeur} avecTitre={false} />
+      <View style={styles.textes}>
+        <Text numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+          {edition.titre}
+        </Text>
+        <Text style={styles.detail}>{detail}</Text>
+      </View>
+      <Icone role="replie" couleur={COULEURS.texteSecondaire} taille={chevron} cadre={chevron} />
+    </Pressable>
+  );
+}
+
+// ---------------------------------------------------------------------------
+// Two spellings of one publisher
+// ---------------------------------------------------------------------------
+
+function ficheAReunir(id: string): FicheAReunir | null {
+  const resume = resumeDeLaMaison(id);
+  const { visuel, rayonVisuel } = FEUILLE_DE_REUNION;
+  return (
+    resume && {
+      nom: resume.nom,
+      detail: detailDUneCarteDeMaison(resume),
+      visuel: <CarreDeMaison logo={resume.logo} nom={resume.nom} cote={visuel} rayon={rayonVisuel} />,
+    }
+  );
+}
+
+interface ProprietesDeLaReunion {
+  maisonId: string;
+  /** The publisher that bears the typed name; the sheet shows as long as there is one. */
+  autreId: string | null;
+  onMeme: () => void;
+  onAutre: () => void;
+  onFermer: () => void;
+}
+
+export function ReunionDesMaisons({ maisonId, autreId, ...gestes }: ProprietesDeLaReunion) {
+  const lues = useLecture(() => {
+    const deja = autreId === null ? null : ficheAReunir(autreId);
+    const cetteFiche = deja && ficheAReunir(maisonId);
+    return deja && cetteFiche && { deja, cetteFiche };
+  }, [maisonId, autreId]);
+  const fiches = useDerniere(lues);
+  return fiches && <FeuilleDeReunion {...MOTS.reunion} {...fiches} {...gestes} visible={lues !== null} />;
+}
+
+const styles = StyleSheet.create({
+  edition: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: ESPACES.moyen,
+    minHeight: FICHE_MAISON.hauteurEditionLiee,
+    paddingVertical: ESPACES.tresPetit,
+    borderTopWidth: MESURES.filet,
+    borderTopColor: FEUILLE.filetLignes,
+  },
+  textes: { flex: 1, gap: ESPACES.minuscule },
+  titre: { ...TYPO.titreLivre, color: COULEURS.textePrincipal },
+  detail: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
+});
