@@ -66,3 +66,26 @@ export function uneImageDansLeCache(page: Page, nom: string): Promise<string> {
     return adresse;
   }, nom);
 }
+
+/** A page as the phone reads it: a paragraph, three verses, and its number at the foot. */
+export const PAGE_LUE: Reponses['text-recognition'] = {
+  blocks: [
+    {
+      lines: (
+        [
+          ['Jeanne, ayant fini ses malles, s’appro-', 60, 1000],
+          ['cha de la fenêtre. M. le baron dormait', 0, 1000],
+          ['encore, et la pluie ne cessait pas de battre les vitres de la chambre.', 0, 1000],
+          ['Sous le ciel bas', 0, 400],
+          ['la mer se tait', 0, 380],
+          ['et tout attend.', 0, 420],
+          ['12', 480, 560],
+        ] as const
+      ).map(([text, left, right], rang) => ({
+        text,
+        frame: { left, right, top: rang * 50, bottom: rang * 50 + 40 },
+        recognizedLanguages: ['fr'],
+      })),
+    },
+  ],
+};

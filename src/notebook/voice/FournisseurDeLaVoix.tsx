@@ -17,20 +17,29 @@ const SANS_LECTEUR: GestesDeLaVoix = {
 
 const Gestes = createContext(SANS_LECTEUR);
 const Etat = createContext(AUCUNE_VOIX);
+/** The sound that just refused to play, while the message says so: a window hides that message, and must tell by itself. */
+export const SonRefuse = createContext('');
 
 const AU_DESSUS_DES_ONGLETS = BARRE_ONGLETS.hauteurOnglet + 2 * BARRE_ONGLETS.marge + ESPACES.moyen;
 
 /** Around the whole app, so that one voice plays at a time and goes on from page to page. */
 export function FournisseurDeLaVoix({ children }: { children: ReactNode }) {
   const [etat, setEtat] = useState(AUCUNE_VOIX);
-  const [introuvable, setIntrouvable] = useState(false);
-  const [gestes] = useState(() => nouveauLecteurDeVoix({ onEtat: setEtat, onIntrouvable: () => setIntrouvable(true) }));
-  const oublier = useCallback(() => setIntrouvable(false), []);
+  const [introuvable, setIntrouvable] = useState('');
+  const [gestes] = useState(() => nouveauLecteurDeVoix({ onEtat: setEtat, onIntrouvable: setIntrouvable }));
+  const oublier = useCallback(() => setIntrouvable(''), []);
   useEffect(() => gestes.arreter, [gestes]);
   return (
     <Gestes value={gestes}>
-      <Etat value={etat}>{children}</Etat>
-      <MessageTemporaire visible={introuvable} texte={SON_INTROUVABLE} bas={AU_DESSUS_DES_ONGLETS} onFini={oublier} />
+      <Etat value={etat}>
+        <SonRefuse value={introuvable}>{children}</SonRefuse>
+      </Etat>
+      <MessageTemporaire
+        visible={introuvable !== ''}
+        texte={SON_INTROUVABLE}
+        bas={AU_DESSUS_DES_ONGLETS}
+        onFini={oublier}
+      />
     </Gestes>
   );
 }

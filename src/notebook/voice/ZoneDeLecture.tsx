@@ -1,4 +1,4 @@
-import { useMemo, useRef } from 'react';
+import { useContext, useMemo, useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useTexteAgrandi } from '../../design/controls/large-print';
@@ -12,7 +12,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { SON_INTROUVABLE, tempsDeLaVoix, tempsParleDeLaVoix, type VoixAJouer } from '../rules/voice';
 import { tempsDeLaLecture } from '../rules/wording';
-import { useLaVoix, voixDeLaTrace } from './FournisseurDeLaVoix';
+import { SonRefuse, useLaVoix, voixDeLaTrace } from './FournisseurDeLaVoix';
 
 const MOTS = { pause: 'Pause', ecouter: 'Écouter', position: 'Position dans la voix' } as const;
 
@@ -57,7 +57,9 @@ export function ZoneDeLecture({ son, onde, dureeSon, titre }: Proprietes) {
   const joue = chargee && lecteur.joue;
   const ici = chargee ? lecteur.ici : 0;
   const duree = chargee && lecteur.duree > 0 ? lecteur.duree : voix.dureeSon / 1000;
-  const introuvable = useMemo(() => Boolean(son) && !leSonEstLa({ son }), [son]);
+  const absent = useMemo(() => !leSonEstLa({ son }), [son]);
+  const refuse = useContext(SonRefuse) === son;
+  const introuvable = Boolean(son) && (absent || refuse);
   const eteinte = !lecteur.possible || !son || introuvable;
   const largeur = useRef(0);
   const dessous = useTexteAgrandi() || introuvable;

@@ -18,7 +18,7 @@ export interface GestesDeLaVoix {
 interface Suivi {
   onEtat: (etat: EtatDeLaVoix) => void;
   /** The file is gone, or holds no sound. */
-  onIntrouvable: () => void;
+  onIntrouvable: (son: string) => void;
 }
 
 /** Plays one voice at a time. */
@@ -43,7 +43,7 @@ export function nouveauLecteurDeVoix({ onEtat, onIntrouvable }: Suivi): GestesDe
     const duree = voix.dureeSon / 1000;
     const neuf = creer(voix.son, (lu) => {
       if (lecteur !== neuf) return;
-      if (lu.illisible) onIntrouvable();
+      if (lu.illisible) onIntrouvable(voix.son);
       // A player can't be released from within its own report; by then another voice may have taken its place.
       if (lu.fini || lu.illisible) setTimeout(() => lecteur === neuf && decharger());
       else poser({ cle: voix.cle, joue: lu.joue, ici: lu.ici || 0, duree: lu.duree > 0 ? lu.duree : duree });
@@ -62,7 +62,7 @@ export function nouveauLecteurDeVoix({ onEtat, onIntrouvable }: Suivi): GestesDe
     const brique = chargerLaBriqueDeLaVoix();
     if (!brique || !voix.son) return false;
     if (!leSonEstLa(voix)) {
-      onIntrouvable();
+      onIntrouvable(voix.son);
       return false;
     }
     const demande = ++demandes;
