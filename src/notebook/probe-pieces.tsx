@@ -6,11 +6,11 @@ import { TYPO } from '../design/tokens/type';
 import { SYSTEME } from '../phone/device/system';
 
 /** A result of a probe; `reussi` colours it when it is a verdict. */
-export function LigneDeSonde({ reussi, children }: { reussi?: boolean; children: string }) {
+export function LigneDeSonde({ reussi, texte }: { reussi?: boolean; texte: string }) {
   const verdict = reussi === undefined ? null : { color: reussi ? ATELIER.reussite : ATELIER.echec };
   return (
     <Text selectable style={[SONDE.ligne, verdict]}>
-      {children}
+      {texte}
     </Text>
   );
 }

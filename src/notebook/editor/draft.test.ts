@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import * as fichiers from '../../phone/data/files';
-import { base } from '../../store/database/base';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
 import { chargerLeCarnetDuLivre, rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
 import { retranscriptionEnCours, retranscrire } from '../voice/transcription-queue';
@@ -134,7 +133,7 @@ test('a refusal names what is missing, and nothing when the book has gone', () =
   saisie.enregistrer();
   expect(etat.manque).toBe('texte');
   saisie.ecrire('texte', 'Une page entière');
-  base.lancer('DELETE FROM livres');
+  viderLaBibliotheque();
   saisie.enregistrer();
   expect(etat).toMatchObject({ manque: null, entree: { texte: 'Une page entière' } });
 });

@@ -92,7 +92,7 @@ export function SondeLectureDeTexte() {
   ];
   return (
     <View style={SONDE.colonne}>
-      <LigneDeSonde reussi={laLectureDeTexteEstLa()}>{presences.join('\n')}</LigneDeSonde>
+      <LigneDeSonde reussi={laLectureDeTexteEstLa()} texte={presences.join('\n')} />
       {laLectureDePhotoEstPossible() &&
         genres.map((genre) => (
           <BoutonContour
@@ -102,8 +102,8 @@ export function SondeLectureDeTexte() {
             onPress={() => lire(genre)}
           />
         ))}
-      {issue?.annulee && <LigneDeSonde>{MOTS.annule}</LigneDeSonde>}
-      {issue?.erreur !== undefined && <LigneDeSonde reussi={false}>{`2. ERREUR : ${issue.erreur}`}</LigneDeSonde>}
+      {issue?.annulee && <LigneDeSonde texte={MOTS.annule} />}
+      {issue?.erreur !== undefined && <LigneDeSonde reussi={false} texte={`2. ERREUR : ${issue.erreur}`} />}
       {issue?.lectures?.map((lecture) => (
         <Lecture key={lecture.nom} titre={`2. ${lecture.nom}`} lecture={lecture} />
       ))}
@@ -117,9 +117,10 @@ export function SondeLectureDeTexte() {
         />
       )}
       {bilan && (
-        <LigneDeSonde reussi={bilan.effacees === bilan.total}>
-          {`3. Effacées : ${bilan.effacees} sur ${bilan.total}.`}
-        </LigneDeSonde>
+        <LigneDeSonde
+          reussi={bilan.effacees === bilan.total}
+          texte={`3. Effacées : ${bilan.effacees} sur ${bilan.total}.`}
+        />
       )}
       <Text style={SONDE.aide}>{MOTS.aide}</Text>
     </View>
@@ -144,7 +145,7 @@ function Lecture({ titre, lecture }: { titre: string; lecture: LectureDeLaSonde 
   if (lignes.length > LIGNES_MONTREES) textes.push(`… et ${lignes.length - LIGNES_MONTREES} de plus`);
   return (
     <>
-      <LigneDeSonde>{chiffres.join('\n')}</LigneDeSonde>
+      <LigneDeSonde texte={chiffres.join('\n')} />
       {largeur > 0 && hauteur > 0 && (
         <View style={{ aspectRatio: largeur / hauteur }}>
           <PhotoAffichee
@@ -169,7 +170,7 @@ function Lecture({ titre, lecture }: { titre: string; lecture: LectureDeLaSonde 
           ))}
         </View>
       )}
-      <LigneDeSonde>{textes.join('\n')}</LigneDeSonde>
+      <LigneDeSonde texte={textes.join('\n')} />
     </>
   );
 }

@@ -32,10 +32,11 @@ export function SondeRetranscription() {
   const brique = briqueDeRetranscription();
   return (
     <View style={SONDE.colonne}>
-      <LigneDeSonde reussi={brique !== null}>
-        {`1. La brique : ${brique ? 'présente' : 'ABSENTE'} dans ce téléphone (android ${SYSTEME.version}).`}
-      </LigneDeSonde>
-      {brique ? <LeTelephone brique={brique} /> : <LigneDeSonde>{MOTS.absente}</LigneDeSonde>}
+      <LigneDeSonde
+        reussi={brique !== null}
+        texte={`1. La brique : ${brique ? 'présente' : 'ABSENTE'} dans ce téléphone (android ${SYSTEME.version}).`}
+      />
+      {brique ? <LeTelephone brique={brique} /> : <LigneDeSonde texte={MOTS.absente} />}
       {brique && <LEssai brique={brique} />}
       <Text style={SONDE.aide}>{MOTS.aide}</Text>
     </View>
@@ -86,10 +87,10 @@ function LeTelephone({ brique }: { brique: Brique }) {
   };
   return (
     <>
-      {lu && <LigneDeSonde>{lu.reponses}</LigneDeSonde>}
-      {lu && <LigneDeSonde reussi={lu.francais}>{lu.langues}</LigneDeSonde>}
+      {lu && <LigneDeSonde texte={lu.reponses} />}
+      {lu && <LigneDeSonde reussi={lu.francais} texte={lu.langues} />}
       <BoutonContour libelle={MOTS.telecharger} onPress={telechargerLeFrancais} />
-      {modele !== '' && <LigneDeSonde>{`3. Le modèle : ${modele}`}</LigneDeSonde>}
+      {modele !== '' && <LigneDeSonde texte={`3. Le modèle : ${modele}`} />}
     </>
   );
 }
@@ -150,7 +151,7 @@ function LEssai({ brique }: { brique: Brique }) {
   return (
     <>
       <BoutonContour libelle={enCours ? MOTS.enCours : MOTS.retranscrire} eteint={enCours} onPress={retranscrire} />
-      {essai && <LigneDeSonde reussi={essai.erreur ? false : undefined}>{lignesDeLEssai(essai)}</LigneDeSonde>}
+      {essai && <LigneDeSonde reussi={essai.erreur ? false : undefined} texte={lignesDeLEssai(essai)} />}
     </>
   );
 }
