@@ -5,6 +5,25 @@ const port = Number(process.env.PAGELIN_PORT ?? 8090);
 const app = process.env.PAGELIN_APP ?? 'build/app';
 const gallery = process.env.PAGELIN_GALLERY_BUILD ?? 'build/gallery';
 
+// Every new window would load two pages for an address bar that nobody sees, which costs more than the app's own
+// launch. The list takes the place of Playwright's, so it repeats those that matter here.
+const UNWANTED = [
+  'WebUIOmniboxPopup',
+  'WebUIOmniboxAimPopup',
+  'AimEnabled',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsFirstBalancedModeAutoEnable',
+  'HttpsUpgrades',
+  'LensOverlay',
+  'MediaRouter',
+  'NetworkTimeServiceQuerying',
+  'OptimizationHints',
+  'PaintHolding',
+  'PreconnectToSearch',
+];
+
 export default defineConfig({
   testDir: 'tests',
   testMatch: '**/*.spec.ts',
@@ -21,12 +40,15 @@ export default defineConfig({
     locale: 'fr-FR',
     timezoneId: 'Europe/Paris',
     hasTouch: true,
-    trace: 'retain-on-failure',
+    // `--trace on` records one; recording every test would double the time of them all.
+    screenshot: 'only-on-failure',
+    actionTimeout: 45_000,
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
       args: [
         '--no-sandbox',
         '--no-proxy-server',
+        `--disable-features=${UNWANTED.join()}`,
         '--host-resolver-rules=MAP * ~NOTFOUND, EXCLUDE localhost',
         '--use-fake-ui-for-media-stream',
         '--use-fake-device-for-media-stream',
