@@ -62,7 +62,7 @@ export async function mesurerLAffluence(dire: Dire, lots: readonly Ligne[][]): P
 }
 
 /** From the request to its answer, over https, beside one durable transaction that is handed the rows ready-made. */
-export async function mesurerUnLot(dire: Dire, lot: readonly Ligne[]): Promise<void> {
+export async function mesurerUnLot(dire: Dire, sorte: string, lot: readonly Ligne[]): Promise<void> {
   const { jetons, lancer } = desLecteurs(1);
   const [relais, jeton] = [await lancer(), jetons[0]!];
   await commencer(relais, jeton);
@@ -87,7 +87,7 @@ export async function mesurerUnLot(dire: Dire, lot: readonly Ligne[]): Promise<v
 
   const [avec, sans] = [milieu(parLeRelais), milieu(parLeSql)];
   dire(
-    `A batch of ${lot.length} rows: ${avec.toFixed(1)} ms, plain SQL ${sans.toFixed(1)} ms, × ${(avec / sans).toFixed(1)}`,
+    `A batch of ${lot.length} rows ${sorte}: ${avec.toFixed(1)} ms, plain SQL ${sans.toFixed(1)} ms, × ${(avec / sans).toFixed(1)}`,
     avec <= sans * FOIS_LE_SQL_AU_PLUS,
   );
 }
