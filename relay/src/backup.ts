@@ -37,7 +37,7 @@ interface Compte {
 
 /** What a row counts for in the space of its account; `POIDS` says the same in SQL. */
 const poidsDe = (ligne: { t: string; cle: string; contenu: string | null }) =>
-  Buffer.byteLength(ligne.t + ligne.cle + (ligne.contenu ?? ''));
+  ligne.t.length + Buffer.byteLength(ligne.cle) + Buffer.byteLength(ligne.contenu ?? '');
 const POIDS = 'total(length(CAST(t || cle || contenu AS BLOB)))';
 
 const REMPLACEES = 'lignes WHERE (compte, t, cle) IN (SELECT compte, t, cle FROM lignes_en_attente WHERE compte = ?)';

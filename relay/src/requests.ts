@@ -26,16 +26,25 @@ export async function* morceauxDe({ body }: Request): AsyncGenerator<Uint8Array>
 
 const PETIT_CORPS = 4096;
 
-export async function lireLeCorps<T>(demande: Request, schema: z.ZodType<T>, octetsAuPlus = PETIT_CORPS): Promise<T> {
+async function octetsDe(demande: Request, auPlus: number): Promise<Buffer> {
+  // HTTP holds a body to the length that it announces, and the server reads such a one faster than a stream.
+  if (Number(demande.headers.get('content-length') ?? Number.NaN) <= auPlus) {
+    return Buffer.from(await demande.arrayBuffer().catch(() => Promise.reject(demandeInvalide())));
+  }
   const morceaux: Uint8Array[] = [];
   let octets = 0;
   for await (const morceau of morceauxDe(demande)) {
     octets += morceau.length;
-    if (octets > octetsAuPlus) throw new Refus(413, { erreur: 'trop-grande' });
+    if (octets > auPlus) throw new Refus(413, { erreur: 'trop-grande' });
     morceaux.push(morceau);
   }
+  return Buffer.concat(morceaux);
+}
+
+export async function lireLeCorps<T>(demande: Request, schema: z.ZodType<T>, octetsAuPlus = PETIT_CORPS): Promise<T> {
+  const octets = await octetsDe(demande, octetsAuPlus);
   try {
-    return schema.parse(JSON.parse(Buffer.concat(morceaux).toString()));
+    return schema.parse(JSON.parse(octets.toString()));
   } catch {
     throw demandeInvalide();
   }

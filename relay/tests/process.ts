@@ -4,7 +4,6 @@ import { readFileSync } from 'node:fs';
 import { Agent, request } from 'node:https';
 import { join } from 'node:path';
 import { Readable } from 'node:stream';
-import { buffer } from 'node:stream/consumers';
 
 export type Processus = Awaited<ReturnType<typeof lancerLeRelais>>;
 
@@ -38,7 +37,7 @@ export async function lancerLeRelais(fichier: string, donnees: string, reglages:
 
   async function brut(...appel: Parameters<typeof ouvrir>) {
     const reponse = await ouvrir(...appel);
-    return { statut: reponse.statusCode, octets: await buffer(reponse) };
+    return { statut: reponse.statusCode, octets: Buffer.concat(await reponse.toArray()) };
   }
 
   return {
