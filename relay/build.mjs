@@ -1,6 +1,6 @@
 // Bundles the relay's own code into dist/relay.mjs; its packages stay in node_modules.
 import { fileURLToPath } from 'node:url';
-import { build } from 'esbuild';
+import { build, stop } from 'esbuild';
 
 await build({
   absWorkingDir: fileURLToPath(new URL('.', import.meta.url)),
@@ -13,3 +13,5 @@ await build({
   target: 'node20',
   charset: 'utf8',
 });
+// `npm run relay` goes on in this process, which would keep esbuild's own alive.
+await stop();

@@ -14,11 +14,16 @@ export class Refus extends Error {
 
 export const demandeInvalide = () => new Refus(400, { erreur: 'demande' });
 
-/** A body as it arrives. A line that is cut is the caller's failure, not the relay's. */
+/** The caller's failure, not the relay's. */
+function ligneCoupee(): never {
+  throw demandeInvalide();
+}
+
+/** A body as it arrives. */
 export async function* morceauxDe({ body }: Request): AsyncGenerator<Uint8Array> {
   const lecteur = body?.getReader();
   while (lecteur) {
-    const { done, value } = await lecteur.read().catch(() => Promise.reject(demandeInvalide()));
+    const { done, value } = await lecteur.read().catch(ligneCoupee);
     if (done) return;
     yield value;
   }
@@ -29,7 +34,8 @@ const PETIT_CORPS = 4096;
 async function octetsDe(demande: Request, auPlus: number): Promise<Buffer> {
   // HTTP holds a body to the length that it announces, and the server reads such a one faster than a stream.
   if (Number(demande.headers.get('content-length') ?? Number.NaN) <= auPlus) {
-    return Buffer.from(await demande.arrayBuffer().catch(() => Promise.reject(demandeInvalide())));
+    const entier: ArrayBuffer = await demande.arrayBuffer().catch(ligneCoupee);
+    return Buffer.from(entier);
   }
   const morceaux: Uint8Array[] = [];
   let octets = 0;
