@@ -57,7 +57,7 @@ test('a sheet of the book page takes the first tap after typing', async () => {
   await tel.voit('Prêté à Ève');
 });
 
-test('a message and its "Annuler" stand above the navigation bar', async () => {
+test('a message and its "Annuler" stand above the navigation bar, and no higher over the tabs', async () => {
   const tel = await lancer({ bibliotheque: 'cinq-cents-livres' });
   await tel.ouvrirLeLivre('Une vie');
   await tel.toucher('Plus d’actions');
@@ -65,8 +65,16 @@ test('a message and its "Annuler" stand above the navigation bar', async () => {
   await tel.toucher(/^Je ne l’ai plus/);
   await tel.toucher(/^(Enregistrer|Ranger|Le ranger|Garder)/);
   await tel.voit('Annuler');
-  const message = tel.vues().find(({ props }) => props.role === 'alert' && props.position === 'absolute');
-  expect(message?.props.bottom).toBeGreaterThan(MARGES.bottom);
+  const bas = () => tel.vues().find(({ props }) => props.role === 'alert' && props.position === 'absolute')?.props.bottom;
+  expect(bas()).toBeGreaterThan(MARGES.bottom);
+
+  await tel.toucher('Annuler');
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Retirer de ma bibliothèque');
+  await tel.toucher(/^L’effacer/);
+  await tel.toucher(/^(Effacer|Supprimer|L’effacer)/);
+  await tel.voit('Accueil');
+  expect(bas()).toBeLessThan(MARGES.bottom);
 });
 
 test('a book that is back at once no longer says that it has left', async () => {
