@@ -65,7 +65,8 @@ test('a message and its "Annuler" stand above the navigation bar, and no higher 
   await tel.toucher(/^Je ne l’ai plus/);
   await tel.toucher(/^(Enregistrer|Ranger|Le ranger|Garder)/);
   await tel.voit('Annuler');
-  const bas = () => tel.vues().find(({ props }) => props.role === 'alert' && props.position === 'absolute')?.props.bottom;
+  const bas = () =>
+    tel.vues().find(({ props }) => props.role === 'alert' && props.position === 'absolute')?.props.bottom;
   expect(bas()).toBeGreaterThan(MARGES.bottom);
 
   await tel.toucher('Annuler');

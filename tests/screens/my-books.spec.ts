@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
+import { auRepos } from '../waiting';
 
 const recherche = (page: Page) => champ(page, 'Chercher dans mes livres');
 
@@ -12,14 +13,14 @@ async function ouvrirLaRecherche(page: Page, texte: string): Promise<void> {
 /** Screen by screen: a longer way at once could jump over the book. */
 async function descendreJusqua(page: Page, livre: Locator): Promise<void> {
   const dessines = bouton(page, /\.$/);
+  // Only at rest are the rows drawn those that stay.
+  await auRepos(page);
   for (let pas = 0; pas < 200 && (await livre.count()) === 0; pas += 1) {
-    await dessines.last().evaluate(async (dernier) => {
-      dernier.scrollIntoView({ block: 'end' });
-      await new Promise(requestAnimationFrame);
-    });
+    await dessines.last().evaluate((dernier) => dernier.scrollIntoView({ block: 'end' }));
+    await auRepos(page);
   }
-  // The list may draw its rows anew as they come nearer.
-  await expect(() => livre.scrollIntoViewIfNeeded()).toPass();
+  await livre.evaluate((rangee) => rangee.scrollIntoView({ block: 'center' }));
+  await auRepos(page);
 }
 
 /** What a screen reader was told. */
