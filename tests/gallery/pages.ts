@@ -12,6 +12,7 @@ import { PageDesLignesDEnvies, PageDesLignesDeLivres, PageDesPeriodes } from './
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
 import { PageDesMessages } from './messages';
+import { PageDesCartesDeTraces, PageDesExports, PageDuCarnet } from './notebook';
 import { PageDuTelephone } from './phone';
 import { PageAncree, PageDUneFiche } from './record-page';
 import { PageARanger } from './reordering';
@@ -50,6 +51,9 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   'bilan-etagere': PageDuBilanDeLEtagere,
   'lignes-de-livres': PageDesLignesDeLivres,
   'lignes-d-envies': PageDesLignesDEnvies,
+  carnet: PageDuCarnet,
+  exports: PageDesExports,
+  'cartes-de-traces': PageDesCartesDeTraces,
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
   porte: PageDeLaPorte,

@@ -7,6 +7,7 @@ const BIBLIOTHEQUES: Record<string, () => Promise<void>> = {
   /** Of a reader who has gone through the first launch, and may have signed in there. */
   'sans-livre': async () => (await import('../../src/store/app/settings')).marquerLEcranDuPrenomVu(),
   'quelques-livres': async () => (await import('./some-books')).quelquesLivres(),
+  'un-carnet': async () => (await import('./a-notebook')).unCarnet(),
   'cinq-cents-livres': async () => {
     (await import('./some-books')).quelquesLivres();
     (await import('./many-books')).beaucoupDeLivres({ livres: 500, personnes: 200, traces: 300, etageres: 3 });

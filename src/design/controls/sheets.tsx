@@ -238,6 +238,8 @@ interface ProprietesDuChoix {
   aide?: string;
   /** A short text on the right, which sets the row apart. */
   marque?: string;
+  /** In the same place, on a row like any other. */
+  compte?: string;
   choisi?: boolean;
   aDroite?: RoleDIcone;
   aeree?: boolean;
@@ -251,6 +253,7 @@ export function LigneChoix({
   numero,
   aide,
   marque,
+  compte = marque,
   choisi,
   aDroite,
   aeree = false,
@@ -260,7 +263,7 @@ export function LigneChoix({
   return (
     <Pressable
       role="button"
-      aria-label={marque ? `${libelle}, ${marque}` : libelle}
+      aria-label={compte ? `${libelle}, ${compte}` : libelle}
       accessibilityHint={aide}
       aria-describedby={aide ? idDeLAide : undefined}
       {...ditChoisi(choisi)}
@@ -283,7 +286,7 @@ export function LigneChoix({
           </Text>
         ) : null}
       </View>
-      {marque ? <Text style={styles.marque}>{marque}</Text> : null}
+      {compte ? <Text style={styles.marque}>{compte}</Text> : null}
       {choisi && <Icone role="coche" />}
       {aDroite && <Icone role={aDroite} couleur={COULEURS.texteSecondaire} />}
     </Pressable>

@@ -73,6 +73,7 @@ export const MON_CARNET = {
     filet: 1,
     margeVerticaleTete: 12,
     marge: 52,
+    repereMax: 42, // the widest page mark beside a sign
     lienToutes: 44,
     coins: 15, // the photo-corners sign in the by-book view
   },

@@ -77,7 +77,7 @@ function Contenu({ traces = AUCUNE, choisies = null, affichees = null, unExport 
             <LigneChoix
               key={cle}
               libelle={libelle}
-              marque={compte}
+              compte={compte}
               choisi={cle === portee}
               onPress={() => setPortee(cle)}
             />
@@ -88,7 +88,7 @@ function Contenu({ traces = AUCUNE, choisies = null, affichees = null, unExport 
                 key={cle}
                 libelle={titre || SANS_TITRE}
                 aide={auteursDuLivre(livre)}
-                marque={nombreDeTraces(lignes.length)}
+                compte={nombreDeTraces(lignes.length)}
                 choisi={cle === livreId}
                 onPress={() => setLivreId(cle)}
               />

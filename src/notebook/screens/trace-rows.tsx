@@ -93,7 +93,7 @@ function Marge({ trace, maintenant, parLivre = false, ecoute }: Dessin) {
     <View aria-hidden style={[styles.marge, { width: (parLivre ? sousUnLivre : ligne).marge * echelle }]}>
       <View style={[styles.caseDuSigne, { height: ligne.caseSigne * echelle }, parLivre && styles.caseAvecRepere]}>
         {parLivre && (
-          <Text numberOfLines={1} style={styles.repere}>
+          <Text numberOfLines={1} style={[styles.repere, { maxWidth: sousUnLivre.repereMax * echelle }]}>
             {repereDeLaMarge(trace)}
           </Text>
         )}
@@ -174,6 +174,11 @@ function ExergueDUneVoix(proprietes: ProprietesDUneTrace) {
   return <Exergue {...proprietes} ecoute={useEcoute(proprietes.trace)} />;
 }
 
+/** The column of the sign, which grows with the sign. */
+function useRetrait(): number {
+  return exergue.retraitLivre * Math.max(1, useWindowDimensions().fontScale);
+}
+
 function Exergue({ trace, onPress, maintenant, ecoute }: Dessin) {
   const moment = momentParleDeLaTrace(trace.dateCreation, maintenant);
   return (
@@ -190,7 +195,7 @@ function Exergue({ trace, onPress, maintenant, ecoute }: Dessin) {
         ) : (
           <MotsEnExergue trace={trace} ecoute={ecoute} />
         )}
-        <View style={styles.livreDeLExergue}>
+        <View style={{ marginTop: exergue.ecartLivre, marginLeft: useRetrait() }}>
           <Reference enExergue texte={referenceDeLaLigne(trace)} temps={ecoute?.temps} />
         </View>
       </Pressable>
@@ -203,7 +208,7 @@ function MotsEnExergue({ trace, ecoute }: Pick<Dessin, 'trace' | 'ecoute'>) {
   const { fontScale } = useWindowDimensions();
   const citation = trace.type === 'citation';
   const style = citation ? styles.citationEnExergue : styles.noteEnExergue;
-  const taille = { width: exergue.retraitLivre * Math.max(1, fontScale), height: style.lineHeight * fontScale };
+  const taille = { width: useRetrait(), height: style.lineHeight * fontScale };
   return (
     <View style={styles.ligne}>
       <View aria-hidden style={[styles.signeEnExergue, taille]}>
@@ -241,8 +246,9 @@ const styles = StyleSheet.create({
     borderRightColor: COULEURS.margeDuCahier,
   },
   caseDuSigne: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
-  caseAvecRepere: { alignSelf: 'stretch', justifyContent: 'space-between', gap: ESPACES.minuscule },
-  repere: { ...TYPO.mention, flexShrink: 1, color: COULEURS.texteSecondaire },
+  // A mark that is too long for the margin reaches into the page's own.
+  caseAvecRepere: { alignSelf: 'stretch', justifyContent: 'flex-end', gap: ESPACES.minuscule },
+  repere: { ...TYPO.mention, flexGrow: 1, flexShrink: 0, color: COULEURS.texteSecondaire },
   jour: { ...TYPO.jourDeLaMarge, color: COULEURS.texteSecondaire },
   corps: {
     flex: 1,
@@ -284,5 +290,4 @@ const styles = StyleSheet.create({
   lettreEnExergue: { position: 'absolute', ...enDebord(debordDuG.exergue) },
   citationEnExergue: { ...TYPO.citationExergue, color: COULEURS.textePrincipal },
   noteEnExergue: { ...TYPO.noteExergue, color: COULEURS.texteCourant },
-  livreDeLExergue: { marginTop: exergue.ecartLivre, marginLeft: exergue.retraitLivre },
 });

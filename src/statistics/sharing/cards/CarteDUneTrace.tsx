@@ -226,7 +226,10 @@ function Voix(dessin: Dessin) {
           <View
             // biome-ignore lint/suspicious/noArrayIndexKey: a bar is nothing but its place.
             key={rang}
-            style={[styles.barre, { width: barre, height: Math.max(barre, hauteur * niveau), borderRadius: barre / 2 }]}
+            style={[
+              styles.barre,
+              { width: barre, minHeight: barre, height: `${100 * niveau}%`, borderRadius: barre / 2 },
+            ]}
           />
         ))}
       </View>
@@ -268,7 +271,7 @@ const styles = StyleSheet.create({
     backgroundColor: COULEURS.fondPhotoAbsente,
   },
 
-  onde: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-around' },
+  onde: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-around' },
   barre: { backgroundColor: ROLES.marque },
   motDeLaVoix: { fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
   mesure: { fontFamily: POLICES.texte500, fontVariant: ['tabular-nums'], color: COULEURS.texteSecondaire },
