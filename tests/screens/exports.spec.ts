@@ -67,10 +67,10 @@ test('the library leaves as the file that its preview begins', async ({ gallery,
   await gallery.open('exports');
   await bouton(page, 'La bibliothèque').click();
   const apercu = page.getByRole('group', { name: /^Aperçu du fichier\./ });
-  await expect(apercu).toContainText('chaudron fêlé');
+  await expect(apercu).toContainText('On a vingt ans');
   expect(await gallery.faults()).toEqual([]);
   await bouton(page, 'Mes citations et mes notes').click();
-  await expect(apercu).not.toContainText('chaudron fêlé');
+  await expect(apercu).not.toContainText('On a vingt ans');
   await bouton(page, 'Tableur').click();
   await expect(bouton(page, 'Mes citations et mes notes')).toHaveCount(0);
   const debut = (await apercu.innerText()).replace(/…$/, '');

@@ -152,7 +152,7 @@ test('a trace is opened, copied, shared, changed, removed and brought back', asy
   await bouton(page, 'Plus d’actions').click();
   await bouton(page, 'Modifier').click();
   await champ(page).first().fill('Des hommes poussaient.');
-  await bouton(page, /^Garder$|^Garder cette|^Enregistrer/).click();
+  await bouton(page, 'Garder').click();
   await expect(page.getByText('Citation gardée')).toBeVisible();
 
   await bouton(page, /^La dernière trace.* Des hommes poussaient\.$/).click();
@@ -200,7 +200,7 @@ test('a book has its own notebook, reached from the tab, from a trace and from i
   await bouton(page, /^Garder une trace/).click();
   await bouton(page, /^Note\. /).click();
   await champ(page).first().fill('À relire.');
-  await bouton(page, /^Garder$|^Garder cette|^Enregistrer/).click();
+  await bouton(page, 'Garder').click();
   await expect(page.getByText('Note gardée')).toBeVisible();
   await expect(lignes(page)).toHaveCount(8);
   await bouton(page, 'Carnet, retour à Fiche livre').click();
@@ -240,7 +240,7 @@ test('a long notebook grows as it is scrolled, is found where it was left, and a
   await bouton(page, /^Garder une trace/).click();
   await bouton(page, /^Note\. /).click();
   await champ(page).first().fill('Toute neuve.');
-  await bouton(page, /^Garder$|^Garder cette|^Enregistrer/).click();
+  await bouton(page, 'Garder').click();
   await expect(bouton(page, /^La dernière trace.* Toute neuve\.$/)).toBeInViewport();
 });
 
@@ -251,7 +251,7 @@ test('an empty notebook only offers to keep a first trace', async ({ appli, page
   await bouton(page, 'Garder ma première trace').click();
   await bouton(page, /^Citation\. /).click();
   await champ(page).first().fill('La première.');
-  await bouton(page, /^Garder$|^Garder cette|^Enregistrer/).click();
+  await bouton(page, 'Garder').click();
   await bouton(page, 'Filtrer : Voix, 0').click();
   await expect(page.getByText('Pas encore de voix dans ton carnet.')).toBeVisible();
 });

@@ -31,6 +31,12 @@ test('a search through the list reads each record once, in a few goes', () => {
   expect(lire.mock.calls.length).toBeLessThan(12);
 });
 
+test('a long scroll never has the whole list read at once', async () => {
+  const { lire, liste } = aCompleter();
+  for (const livre of liste) await Promise.resolve(livre.titre);
+  expect(Math.max(...lire.mock.calls.map(([debuts]) => debuts.length))).toBeLessThan(100);
+});
+
 test.each<[string, (livre: object) => unknown]>([
   ['copied', (livre) => ({ ...livre })],
   ['written as JSON', (livre) => JSON.parse(JSON.stringify(livre))],
