@@ -9,7 +9,7 @@ import { messageDeLaTraceGardee } from '../notebook/rules/wording';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
-import { type FichesDuJour, LesFichesDuJour } from './daily-cards';
+import { type FichesDuJour, LesFichesDuJour, useFicheDeLaNaissance } from './daily-cards';
 import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
 import { type DessinsDesRubriques, PageDeLAccueil } from './home-page';
@@ -47,7 +47,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
     if (ecranSansSeance) reduire();
   }, [ecranSansSeance, reduire]);
 
-  const fiches: FichesDuJour = {};
+  const fiches: FichesDuJour = { auFil: useFicheDeLaNaissance(lu, routeur.onOuvrirDecouverte) };
   const disponibles = fichesDeLaPileCeSoir({
     presentes: { auFil: Boolean(fiches.auFil), decouverte: Boolean(fiches.decouverte) },
     retirees: lu.retirees,

@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import type { PressableProps } from 'react-native';
+import { useAuteurDuJour } from '../people/day/author-job';
+import { CeJourAVuNaitre } from '../people/day/CeJourAVuNaitre';
 import type { AccueilLu } from './home-data';
 import type { FicheDeLaPile } from './rules/section-order';
 import { RubriqueDeLaPile } from './sections/RubriqueDeLaPile';
@@ -19,6 +21,24 @@ export interface FicheDuJour {
 
 /** The cards that have something to show today. */
 export type FichesDuJour = Partial<Record<FicheDeLaPile, FicheDuJour>>;
+
+/** Nothing until somebody born this day has been found. The encyclopedias aren't asked while the card is put away. */
+export function useFicheDeLaNaissance(lu: AccueilLu, ouvrir: () => void): FicheDuJour | undefined {
+  const choix = useAuteurDuJour(lu.maintenant, !lu.retirees.includes('auFil'));
+  if (!choix) return undefined;
+  return {
+    ouvrir,
+    dessiner: ({ onPress, ...gestes }) => (
+      <CeJourAVuNaitre
+        {...gestes}
+        auteur={choix.auteur}
+        chezToi={choix.chezToi !== null}
+        maintenant={lu.maintenant}
+        onOuvrir={onPress}
+      />
+    ),
+  };
+}
 
 interface Proprietes {
   lu: AccueilLu;

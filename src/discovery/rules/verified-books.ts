@@ -1,4 +1,7 @@
 import { SESSION_PERDUE } from '../../account/rules/login-words';
+import { livresQuiRessemblent } from '../../adding/rules/duplicates';
+import type { DecouverteVerifiee } from './catalogue-match';
+
 /** Searches of the catalogues at one moment. */
 export const RECHERCHES_EN_MEME_TEMPS = 3;
 
@@ -20,4 +23,24 @@ export function messageDeLaDemande(raison: string): string {
   return Object.hasOwn(MESSAGES_DE_LA_DEMANDE, raison)
     ? MESSAGES_DE_LA_DEMANDE[raison as RaisonDeLaDemande]
     : MESSAGES_DE_LA_DEMANDE.ia;
+}
+
+/** What a proposed book is compared with: every book, wishes and departed ones too, and those that were set aside. */
+export interface BibliothequeAComparer {
+  livres: readonly { id: string; titre: string; auteurs: readonly string[]; envie: boolean; parti: boolean }[];
+  ecartes: readonly LivreNomme[];
+}
+
+type LivreNomme = Pick<DecouverteVerifiee, 'titre' | 'auteur' | 'isbn'>;
+
+export function etatDUneDecouverte(
+  { titre, auteur, isbn }: LivreNomme,
+  { livres, ecartes }: BibliothequeAComparer,
+): 'ecarte' | 'chezToi' | 'envie' | 'nouveau' {
+  const refuses = ecartes.map((ecarte) => ({ id: '', titre: ecarte.titre, auteurs: [ecarte.auteur] }));
+  const parSonIsbn = isbn !== '' && ecartes.some((ecarte) => ecarte.isbn === isbn);
+  if (parSonIsbn || livresQuiRessemblent({ titre, auteur }, refuses).length > 0) return 'ecarte';
+  const semblables = livresQuiRessemblent({ titre, auteur }, livres);
+  if (semblables.length === 0) return 'nouveau';
+  return semblables.every(({ envie, parti }) => envie && !parti) ? 'envie' : 'chezToi';
 }

@@ -1,4 +1,40 @@
-import { PageNue } from '../../design/pages/PageNue';
+import { useCallback, useState } from 'react';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useRetourAndroid } from '../../design/controls/motion';
+import { ICONES } from '../../design/icons/glyphs';
+import { Icone } from '../../design/icons/Icone';
+import { ACCUEIL } from '../../design/layout/home';
+import { PAGE_NAISSANCE } from '../../design/layout/people-and-ai';
+import { PAGE } from '../../design/pages/page-frame';
+import { EnTeteDePage, useEnTeteQuiSeResserre } from '../../design/pages/page-header';
+import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { ecrire } from '../../design/pages/writing';
+import { MessageTemporaire } from '../../design/pieces/messages';
+import { MODIFIER } from '../../design/tokens/controls';
+import { EN_TETE } from '../../design/tokens/spacing';
+import { PourCommencerPourToi } from '../../discovery/suggestion-pieces';
+import { NOMS_DES_RUBRIQUES } from '../../home/rules/section-wording';
+import { jourDuCalendrier } from '../../library/rules/loans';
+import { MESSAGE_ENVIE_AJOUTEE } from '../../shelves/rules/wish-wording';
+import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { livresPourLeDoublon } from '../../store/app/inspector';
+import { ajouterLaDecouverte, lireLAuteurDuJour, lireLesEcartes } from '../../store/app/suggestion-memories';
+import { useLecture } from '../../store/app/useLecture';
+import { chargerLivresDeLAuteur } from '../../store/people/persons';
+import { roleDuLivre } from '../../store/rules/names';
+import { retirerEnvie } from '../../store/wishes/removal';
+import { avecLeursEnvies, DEJA_LA, garderEnEnvie } from '../authors/wished-works';
+import { livrePourCommencer } from '../rules/author-of-the-day';
+import { laCarteDeNaissance, livresDeLaPage } from '../rules/born-today';
+import { tonAuteur } from './author-job';
+import { Bande, Distinctions, IdentiteDuJour, Presentation, SesLivres, VersSaFiche } from './birthday-sections';
+import { CarteDeNaissance } from './CarteDeNaissance';
+
+const MOTS = {
+  partager: 'Partager cet anniversaire',
+  commencer: 'Pour commencer, pour toi',
+  annuler: 'Annuler',
+} as const;
 
 export interface ProprietesDeLaNaissance {
   retour: string;
@@ -7,6 +43,114 @@ export interface ProprietesDeLaNaissance {
   onOuvrirAuteur: (id: string) => void;
 }
 
-export function Naissance({ retour, onRetour }: ProprietesDeLaNaissance) {
-  return <PageNue titre="Ce jour a vu naître" retour={retour} onRetour={onRetour} />;
+/** The date is the one for which the author was chosen: past midnight, it is still their birthday that shows. */
+function lireLaPage() {
+  const { jour, auteur } = lireLAuteurDuJour() ?? {};
+  const date = jourDuCalendrier(jour);
+  if (!auteur || !date) return null;
+  const chezToi = tonAuteur(auteur);
+  const tesLivres = chezToi
+    ? chargerLivresDeLAuteur(chezToi.id).filter((livre) => roleDuLivre(livre) === 'Auteur')
+    : [];
+  const premier =
+    auteur.pourCommencer.length === 0
+      ? null
+      : livrePourCommencer(auteur.pourCommencer, { livres: livresPourLeDoublon(), ecartes: lireLesEcartes() });
+  const oeuvres = avecLeursEnvies(livresDeLaPage({ ...auteur, tesLivres }), auteur.nom);
+  return { auteur, date, chezToi, tesLivres, premier, oeuvres };
 }
+
+/** The page of the author of the day. */
+export function Naissance({ retour, onRetour, onOuvrirLivre, onOuvrirAuteur }: ProprietesDeLaNaissance) {
+  const page = useLecture(lireLaPage);
+  const { resserre, suivre } = useEnTeteQuiSeResserre();
+  const paddingBottom = useBasDeLEcran(PAGE_NAISSANCE.bas);
+  const [partage, setPartage] = useState(false);
+  const { noter, message } = useEnvieAjoutee();
+  useRetourAndroid(onRetour);
+
+  const partager = (
+    <Pressable role="button" aria-label={MOTS.partager} onPress={() => setPartage(true)} style={styles.partager}>
+      <Icone role="partager" taille={MODIFIER.partager} cadre={MODIFIER.partager} trait={ICONES.trait.objet} />
+    </Pressable>
+  );
+  return (
+    <View style={[PAGE.ecran, styles.ecran]}>
+      <EnTeteDePage
+        provenance={retour}
+        titre={NOMS_DES_RUBRIQUES.auFil}
+        resserre={resserre}
+        action={page && partager}
+        onRetour={onRetour}
+      />
+      {page && (
+        <>
+          <ScrollView
+            tabIndex={0}
+            contentContainerStyle={[styles.contenu, { paddingBottom }]}
+            scrollEventThrottle={16}
+            onScroll={({ nativeEvent }) => suivre(nativeEvent.contentOffset.y)}
+          >
+            <IdentiteDuJour auteur={page.auteur} date={page.date} />
+            {page.premier && (
+              <Bande titre={MOTS.commencer}>
+                <PourCommencerPourToi
+                  livre={page.premier}
+                  onEnvie={() => noter(ecrire(() => ajouterLaDecouverte(page.premier!), DEJA_LA))}
+                />
+              </Bande>
+            )}
+            <Presentation auteur={page.auteur} />
+            <Distinctions distinctions={page.auteur.distinctions} />
+            <SesLivres
+              nom={page.auteur.nom}
+              tesLivres={page.tesLivres}
+              oeuvres={page.oeuvres}
+              chezToi={page.chezToi !== null}
+              onOuvrirLivre={onOuvrirLivre}
+              onEnvie={(oeuvre) => noter(garderEnEnvie(oeuvre, page.auteur.nom))}
+            />
+            {page.chezToi && <VersSaFiche onPress={() => onOuvrirAuteur(page.chezToi!.id)} />}
+          </ScrollView>
+          <FeuilleDePartage
+            entree={page.auteur}
+            visible={partage}
+            titre={MOTS.partager}
+            dessiner={(format, echelle) => (
+              <CarteDeNaissance carte={laCarteDeNaissance(page.auteur, page.date)} format={format} echelle={echelle} />
+            )}
+            onFermer={() => setPartage(false)}
+          />
+        </>
+      )}
+      <MessageTemporaire {...message} />
+    </View>
+  );
+}
+
+/** The wish that was just added, as long as it can be taken back. */
+function useEnvieAjoutee() {
+  const [envieId, setEnvieId] = useState<string | null>(null);
+  // Each new wish has the message's whole time.
+  const onFini = useCallback(() => setEnvieId(null), [envieId]);
+  return {
+    noter: (ajout: ReturnType<typeof garderEnEnvie>) => ajout.ok && setEnvieId(ajout.id),
+    message: {
+      visible: envieId !== null,
+      texte: MESSAGE_ENVIE_AJOUTEE,
+      action: MOTS.annuler,
+      bas: ACCUEIL.margeMessage,
+      onFini,
+      onAction() {
+        if (envieId !== null) ecrire(() => retirerEnvie(envieId));
+        setEnvieId(null);
+      },
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  ecran: { paddingTop: EN_TETE.barreEtat },
+  partager: { width: EN_TETE.zoneOutil, height: EN_TETE.zoneOutil, alignItems: 'center', justifyContent: 'center' },
+  contenu: { paddingTop: PAGE_NAISSANCE.haut, paddingHorizontal: PAGE_NAISSANCE.marge },
+});

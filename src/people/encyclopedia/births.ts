@@ -3,7 +3,15 @@ import { surDeuxChiffres } from '../../store/rules/dates';
 import { objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, dansLAdresse, surUneLigne } from '../../store/rules/texts';
 import { type CandidatDuJour, SIGNES_DE_LA_LIGNE_DU_JOUR } from '../rules/author-of-the-day';
-import { anneePositive, enHttps, estUnQid, genreDeWikidata, PRECISIONS, qidDeLAdresse } from '../rules/encyclopedia';
+import {
+  anneePositive,
+  enHttps,
+  estUnQid,
+  genreDeWikidata,
+  PRECISIONS,
+  parAnnee,
+  qidDeLAdresse,
+} from '../rules/encyclopedia';
 import { LISTES, OEUVRES_PAR_CANDIDAT } from '../rules/renown';
 import type { AuteurDuJour } from '../rules/stored-author';
 import { auBoutDe, lignesDe } from './answers';
@@ -182,10 +190,6 @@ export function requetesDeLAuteur(qid: string): Record<Question, string> | null 
     oeuvres: requeteDesOeuvresNotables(qid),
   };
 }
-
-/** What has no year comes last. */
-const parAnnee = (a: { annee: number | null }, b: { annee: number | null }) =>
-  (a.annee ?? Number.MAX_SAFE_INTEGER) - (b.annee ?? Number.MAX_SAFE_INTEGER);
 
 export function detailsDeLAuteur(reponses: Record<Question, unknown>): Details {
   const [fiche] = lignesDe(reponses.fiche);

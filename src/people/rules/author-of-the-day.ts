@@ -1,10 +1,17 @@
 import { profilDeLecturePropre, tonUniversRelu } from '../../discovery/rules/profile';
+import { type BibliothequeAComparer, etatDUneDecouverte } from '../../discovery/rules/verified-books';
 import { jourLocal } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
-import { couperAuPlus, net, surUneLigne } from '../../store/rules/texts';
+import { couperAuPlus, joindre, net, nomsDe, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
 import { estUnQid } from './encyclopedia';
 import { OEUVRES_PAR_CANDIDAT, TABLES_DE_LA_RENOMMEE } from './renown';
-import { LIVRES_POUR_COMMENCER_AU_PLUS, POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS } from './stored-author';
+import {
+  type AuteurDuJour,
+  LIVRES_POUR_COMMENCER_AU_PLUS,
+  type LivrePourCommencer,
+  livresPourCommencerRelus,
+  POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS,
+} from './stored-author';
 
 /** Somebody born on the day. */
 export interface CandidatDuJour {
@@ -252,4 +259,58 @@ export function choixDeLAuteurDuJour<C extends { qid: string }>(
   if (!candidat || pourquoi === '') return null;
   const titres = lignesPleines(reponse.livres).map((titre) => couperAuPlus(titre, SIGNES_D_UN_TITRE));
   return { candidat, pourquoi, livres: sansDoublons(titres, LIVRES_POUR_COMMENCER_AU_PLUS) };
+}
+
+/** The first of the books to start with that the reader neither has nor has set aside. */
+export function livrePourCommencer(
+  liste: unknown,
+  bibliotheque: BibliothequeAComparer,
+): (LivrePourCommencer & { enEnvie: boolean }) | null {
+  for (const livre of livresPourCommencerRelus(liste)) {
+    const etat = etatDUneDecouverte(livre, bibliotheque);
+    if (etat === 'nouveau' || etat === 'envie') return { ...livre, enEnvie: etat === 'envie' };
+  }
+  return null;
+}
+
+// ---------------------------------------------------------------------------
+// What is said of the chosen one
+// ---------------------------------------------------------------------------
+
+const NE_EN: Readonly<Record<string, string>> = { Féminin: 'née en', Masculin: 'né en' };
+
+/** "Saint-Malo · 1904 – 1987", "née en 1961" */
+export function lieuEtDatesDeLAuteur({
+  lieu,
+  annee,
+  deces,
+  genre = '',
+}: Partial<Pick<AuteurDuJour, 'lieu' | 'annee' | 'deces' | 'genre'>>): string {
+  return joindre([lieu, annee && (deces ? `${annee} – ${deces}` : `${NE_EN[genre] ?? 'naissance en'} ${annee}`)]);
+}
+
+/** A longer sentence about the author is dropped. */
+export const SIGNES_DE_LA_PHRASE_DU_JOUR = 110;
+
+/** The point of "av. J.-C." ends no sentence before a small letter. */
+const CE_QU_ON_EST = /\s(?:est|était|fut) (?:une?|l['’]une? des) (.*?)(?:\.(?= [A-ZÀ-Ý«]|«)|$)/;
+
+/** What the first sentence of an article says that somebody is: "Romancière française." */
+export function phraseDeLAuteurDuJour(resume: unknown): string {
+  const [, suite = ''] = CE_QU_ON_EST.exec(surUneLigne(resume)) ?? [];
+  const phrase = suite.trim().replace(/[.;,:]+$/, '');
+  return phrase === '' || phrase.length >= SIGNES_DE_LA_PHRASE_DU_JOUR ? '' : `${premiereEnMajuscule(phrase)}.`;
+}
+
+/** "Prix Goncourt, 1950": the greatest prize, or else the first. Medals and orders don't count. */
+export function distinctionDeLaCarte(
+  distinctions: AuteurDuJour['distinctions'],
+  grands: readonly string[] = [],
+  { GRANDS_PRIX } = TABLES_DE_LA_RENOMMEE,
+): string {
+  const motifs = grands.flatMap((grand) => GRANDS_PRIX.find(({ nom }) => nom === grand)?.motif ?? []);
+  const [retenue] = [...motifs, /^(?:grand )?prix(?!\p{L})/iu].flatMap((motif) =>
+    distinctions.filter(({ prix }) => motif.test(prix)),
+  );
+  return retenue ? nomsDe([premiereEnMajuscule(retenue.prix), retenue.annee]).join(', ') : '';
 }

@@ -77,6 +77,10 @@ export function anneePositive(valeur: string): number | null {
   return Number.isInteger(annee) && annee > 0 ? annee : null;
 }
 
+/** What has no year comes last. */
+export const parAnnee = (a: { annee: number | null }, b: { annee: number | null }) =>
+  (a.annee ?? Number.MAX_SAFE_INTEGER) - (b.annee ?? Number.MAX_SAFE_INTEGER);
+
 const GENRES: ReadonlyMap<string, string> = new Map([
   ['Q6581072', 'Féminin'],
   ['Q1052281', 'Féminin'],

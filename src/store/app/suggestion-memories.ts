@@ -311,15 +311,26 @@ export interface AuteurPourLeJour {
 }
 
 /** The authors of the reader's books; neither translators nor narrators. */
-export function auteursPourLeJour(): AuteurPourLeJour[] {
+export const auteursPourLeJour = () => auteursTelsQue('true');
+
+/** Those of them whose birthday falls on this day. The home page asks at each launch: it needn't read them all. */
+export const auteursNesLe = (jour: string) => auteursTelsQue('dateNaissance LIKE ?', `%${jour.slice(4)}`);
+
+/** Those of them who have this identifier, or this year of birth. */
+export function auteursQuiPeuventEtre({ qid, annee }: { qid: string; annee: number | null }): AuteurPourLeJour[] {
+  return auteursTelsQue('trim(wikidata) = ? OR CAST(dateNaissance AS INTEGER) = ?', qid, annee);
+}
+
+function auteursTelsQue(condition: string, ...valeurs: (string | number | null)[]): AuteurPourLeJour[] {
   const livres = base.toutes<
     Omit<AuteurPourLeJour, 'livres'> & { livreId: string } & Omit<AuteurPourLeJour['livres'][0], 'id'>
   >(
     `SELECT auteurs.id, auteurs.nomAffichage, auteurs.wikidata, auteurs.dateNaissance,
        livres.id AS livreId, livres.titre, livres.etatLecture, livres.anneePublication AS annee
      FROM livre_auteur JOIN auteurs ON auteurs.id = livre_auteur.auteurId JOIN livres ON livres.id = livre_auteur.livreId
-     WHERE ${horsEnvies()} AND ${EST_L_AUTEUR}
+     WHERE auteurs.id IN (SELECT id FROM auteurs WHERE ${condition}) AND ${horsEnvies()} AND ${EST_L_AUTEUR}
      ORDER BY auteurs.id, livres.dateAjout DESC, livres.titre`,
+    valeurs,
   );
   const auteurs = new Map<string, AuteurPourLeJour>();
   for (const { livreId, titre, etatLecture, annee, ...personne } of livres) {

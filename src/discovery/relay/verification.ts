@@ -1,0 +1,79 @@
+import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
+import { editionAProposer } from '../../adding/rules/works';
+import {
+  cleDeLaDecouverte,
+  type DecouverteVerifiee,
+  livreDuCatalogue,
+  oeuvreQuiCorrespond,
+  questionsDeLaDecouverte,
+} from '../rules/catalogue-match';
+import type { DecouverteRendue } from '../rules/reason-check';
+import { type Introuvable, nomsIntrouvablesRelus } from '../rules/stored';
+import { RECHERCHES_EN_MEME_TEMPS } from '../rules/verified-books';
+
+export interface Verification {
+  /** In the order of the discoveries, each book once. */
+  livres: DecouverteVerifiee[];
+  introuvables: number;
+  /** A catalogue that stays silent doesn't say that a book doesn't exist. */
+  sansReponse: number;
+  nomsIntrouvables: Introuvable[];
+  introuvablesEntiers: DecouverteRendue[];
+}
+
+interface Catalogues {
+  chercher: typeof chercherParTitre;
+  editionsDe: typeof chercherEditionsDeLOeuvre;
+}
+
+type Issue = DecouverteVerifiee | 'introuvable' | 'sans-reponse';
+
+async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
+  let muet = false;
+  for (const question of questionsDeLaDecouverte(decouverte)) {
+    const { etat, oeuvres } = await chercher(question);
+    muet ||= etat === 'hors-reseau';
+    const oeuvre = oeuvreQuiCorrespond(decouverte, oeuvres);
+    if (!oeuvre) continue;
+    const aPreciser = !oeuvre.isbn && oeuvre.cles.length > 0;
+    const edition = aPreciser ? editionAProposer((await editionsDe(oeuvre.cles)).editions) : null;
+    return livreDuCatalogue(decouverte, oeuvre, edition);
+  }
+  return muet ? 'sans-reponse' : 'introuvable';
+}
+
+function unParCle<T>(liste: readonly T[], cleDe: (element: T) => string): T[] {
+  const vues = new Set<string>();
+  return liste.filter((element) => !vues.has(cleDe(element)) && vues.add(cleDe(element)));
+}
+
+/** Looks for the books that the AI names in the public catalogues, a few at a time. Never fails. */
+export async function verifierLesDecouvertes(
+  decouvertes: readonly DecouverteRendue[],
+  {
+    chercher = chercherParTitre,
+    editionsDe = chercherEditionsDeLOeuvre,
+    enMemeTemps = RECHERCHES_EN_MEME_TEMPS,
+  }: Partial<Catalogues> & { enMemeTemps?: number } = {},
+): Promise<Verification> {
+  const aVerifier = unParCle(decouvertes, cleDeLaDecouverte);
+  const issues: Issue[] = [];
+  let suivante = 0;
+  const travailler = async () => {
+    while (suivante < aVerifier.length) {
+      const place = suivante++;
+      issues[place] = await verifier(aVerifier[place]!, { chercher, editionsDe }).catch(() => 'sans-reponse' as const);
+    }
+  };
+  await Promise.all(Array.from({ length: enMemeTemps }, travailler));
+
+  const introuvablesEntiers = aVerifier.filter((_, place) => issues[place] === 'introuvable');
+  const confirmes = issues.filter((issue) => typeof issue === 'object');
+  return {
+    livres: unParCle(confirmes, ({ cle }) => cle),
+    introuvables: introuvablesEntiers.length,
+    sansReponse: issues.filter((issue) => issue === 'sans-reponse').length,
+    nomsIntrouvables: nomsIntrouvablesRelus(introuvablesEntiers),
+    introuvablesEntiers,
+  };
+}

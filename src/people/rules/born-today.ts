@@ -1,0 +1,67 @@
+import { NOMS_DES_RUBRIQUES } from '../../home/rules/section-wording';
+import { comparerEnFrancais } from '../../store/rules/collation';
+import { dateLisible, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { aPlat } from '../../store/rules/search';
+import { joindre, net } from '../../store/rules/texts';
+import { distinctionDeLaCarte, lieuEtDatesDeLAuteur, phraseDeLAuteurDuJour } from './author-of-the-day';
+import { parAnnee } from './encyclopedia';
+import type { AuteurDuJour } from './stored-author';
+
+export interface DateDeNaissance {
+  jour: string;
+  /** "er" on the first of a month. */
+  exposant: string;
+  mois: string;
+}
+
+export function dateDeNaissanceDuJour(date = new Date()): DateDeNaissance {
+  const jour = date.getDate();
+  return { jour: String(jour), exposant: jour === 1 ? 'er' : '', mois: NOMS_DES_MOIS[date.getMonth()]! };
+}
+
+export function libelleDeLaNaissance(nom: string, date = new Date()): string {
+  const { jour, exposant, mois } = dateDeNaissanceDuJour(date);
+  return `${NOMS_DES_RUBRIQUES.auFil} ${net(nom)}, le ${jour}${exposant} ${mois}.`;
+}
+
+export function sourceDeLaNaissance(consulteLe: string): string {
+  return joindre(['Wikipédia', /^\d{4}-\d{2}-\d{2}$/.test(consulteLe) && dateLisible(consulteLe)]);
+}
+
+export type OeuvreDeLaPage = AuteurDuJour['oeuvres'][number] & {
+  /** One of the author's distinctions names it. */
+  prime: boolean;
+};
+
+/** The works that the reader doesn't have, those that won a prize first. */
+export function livresDeLaPage({
+  oeuvres,
+  distinctions,
+  tesLivres,
+}: Pick<AuteurDuJour, 'oeuvres' | 'distinctions'> & { tesLivres: readonly { titre: string }[] }): OeuvreDeLaPage[] {
+  const possedes = new Set(tesLivres.map(({ titre }) => aPlat(titre)));
+  const primes = new Set(distinctions.map(({ oeuvre }) => aPlat(oeuvre)).filter(Boolean));
+  return oeuvres
+    .filter(({ titre }) => !possedes.has(aPlat(titre)))
+    .map((oeuvre) => ({ ...oeuvre, prime: primes.has(aPlat(oeuvre.titre)) }))
+    .sort((a, b) => Number(b.prime) - Number(a.prime) || parAnnee(a, b) || comparerEnFrancais(a.titre, b.titre));
+}
+
+export function libelleDesLivresADecouvrir(oeuvres: readonly OeuvreDeLaPage[], chezToi: boolean): string {
+  return !chezToi && oeuvres.some(({ prime }) => prime) ? 'À découvrir, les primés d’abord' : 'À découvrir';
+}
+
+export type PlanDeLaCarteDeNaissance = DateDeNaissance &
+  Record<'etiquette' | 'nom' | 'lieu' | 'phrase' | 'distinction', string>;
+
+/** What the share image says. The AI's reason is about the reader: it is never on it. */
+export function laCarteDeNaissance(auteur: AuteurDuJour, date = new Date()): PlanDeLaCarteDeNaissance {
+  return {
+    etiquette: NOMS_DES_RUBRIQUES.auFil,
+    ...dateDeNaissanceDuJour(date),
+    nom: auteur.nom,
+    lieu: lieuEtDatesDeLAuteur(auteur),
+    phrase: phraseDeLAuteurDuJour(auteur.resume),
+    distinction: distinctionDeLaCarte(auteur.distinctions, auteur.grands),
+  };
+}
