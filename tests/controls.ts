@@ -24,3 +24,9 @@ export async function ouvrirLeLivre(page: Page, titre: string): Promise<void> {
   await bouton(page, commencePar(titre)).click();
   await expect(page.getByRole('heading', { name: titre })).toBeVisible();
 }
+
+/** From the page of a book whose copy is of this publisher, the link to the publisher's page. */
+export async function lienDeLaMaison(page: Page, nom: string): Promise<Locator> {
+  await bouton(page, new RegExp(`^${nom}.*Déplier$`)).click();
+  return page.getByRole('link', { name: new RegExp(`, ${nom}$`) });
+}

@@ -20,6 +20,8 @@ export interface EncyclopedieDuBanc {
   retenir(): () => void;
   /** For the `http` of a made-up phone, in Node. */
   http: Reponses['http'];
+  /** For a phone of the Android journeys. */
+  serveur(demande: Request): Promise<Response | undefined>;
   /** Answers the requests of a browser. */
   brancher(contexte: BrowserContext): Promise<void>;
 }
@@ -83,6 +85,11 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
       if (!entetes?.['User-Agent']) return { statut: 403, adresse, texte: 'Please set a user-agent.' };
       const envoi = await envoyer(adresse);
       return envoi ? { statut: envoi.statut, adresse, texte: String(envoi.corps) } : { raison: 'reseau' };
+    },
+
+    async serveur({ url, headers }) {
+      const reponse = await banc.http(url, { delai: 0, entetes: { 'User-Agent': headers.get('User-Agent') ?? '' } });
+      return 'statut' in reponse ? new Response(reponse.texte, { status: reponse.statut }) : undefined;
     },
 
     async brancher(contexte) {

@@ -298,7 +298,7 @@ const CE_QU_ON_EST = /\s(?:est|était|fut) (?:une?|l['’]une? des) (.*?)(?:\.(?
 /** What the first sentence of an article says that somebody is: "Romancière française." */
 export function phraseDeLAuteurDuJour(resume: unknown): string {
   const [, suite = ''] = CE_QU_ON_EST.exec(surUneLigne(resume)) ?? [];
-  const phrase = suite.trim().replace(/[.;,:]+$/, '');
+  const phrase = suite.trim().replace(/[.;,: ]+$/, '');
   return phrase === '' || phrase.length >= SIGNES_DE_LA_PHRASE_DU_JOUR ? '' : `${premiereEnMajuscule(phrase)}.`;
 }
 

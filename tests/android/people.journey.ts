@@ -1,0 +1,40 @@
+import { expect, test } from 'vitest';
+import { lEncyclopedie } from '../encyclopedia/encyclopedia';
+import { lancer } from './launch';
+
+test('the writer of the day is read, an author’s page is completed and corrected, and a publisher learns its town', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: lEncyclopedie().serveur });
+  await tel.toucher('Ce jour a vu naître Maëlle Kervadec, le 10 mars.');
+  await tel.toucher('Ajouter La Maison du passeur à tes envies');
+  await tel.toucher('Partager cet anniversaire');
+  await tel.voit('Prix Nobel de littérature, 1971');
+  await tel.retour();
+  await tel.retour();
+
+  await tel.ouvrirLeLivre('Madame Bovary');
+  await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
+  await tel.voit('12 décembre 1821 · Rouen');
+  await tel.toucher('Salammbô, 1862, ajouter à mes envies');
+  await tel.toucher(/^Photo.:.Nadar/);
+  expect(tel.liensOuverts).toEqual(['https://commons.wikimedia.org/wiki/File%3AGustave_Flaubert_par_Nadar.jpg']);
+
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Modifier');
+  await tel.toucher('Ajouter un pays');
+  await tel.taper('Chercher un pays', 'egy');
+  await tel.toucher('Égypte');
+  await tel.retour();
+  await tel.voit('Quitter sans enregistrer ?');
+  await tel.retour();
+  await tel.toucher('Enregistrer');
+  await tel.voit('1821 – 1880 · France · Égypte');
+  await tel.toucher('Partager cette fiche');
+  await tel.voit('2 livres chez moi');
+
+  await tel.attendre(20_000);
+  await tel.jusquA(() => tel.sql("SELECT id FROM editeurs WHERE ville = 'Paris'").length === 1);
+  expect(tel.sql("SELECT titre FROM livres WHERE wikidata <> '' ORDER BY titre")).toEqual([
+    { titre: 'La Maison du passeur' },
+    { titre: 'Salammbô' },
+  ]);
+});
