@@ -86,13 +86,14 @@ export function PageAvecBarre({
         <AuDessusDUneBarre value={avecBarre}>{children}</AuDessusDUneBarre>
       </View>
       {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
-      {dessus && <View style={StyleSheet.absoluteFill}>{dessus}</View>}
+      {dessus && <View style={styles.dessus}>{dessus}</View>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   page: { flex: 1 },
+  dessus: { ...StyleSheet.absoluteFill, pointerEvents: 'box-none' },
   barre: {
     flexDirection: 'row',
     paddingTop: BARRE_ONGLETS.marge,

@@ -7,10 +7,10 @@ import { TYPO } from '../../src/design/tokens/type';
 import { FeuilleAjout } from '../../src/library/my-books/add-entries';
 import { DosDeMesLivres, LigneDeMesLivres, TuileDeMesLivres } from '../../src/library/my-books/book-rows';
 import { FeuilleDesPeriodes } from '../../src/library/my-books/FeuilleDesPeriodes';
+import { DessinDeLaPoignee } from '../../src/design/controls/PoigneeDeRangement';
 import { FeuilleAffinerDesEnvies } from '../../src/library/my-books/refine-sheets';
 import {
   BoutonDesEnvies,
-  DessinDeLaPoignee,
   IntertitreDEnvies,
   LigneDEnvie,
   TrouvesParLeLieu,

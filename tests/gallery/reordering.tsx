@@ -16,7 +16,10 @@ export function PageARanger() {
   const defilement = useRef<Defilement>(null);
   const rangement = useListeARanger({
     ids: livres,
-    onRanger: setLivres,
+    onRanger(ordre) {
+      setLivres(ordre);
+      return true;
+    },
     defilement,
     parler: (titre, rang, total) => `${titre}, rang ${rang} sur ${total}`,
   });

@@ -8,6 +8,8 @@ const BIBLIOTHEQUES: Record<string, () => Promise<void>> = {
   'sans-livre': async () => (await import('../../src/store/app/settings')).marquerLEcranDuPrenomVu(),
   'quelques-livres': async () => (await import('./some-books')).quelquesLivres(),
   'un-carnet': async () => (await import('./a-notebook')).unCarnet(),
+  'des-etageres': async () => (await import('./shelves')).desEtageres(),
+  'soixante-etageres': async () => (await import('./shelves')).soixanteEtageres(),
   'cinq-cents-livres': async () => {
     (await import('./some-books')).quelquesLivres();
     (await import('./many-books')).beaucoupDeLivres({ livres: 500, personnes: 200, traces: 300, etageres: 3 });

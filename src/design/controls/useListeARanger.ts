@@ -25,11 +25,20 @@ import { useGeste } from './useGeste';
 interface Liste {
   ids?: readonly string[];
   actif?: boolean;
-  onRanger: (ids: string[], id: string, place: number) => void;
+  /** Answers whether the order was accepted. */
+  onRanger: (ids: string[], id: string, place: number) => boolean;
   /** The scroll view that holds the rows. */
   defilement: RefObject<ScrollView | null>;
   /** What is said of a row that has moved; its rank counts from 1. */
   parler?: (id: string, rang: number, total: number) => string;
+  /** About how high a row is, for a list that draws only some of them. */
+  hauteur?: number;
+}
+
+/** A move that the caller has accepted, and the order as it was before. */
+interface Proposition {
+  id: string;
+  avant: string;
 }
 
 /** A row in the reader's hand. */
@@ -37,7 +46,7 @@ interface Prise {
   id: string;
   depuis: number;
   vers: number;
-  /** As the list stood when the row was lifted: rows aren't measured again while they slide. */
+  /** Where the rows have their places, however they slide. */
   mesures: (MesureDeLigne | null)[];
   deplacement: number;
   defileAuDepart: number;
@@ -47,6 +56,10 @@ interface Prise {
   parAppuiLong: boolean;
   suivie: boolean;
   posee: boolean;
+}
+
+function chemin({ mesures, depuis, vers }: Prise): number {
+  return hautDeLaPlace(mesures, depuis, vers) - (mesures[depuis]?.y ?? 0);
 }
 
 /** The library's types forget this method. */
@@ -68,14 +81,17 @@ interface Touche {
 type Poignee = GestureResponderHandlers & { tabIndex: 0; onKeyDown: (touche: Touche) => void };
 
 /** The one way to put a vertical list in order by hand. The caller keeps the order: this only proposes a new one. */
-export function useListeARanger({ ids = [], actif = true, onRanger, defilement, parler }: Liste) {
+export function useListeARanger({ ids = [], actif = true, onRanger, defilement, parler, hauteur }: Liste) {
   const reduit = useMouvementReduit();
   const [montree, montrer] = useState<{ id: string; vers: number } | null>(null);
-  const derniers = useRef({ ids, actif, onRanger, parler, reduit });
-  derniers.current = { ids, actif, onRanger, parler, reduit };
+  const [proposition, setProposition] = useState<Proposition | null>(null);
+  const derniers = useRef({ ids, actif, onRanger, reduit, hauteur });
+  derniers.current = { ids, actif, onRanger, reduit, hauteur };
 
   const [liste] = useState(() => {
-    const mesures = new Map<string, MesureDeLigne>();
+    const hauteurs = new Map<string, number>();
+    /** The rows that are drawn elsewhere than at their place. */
+    const decalees = new Set<string>();
     const decalages = new Map<string, Animated.Value>();
     const poignees = new Map<string, Poignee>();
     const vue = { haut: Number.NEGATIVE_INFINITY, bas: Number.POSITIVE_INFINITY, defile: 0, auPlus: 0 };
@@ -88,7 +104,19 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
       return valeur;
     };
 
+    /** From the heights alone: a browser tells nothing of a row that has moved and kept its size. */
+    const mesurerLesLignes = (): (MesureDeLigne | null)[] => {
+      let bas = 0;
+      return derniers.current.ids.map((id) => {
+        const h = hauteurs.get(id) ?? derniers.current.hauteur;
+        if (h === undefined) return null;
+        bas += h;
+        return { y: bas - h, h };
+      });
+    };
+
     const aller = (id: string, vers: number, duree: number, ensuite?: () => void) => {
+      decalees.add(id);
       if (derniers.current.reduit) {
         decalage(id).setValue(vers);
         ensuite?.();
@@ -115,7 +143,7 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
         id,
         depuis,
         vers: depuis,
-        mesures: derniers.current.ids.map((autre) => mesures.get(autre) ?? null),
+        mesures: mesurerLesLignes(),
         deplacement: 0,
         defileAuDepart: vue.defile,
         doigt,
@@ -132,16 +160,19 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
     const suivre = (deplacement: number) => {
       if (!prise || prise.posee) return;
       prise.deplacement = deplacement;
-      const { id, depuis, mesures: figees } = prise;
+      // Rows that came into sight since the lift were only guessed at.
+      if (vue.defile !== prise.defileAuDepart) prise.mesures = mesurerLesLignes();
+      const { id, depuis, vers: avant, mesures: figees } = prise;
       const trajet = deplacement + vue.defile - prise.defileAuDepart;
       decalage(id).setValue(trajet);
       const vers = placeDuGlisser(figees, depuis, trajet);
       if (vers === prise.vers) return;
       prise.vers = vers;
       montrer({ id, vers });
-      const hauteur = figees[depuis]?.h ?? 0;
+      const place = figees[depuis]?.h ?? 0;
       derniers.current.ids.forEach((autre, i) => {
-        if (autre !== id) aller(autre, decalageDeLaVoisine(i, depuis, vers, hauteur), RANGER.voisines);
+        const ecart = decalageDeLaVoisine(i, depuis, vers, place);
+        if (ecart !== decalageDeLaVoisine(i, depuis, avant, place)) aller(autre, ecart, RANGER.voisines);
       });
     };
 
@@ -157,19 +188,18 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
     };
 
     const proposer = (depuis: number, vers: number) => {
-      const { ids: ordre, onRanger: ranger, parler: phrase } = derniers.current;
+      const { ids: ordre, onRanger: ranger } = derniers.current;
       const id = ordre[depuis];
       if (id === undefined) return;
-      ranger(deplacerDansLaListe(ordre, depuis, vers), id, vers);
-      if (phrase) annoncer(phrase(id, vers + 1, ordre.length));
+      if (ranger(deplacerDansLaListe(ordre, depuis, vers), id, vers)) setProposition({ id, avant: ordre.join('|') });
     };
 
     const poser = () => {
       if (!prise || prise.posee) return;
       clearInterval(battement);
       prise.posee = true;
-      const { id, depuis, vers, mesures: figees } = prise;
-      aller(id, hautDeLaPlace(figees, depuis, vers) - (figees[depuis]?.y ?? 0), RANGER.pose, () => {
+      const { id, depuis, vers } = prise;
+      aller(id, chemin(prise), RANGER.pose, () => {
         prise = null;
         montrer(null);
         // The list may have changed under the finger.
@@ -181,7 +211,7 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
       const { ids: ordre } = derniers.current;
       const depuis = ordre.indexOf(id);
       const vers = placeDeLAction(action, depuis, ordre.length);
-      if (vers !== null) proposer(depuis, vers);
+      if (vers !== null && !prise) proposer(depuis, vers);
     };
 
     const creerLaPoignee = (id: string): Poignee => {
@@ -230,9 +260,10 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
       capture,
       agir,
       mesurer: (id: string) => (mesure: LayoutChangeEvent) => {
-        const { y, height } = mesure.nativeEvent.layout;
-        mesures.set(id, { y, h: height });
+        hauteurs.set(id, mesure.nativeEvent.layout.height);
       },
+      /** For a move that the caller has worked out itself. */
+      deplacer: (id: string, vers: number) => proposer(derniers.current.ids.indexOf(id), vers),
       surLeDefilement: (defile: number) => {
         vue.defile = defile;
       },
@@ -246,9 +277,15 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
       relache: () => {
         if (prise && !prise.suivie && prise.deplacement === 0) poser();
       },
-      trait: (): number | null => (prise ? hautDeLaPlace(prise.mesures, prise.depuis, prise.vers) : null),
-      toutRemettre: () => {
-        if (!prise) for (const valeur of decalages.values()) valeur.setValue(0);
+      /** How far below the place that it left the lifted row would land. */
+      trait: (): number | null => prise && chemin(prise),
+      toutRemettre: (enGlissant: boolean) => {
+        if (prise) return;
+        for (const id of [...decalees]) {
+          if (enGlissant) aller(id, 0, RANGER.pose);
+          else decalage(id).setValue(0);
+        }
+        if (!enGlissant) decalees.clear();
       },
       arreter: () => clearInterval(battement),
     };
@@ -257,14 +294,30 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
   const { toutRemettre, arreter, ...gestes } = liste;
   const soulevee = montree?.id ?? null;
 
-  // The new order puts each row in its place; an order that was refused puts it back.
-  useLayoutEffect(useGeste(toutRemettre), [ids.join('|'), soulevee]);
+  const ordre = ids.join('|');
+
+  // The new order puts each row in its place; under the same order the rows slide back.
+  const ordreDessine = useRef(ordre);
+  const remettre = useGeste(() => {
+    toutRemettre(ordre === ordreDessine.current);
+    if (soulevee === null) ordreDessine.current = ordre;
+  });
+  useLayoutEffect(remettre, [ordre, soulevee]);
+
+  // A caller may accept an order and keep the one it had: the reader hears only of a row that has moved.
+  const direLaPlace = useGeste(() => {
+    if (!proposition || proposition.avant === ordre || !parler) return;
+    annoncer(parler(proposition.id, ids.indexOf(proposition.id) + 1, ids.length));
+  });
+  useEffect(direLaPlace, [proposition]);
   const arreterEnPartant = useGeste(arreter);
   useEffect(() => arreterEnPartant, []);
 
   return {
     ...gestes,
     soulevee,
+    /** The last row that was moved; a new record for each move. */
+    deplacee: proposition,
     enCours: soulevee !== null,
     reduit,
     actions: ACTIONS_DE_RANGEMENT,
@@ -273,3 +326,5 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
       montree && deplacerDansLaListe(ids, ids.indexOf(montree.id), montree.vers).indexOf(id) + 1,
   };
 }
+
+export type Rangement = ReturnType<typeof useListeARanger>;

@@ -10,6 +10,7 @@ import {
   useState,
 } from 'react';
 import { ScrollView, type ScrollViewProps, useWindowDimensions, View } from 'react-native';
+import { useGeste } from '../controls/useGeste';
 
 /** Outlives the list, so that whoever comes back finds it where it was. It is written in place. */
 export interface MemoireDeListe {
@@ -20,7 +21,20 @@ export interface MemoireDeListe {
   avant?: number;
 }
 
-interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
+/** A row to bring into sight. */
+export interface CibleDeLaListe {
+  place: number;
+  /** Kept free above it. Without that it goes to the middle, and only if it is out of sight. */
+  air?: number;
+  /** Where it isn't far. */
+  enDouceur?: boolean;
+  onAtteinte?: () => void;
+}
+
+/** Rows are measured as they show, which moves those after them: a target is followed until it has stood still. */
+const IMAGES_DE_CALME = 8;
+
+export interface ProprietesDeLaLongueListe extends Omit<ScrollViewProps, 'children' | 'ref'> {
   combien: number;
   /** Draws the row of a place. Another function draws them all anew. */
   rangee: (place: number) => ReactNode;
@@ -33,6 +47,10 @@ interface Proprietes extends Omit<ScrollViewProps, 'children' | 'ref'> {
   memoire: MemoireDeListe;
   avant?: ReactNode;
   apres?: ReactNode;
+  /** The place of a row that stays drawn wherever the list goes, over its neighbours. */
+  tenue?: number;
+  /** Each new record scrolls the list. */
+  cible?: CibleDeLaListe | null;
   ref: RefObject<ScrollView | null>;
 }
 
@@ -47,9 +65,12 @@ export function LongueListe({
   avant,
   apres,
   ref,
+  tenue = -1,
+  cible,
   onScroll,
+  onLayout,
   ...defilement
-}: Proprietes) {
+}: ProprietesDeLaLongueListe) {
   const ecran = useWindowDimensions().height;
   const hauteurDe = (place: number) => memoire.hauteurs[place] ?? hauteur;
   const hauteurEntre = (debut: number, fin: number) => {
@@ -89,6 +110,34 @@ export function LongueListe({
   };
   const [debut, fin] = fenetreA(montre.depuis, montre.autour);
   const places = Array.from({ length: fin - debut }, (_, rang) => debut + rang);
+  if (tenue >= 0 && tenue < debut) places.unshift(tenue);
+  if (tenue >= fin && tenue < combien) places.push(tenue);
+
+  const decalagePour = useGeste(({ place, air }: CibleDeLaListe): number | null => {
+    const haut = mesures.avant + hauteurEntre(0, place);
+    if (air !== undefined) return Math.max(0, haut - air);
+    const enVue = haut >= memoire.defilement && haut + hauteurDe(place) <= memoire.defilement + mesures.visible;
+    return enVue ? null : Math.max(0, haut - (mesures.visible - hauteurDe(place)) / 2);
+  });
+  useEffect(() => {
+    if (!cible) return;
+    let vise: number | null = null;
+    let calme = 0;
+    const viser = () => {
+      const y = decalagePour(cible);
+      calme += 1;
+      if (y !== null && y !== vise) {
+        const proche = Math.abs(y - memoire.defilement) < 2 * mesures.visible;
+        ref.current?.scrollTo({ y, animated: proche && cible.enDouceur === true });
+        vise = y;
+        calme = 0;
+      }
+      if (calme < IMAGES_DE_CALME) image = requestAnimationFrame(viser);
+      else cible.onAtteinte?.();
+    };
+    let image = requestAnimationFrame(viser);
+    return () => cancelAnimationFrame(image);
+  }, [cible, decalagePour, memoire, mesures, ref]);
 
   useLayoutEffect(() => {
     if (etaitAilleurs.current) ref.current?.scrollTo({ y: memoire.defilement, animated: false });
@@ -108,10 +157,12 @@ export function LongueListe({
       // A browser has to be told to scroll; a phone is told too early, when nothing stands yet.
       contentOffset={aLOuverture}
       // A row above those in sight may turn out higher than was thought.
-      maintainVisibleContentPosition={{ minIndexForVisible: 0 }}
+      // A row that is moved by hand would take the list along.
+      maintainVisibleContentPosition={tenue < 0 ? { minIndexForVisible: 0 } : undefined}
       scrollEventThrottle={16}
-      onLayout={({ nativeEvent }) => {
-        mesures.visible = nativeEvent.layout.height;
+      onLayout={(mesure) => {
+        mesures.visible = mesure.nativeEvent.layout.height;
+        onLayout?.(mesure);
       }}
       onScroll={(evenement) => {
         // A browser tells the end of a scroll a moment later, even of a list that has gone.
@@ -132,12 +183,19 @@ export function LongueListe({
       >
         {avant}
       </View>
-      <View style={{ height: hauteurEntre(0, debut) }} />
-      {places.map((place) => (
-        <Rangee key={cle?.(place) ?? place} place={place} rangee={rangee} mesurer={mesurer} />
+      <View style={{ height: hauteurEntre(0, places[0] ?? debut) }} />
+      {places.map((place, rang) => (
+        <Rangee
+          key={cle?.(place) ?? place}
+          place={place}
+          rangee={rangee}
+          mesurer={mesurer}
+          tenue={place === tenue}
+          saut={rang > 0 ? hauteurEntre(places[rang - 1]! + 1, place) : 0}
+        />
       ))}
       {/* After a fling Android holds on to this view, and would follow it to the end of the list if it stayed. */}
-      <View key={`apres ${fin}`} style={{ height: hauteurEntre(fin, combien) }} />
+      <View key={`apres ${fin}`} style={{ height: hauteurEntre((places.at(-1) ?? fin - 1) + 1, combien) }} />
       {apres}
     </ScrollView>
   );
@@ -147,9 +205,12 @@ interface ProprietesDeLaRangee {
   place: number;
   rangee: (place: number) => ReactNode;
   mesurer: (place: number, hauteur: number) => void;
+  tenue: boolean;
+  /** The room of the rows before it that aren't drawn. */
+  saut: number;
 }
 
-const Rangee = memo(function Rangee({ place, rangee, mesurer }: ProprietesDeLaRangee) {
+const Rangee = memo(function Rangee({ place, rangee, mesurer, tenue, saut }: ProprietesDeLaRangee) {
   const mesuree = useRef<number | null>(null);
   // A row that moves keeps its size, so nothing measures it again.
   useLayoutEffect(() => {
@@ -157,6 +218,7 @@ const Rangee = memo(function Rangee({ place, rangee, mesurer }: ProprietesDeLaRa
   }, [place, mesurer]);
   return (
     <View
+      style={[saut > 0 && { marginTop: saut }, tenue && { zIndex: 1 }]}
       onLayout={({ nativeEvent }) => {
         mesuree.current = nativeEvent.layout.height;
         mesurer(place, mesuree.current);

@@ -30,7 +30,7 @@ interface Outil {
   onPress: () => void;
 }
 
-function OutilEnTete({ role, libelle, onPress, refOutil }: Outil & { refOutil?: RefObject<View | null> }) {
+export function OutilEnTete({ role, libelle, onPress, refOutil }: Outil & { refOutil?: RefObject<View | null> }) {
   return (
     <Pressable ref={refOutil} role="button" aria-label={libelle} onPress={onPress} style={styles.outil}>
       <Icone role={role} />

@@ -67,6 +67,7 @@ export function FicheLivre({
   retour,
   memoire,
   finDeLecture = false,
+  surLesEtageres = false,
   onRetour,
   onChange,
   ...routeur
@@ -89,6 +90,7 @@ export function FicheLivre({
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   const [quitte, setQuitte] = useState(false);
   const defilement = useDefilement();
+  const [ancre, setAncre] = useState<number | null>(null);
   /** The field of a wish that the form opens on, once. */
   const aRemplir = useRef<ChampDeLEnvie | null>(null);
   /** The edition whose cover is being photographed. */
@@ -151,6 +153,7 @@ export function FicheLivre({
       retour={copie ? undefined : retour}
       libelle={libelleDeLaFicheDuLivre(livre)}
       memoire={memoire}
+      ancre={ancre}
       defilerA={defilement.defilerA}
       garderLaPlace={!copie}
       clavier={enEdition}
@@ -224,6 +227,7 @@ export function FicheLivre({
             onGarderUneTrace={duCarnet.onGarder}
             onAtteindre={defilement.attendre}
             onPlacee={defilement.poser}
+            onEtageresPlacees={surLesEtageres && !memoire?.position ? setAncre : undefined}
             onFeuille={setFeuille}
             onRemplir={(champ) => {
               aRemplir.current = champ;

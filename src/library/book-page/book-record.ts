@@ -8,6 +8,7 @@ import { listeDesPays } from '../../store/rules/countries';
 import { annee } from '../../store/rules/dates';
 import type { EditionEnBase, LivreEnBase, PersonneEnBase } from '../../store/rules/records';
 import { joindre, nomsDe } from '../../store/rules/texts';
+import { placesDuLivre } from '../../store/shelves/shelves';
 import { chargerEnvie } from '../../store/wishes/wishes';
 
 /** Everything the page shows of one book. */
@@ -31,6 +32,7 @@ export function lireLaFiche(id: string, estUneEnvie: boolean) {
     lectures: lecturesDuLivre(id),
     seances: seancesDuLivre(id),
     traces: chargerLeCarnetDuLivre(id),
+    etageres: placesDuLivre(id),
     /** The open session, when it is this book's. */
     seance: seance?.livreId === id ? seance : null,
     /** What is told of a wish; null for a book of the library. */

@@ -10,6 +10,7 @@ import { MESSAGES } from '../../design/tokens/controls';
 import { peutEtreMisDeCote } from '../../home/rules/session-pages';
 import { nomsDesFiches } from '../../people/rules/author-wording';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
+import { FeuilleRangerSurUneEtagere } from '../../shelves/shelf-sheets';
 import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../../store/app/useLecture';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
@@ -36,7 +37,7 @@ const MOTS = {
 
 /** The one sheet or menu that is open, with what it is about. */
 export type FeuilleDeLaFiche =
-  | { quoi: 'menu' | 'statut' | 'jeLAi' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' }
+  | { quoi: 'menu' | 'statut' | 'jeLAi' | 'retirer' | 'fin' | 'partager' | 'partagerLaFin' | 'ranger' }
   | { quoi: FeuilleDeLaLecture }
   | { quoi: 'supprimer'; avecLesFiches: boolean }
   | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
@@ -125,6 +126,12 @@ export function FeuillesDeLaFiche({
         seanceOuverte={seance !== null}
         onChoisir={choisirLeStatut}
         onFermer={fermer}
+      />
+      <FeuilleRangerSurUneEtagere
+        visible={visible('ranger')}
+        livre={livre}
+        onFermer={fermer}
+        onEnregistre={puis(onChange)}
       />
       {envie && (
         <FeuilleJeLAi

@@ -21,6 +21,7 @@ import { personnesDeLaFiche } from '../../people/rules/author-lists';
 import { titreDesPersonnes } from '../../people/rules/author-wording';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import { ligneDeLEditionVisee } from '../../shelves/rules/wish-wording';
+import { SurMesEtageres } from '../../shelves/SurMesEtageres';
 import { PastilleEnvie } from '../../shelves/wishes/PastilleEnvie';
 import { ActionJeLAi, MonMot, OuLeTrouver } from '../../shelves/wishes/wish-page-pieces';
 import { changerImpression, definirMonExemplaire, modifierLivre } from '../../store/books/editing';
@@ -96,6 +97,9 @@ interface Proprietes {
   onGarderUneTrace: () => void;
   onChange: () => void;
   onAllerALaSeance: () => void;
+  /** Given when the page has to open on the shelves. */
+  onEtageresPlacees?: (y: number) => void;
+  onOuvrirEtagere: (id: string) => void;
   onOuvrirAuteur: (id: string, retour: string) => void;
   onOuvrirMaison: (id: string, retour: string) => void;
   onOuvrirCollection: (maisonId: string, nom: string, retour: string) => void;
@@ -114,6 +118,7 @@ export function FicheEnLecture(props: Proprietes) {
       histoire: !lExemplaireNeDitRien(exemplaire.histoire, exemplaire.dedicace),
       resume: Boolean(livre.resume?.trim()) || saisies.resume !== null,
       faits: faitsDuLivre(livre).length > 0,
+      etageres: fiche.etageres.length > 0,
     },
   });
   const invitations: Partial<Record<CleDeQuandTuVoudras, () => void>> = {
@@ -125,6 +130,7 @@ export function FicheEnLecture(props: Proprietes) {
       onAtteindre('livre');
       onSaisir({ resume: '' });
     },
+    ranger: () => props.onFeuille({ quoi: 'ranger' }),
     raconter: exemplaire.raconter,
     relire: () => props.onFeuille({ quoi: 'commencer' }),
     trace: props.onGarderUneTrace,
@@ -142,6 +148,16 @@ export function FicheEnLecture(props: Proprietes) {
       </View>
     ),
     auteur: <LesAuteurs {...props} />,
+    etageres: (
+      <View onLayout={({ nativeEvent }) => props.onEtageresPlacees?.(nativeEvent.layout.y)}>
+        <SurMesEtageres
+          places={fiche.etageres}
+          auBoutDuTitre={!estUneEnvie}
+          onOuvrir={props.onOuvrirEtagere}
+          onRanger={() => props.onFeuille({ quoi: 'ranger' })}
+        />
+      </View>
+    ),
     exemplaire: fiche.editions.length > 0 && <LesEditions {...props} />,
     quandTuVoudras: (
       <QuandTuVoudras
@@ -150,7 +166,7 @@ export function FicheEnLecture(props: Proprietes) {
       />
     ),
   };
-  const montrees: readonly SectionDeLaFiche[] = estUneEnvie ? ['livre', 'auteur'] : ordre;
+  const montrees: readonly SectionDeLaFiche[] = estUneEnvie ? ['etageres', 'livre', 'auteur'] : ordre;
   return (
     <>
       <EnTeteDuLivre {...props} />

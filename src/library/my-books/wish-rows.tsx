@@ -55,32 +55,34 @@ export function LigneDEnvie({
   const auteurs = nomsDe(envie.auteurs).join(' & ');
   const lieu = avecLieu ? ligneDuLieu(envie.lieu) : '';
   return (
-    <Pressable role="button" aria-label={parle} {...gestes} style={[styles.ligne, style]}>
-      {rang !== undefined && (
-        <Text style={[styles.rang, { minWidth: Math.max(MES_ENVIES.ligne.colonneRang, largeurRang) }]}>{rang}</Text>
-      )}
-      <CouvertureDeLaListe livre={envie} />
-      <View style={styles.textes}>
-        <Text numberOfLines={deuxLignes} style={styles.titre}>
-          {envie.titre}
-        </Text>
-        {auteurs !== '' && (
-          <Text numberOfLines={uneLigne} style={styles.detail}>
-            {auteurs}
+    <View style={[styles.ligne, style]}>
+      <Pressable role="button" aria-label={parle} {...gestes} style={styles.aToucher}>
+        {rang !== undefined && (
+          <Text style={[styles.rang, { minWidth: Math.max(MES_ENVIES.ligne.colonneRang, largeurRang) }]}>{rang}</Text>
+        )}
+        <CouvertureDeLaListe livre={envie} />
+        <View style={styles.textes}>
+          <Text numberOfLines={deuxLignes} style={styles.titre}>
+            {envie.titre}
           </Text>
-        )}
-        <MotOuEdition envie={envie} motTrouve={motTrouve} maintenant={maintenant} />
-        {lieu !== '' && (
-          <LigneSignee
-            signe={<Signe role={iconeDuLieu(envie.lieu?.type)!} couleur={COULEURS.texteSecondaire} />}
-            texte={lieu}
-            lignes={uneLigne}
-            style={styles.detail}
-          />
-        )}
-      </View>
-      {poignee !== null && <View style={styles.poignee}>{poignee}</View>}
-    </Pressable>
+          {auteurs !== '' && (
+            <Text numberOfLines={uneLigne} style={styles.detail}>
+              {auteurs}
+            </Text>
+          )}
+          <MotOuEdition envie={envie} motTrouve={motTrouve} maintenant={maintenant} />
+          {lieu !== '' && (
+            <LigneSignee
+              signe={<Signe role={iconeDuLieu(envie.lieu?.type)!} couleur={COULEURS.texteSecondaire} />}
+              texte={lieu}
+              lignes={uneLigne}
+              style={styles.detail}
+            />
+          )}
+        </View>
+      </Pressable>
+      {poignee}
+    </View>
   );
 }
 
@@ -134,17 +136,6 @@ function LigneSignee({ signe, texte, lignes, style }: ProprietesDeLaLigneSignee)
         {texte}
       </Text>
     </View>
-  );
-}
-
-/** What the reader takes hold of to move a row. */
-export function DessinDeLaPoignee({ soulevee = false }: { soulevee?: boolean }) {
-  return (
-    <Icone
-      role="poignee"
-      couleur={soulevee ? COULEURS.textePrincipal : COULEURS.filetChamp}
-      taille={MES_ENVIES.ligne.poignee}
-    />
   );
 }
 
@@ -241,13 +232,12 @@ const { ligne, intertitre, bouton } = MES_ENVIES;
 const styles = StyleSheet.create({
   ligne: {
     flexDirection: 'row',
-    alignItems: 'flex-start',
     gap: ligne.ecart,
-    paddingVertical: ligne.marge,
     borderBottomWidth: MESURES.filet,
     borderBottomColor: COULEURS.bordure,
     backgroundColor: COULEURS.fondPage,
   },
+  aToucher: { flex: 1, flexDirection: 'row', alignItems: 'flex-start', gap: ligne.ecart, paddingVertical: ligne.marge },
   rang: { ...TYPO.rangDEnvie, marginTop: ligne.auDessusDuRang, color: COULEURS.texteSecondaire, textAlign: 'right' },
   textes: { flex: 1, gap: ligne.ecartColonne },
   titre: { ...TYPO.titreLivre, color: COULEURS.textePrincipal },
@@ -264,13 +254,6 @@ const styles = StyleSheet.create({
   texteSigne: { flex: 1 },
   mot: { ...TYPO.motDeLEnvie, color: COULEURS.textePrincipal },
   motTrouve: { color: COULEURS.texteCourant },
-  poignee: {
-    alignSelf: 'stretch',
-    alignItems: 'center',
-    justifyContent: 'center',
-    width: ligne.zonePoignee,
-    marginRight: -ligne.debordPoignee,
-  },
 
   intertitre: {
     flexDirection: 'row',

@@ -218,7 +218,7 @@ function ApparenceDeLEtagere({
         onPress={() => setCombien(onPourToutes())}
         style={[styles.sousUnFilet, styles.toutes]}
       >
-        <Text style={[styles.libelle, combien !== null && styles.applique]}>{libelleDeToutes(combien)}</Text>
+        <Text style={[styles.pourToutes, combien !== null && styles.applique]}>{libelleDeToutes(combien)}</Text>
       </Pressable>
     </>
   );
@@ -297,6 +297,7 @@ const styles = StyleSheet.create({
   coche: { width: ligne.coche },
 
   toutes: { justifyContent: 'center', minHeight: choix.toutes },
+  pourToutes: { ...TYPO.pourToutes, color: COULEURS.textePrincipal, textAlign: 'center' },
   applique: { color: COULEURS.validation },
   pied: {
     ...TYPO.phraseDuPiedDUnivers,

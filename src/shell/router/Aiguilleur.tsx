@@ -10,6 +10,7 @@ import { FeuilleDeLaPremiereLecture } from '../../discovery/FeuilleDeLaPremiereL
 import { MOTS_DE_LA_PREMIERE_LECTURE } from '../../discovery/rules/first-reading';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { lireLeDroit } from '../../phone/pictures/camera';
+import { ApercuDuLivre } from '../../shelves/drawing/ApercuDuLivre';
 import { laBarreEstAcquise } from '../../store/app/home';
 import { lEcranDuPrenomEstVu } from '../../store/app/settings';
 import { lireReglage } from '../../store/database/setting-rows';
@@ -111,18 +112,20 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
     );
   }
   return (
-    <PageAvecBarre
-      onglet={etat.onglet}
-      onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
-      avecBarre={!sansBarre}
-      dessus={dessus && garde(dessus)}
-      couverte={couverte}
-    >
-      {garde(contenu)}
-      <MessageDuRouteur routeur={routeur} />
-      <ListeQuiSeLit />
-      <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />
-    </PageAvecBarre>
+    <ApercuDuLivre>
+      <PageAvecBarre
+        onglet={etat.onglet}
+        onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
+        avecBarre={!sansBarre}
+        dessus={dessus && garde(dessus)}
+        couverte={couverte}
+      >
+        {garde(contenu)}
+        <MessageDuRouteur routeur={routeur} />
+        <ListeQuiSeLit />
+        <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />
+      </PageAvecBarre>
+    </ApercuDuLivre>
   );
 }
 

@@ -1,5 +1,6 @@
-import { Fragment, memo, useCallback, useMemo, useRef, useState } from 'react';
+import { Fragment, memo, useMemo, useState } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { useGeste } from '../../design/controls/useGeste';
 import { ETAGERE } from '../../design/layout/shelves';
 import { COULEURS } from '../../design/tokens/colours';
 import type { EtagereEnBase } from '../../store/rules/records';
@@ -57,14 +58,11 @@ export function EtagereDessinee({
   const ouvre = livreOuvreLEtagere && onPress ? 'etagere' : 'fiche';
   const souleve = apercu?.etat?.etagereId === etagere.id ? apercu.etat.livreId : null;
 
-  // The same function for good, so that the books aren't all drawn again as a finger slides along them.
-  const ouvrir = useRef((_livreId: string) => {});
-  ouvrir.current = (livreId) => {
+  const toucher = useGeste((livreId: string) => {
     apercu?.fermer();
     if (ouvre === 'etagere') onPress?.();
     else onOuvrirLivre?.(livreId);
-  };
-  const toucher = useCallback((livreId: string) => ouvrir.current(livreId), []);
+  });
 
   const dessinerLesRangs = (enVue: Etendue) =>
     plan.rangs.map(({ places, hauteur }, rang) => (

@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, type GestureResponderEvent, type StyleProp, type View, type ViewStyle } from 'react-native';
 import { glisser } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
 import { ETAGERE } from '../../design/layout/shelves';
 import { rvbDe } from '../../design/rules/contrast';
 import { FIXES } from '../../design/tokens/colours';
@@ -66,8 +67,7 @@ interface Dessin {
 
 /** What a finger does that stays on a book: it lifts it, slides to others, and leaves their card open. */
 export function useSoulevement(dessin: Dessin) {
-  const dernier = useRef(dessin);
-  dernier.current = dessin;
+  const dernier = useGeste(() => dessin);
   const cadre = useRef<View>(null);
   const pilote = useRef<PiloteDeLaRangee>(null);
 
@@ -79,18 +79,18 @@ export function useSoulevement(dessin: Dessin) {
 
     const montre = ({ places, livreId }: Prise, rangee: Etendue) => {
       const place = places.find(({ id }) => id === livreId)!;
-      const teinte = teinteDuLivreSurLeBois(place.livre, dernier.current.etagere.planche);
+      const teinte = teinteDuLivreSurLeBois(place.livre, dernier().etagere.planche);
       return { livreId, teinte, centre: milieuDe(place) + decalage(rangee) };
     };
 
     const commencer = (livreId: string, actif: boolean) => {
-      const rang = dernier.current.plan.rangs.find(({ places }) => places.some(({ id }) => id === livreId));
+      const rang = dernier().plan.rangs.find(({ places }) => places.some(({ id }) => id === livreId));
       if (!rang) return;
       const tenue: Prise = { livreId, places: rang.places, actif, vole: false, rangee: null };
       prise = tenue;
       if (actif) vibrer('leger');
       cadre.current?.measureInWindow((gauche, y, largeur, hauteurDuDessin) => {
-        const { apercu, etagere } = dernier.current;
+        const { apercu, etagere } = dernier();
         if (prise !== tenue || !largeur) return;
         tenue.rangee = { gauche, largeur };
         apercu?.commencer({
@@ -99,7 +99,7 @@ export function useSoulevement(dessin: Dessin) {
           // The tallest book, once lifted, stays clear of the veil.
           cadre: { gauche, largeur, haut: y - AIR_DE_LA_RANGEE, hauteur: hauteurDuDessin + AIR_DE_LA_RANGEE },
           hautDeLaRangee: y - AIR_DE_LA_RANGEE,
-          ouvrir: (id) => dernier.current.onOuvrirLivre?.(id),
+          ouvrir: (id) => dernier().onOuvrirLivre?.(id),
           // The finger may have left before the answer came.
           posee: !tenue.actif,
         });
@@ -114,13 +114,13 @@ export function useSoulevement(dessin: Dessin) {
       prise.livreId = livreId;
       const pas = defilementAuBord(pageX, rangee);
       if (pas !== 0) pilote.current?.defilerDe(pas);
-      dernier.current.apercu?.changer(montre(prise, rangee));
+      dernier().apercu?.changer(montre(prise, rangee));
     };
 
     const lacher = () => {
       if (!prise?.actif) return;
       prise.actif = false;
-      if (prise.rangee) dernier.current.apercu?.poser();
+      if (prise.rangee) dernier().apercu?.poser();
     };
 
     return {

@@ -2,7 +2,15 @@ import { ETAGERE } from '../../design/layout/shelves';
 import { TYPO } from '../../design/tokens/type';
 import type { LivreDEtagere } from '../../store/rules/records';
 import { hachageDuTitre, nomDuDos } from '../../store/rules/title-tint';
-import { type Lettres, ligneCoupee, lignesDuTexte, longueurDuTexte, mesurerLeTexte } from '../rules/lettering';
+import {
+  type Lettres,
+  ligneCoupee,
+  lignesCoupees,
+  lignesDuTexte,
+  longueurDuTexte,
+  mesurerLeTexte,
+  partPourLesMots,
+} from '../rules/lettering';
 import { pagesConnues } from '../rules/shelf-wording';
 
 const { tranche, ligne } = ETAGERE;
@@ -77,7 +85,7 @@ export function rangsDeLaVitrine<L>(livres: readonly L[]): { rangs: L[][]; defil
 // The lettering of a spine
 // ---------------------------------------------------------------------------
 
-export const LETTRES_DU_TITRE: Lettres = { corps: TYPO.titreDeTranche.fontSize };
+const LETTRES_DU_TITRE: Lettres = { corps: TYPO.titreDeTranche.fontSize };
 
 const LETTRES_DU_NOM: Lettres = {
   corps: TYPO.auteurDeTranche.fontSize,
@@ -89,7 +97,7 @@ const LETTRES_DU_NOM: Lettres = {
 const NOM_AU_PLUS = 96;
 
 /** The author's name on a spine, and the length that it takes from the title. */
-export function nomSurLaTranche(auteurs: readonly string[]): { nom: string; longueur: number } {
+function nomSurLaTranche(auteurs: readonly string[]): { nom: string; longueur: number } {
   const nom = ligneCoupee(nomDuDos(auteurs), LETTRES_DU_NOM, NOM_AU_PLUS);
   return { nom, longueur: nom === '' ? 0 : longueurDuTexte(nom, LETTRES_DU_NOM) + tranche.ecart };
 }
@@ -122,4 +130,23 @@ export function trancheLettree(livre: LivreALettrer): TrancheLettree {
   const lettree = { largeur, hauteur: hauteurDeTranche(pas), lignes, nom };
   LETTREES.set(livre, lettree);
   return lettree;
+}
+
+const PARTS_DU_TITRE = [0.9, 0.8];
+
+/** For a spine whose size is given: its title is set smaller, and then cut, to fit. */
+export function lettresPourUneTranche(
+  { titre, auteurs }: LivreALettrer,
+  { largeur, hauteur }: { largeur: number; hauteur: number },
+): TrancheLettree & { partDuTitre: number } {
+  const { nom, longueur } = nomSurLaTranche(auteurs);
+  const place = hauteur - 2 * tranche.padV - longueur;
+  const mesure = mesurerLeTexte(titre, LETTRES_DU_TITRE);
+  const colonnes = (part: number) => Math.max(1, Math.floor((largeur - tranche.padH) / (tranche.ligne * part)));
+  const auPlus = partPourLesMots(mesure, place);
+  const parts = [auPlus, ...PARTS_DU_TITRE.filter((part) => part < auPlus)];
+  const partDuTitre =
+    parts.find((part) => lignesDuTexte(mesure, place / part).length <= colonnes(part)) ?? parts.at(-1)!;
+  const lignes = lignesCoupees(titre, LETTRES_DU_TITRE, place / partDuTitre, colonnes(partDuTitre));
+  return { largeur, hauteur, lignes, nom, partDuTitre };
 }

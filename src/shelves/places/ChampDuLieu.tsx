@@ -191,6 +191,8 @@ function Recherche({
     clearTimeout(aGarder.current);
     aGarder.current = setTimeout(() => garderPlusTard.current(frappe), CHAMP_DU_LIEU.aLaSortie);
   };
+  // A finger may stay on a result for longer than the field waits.
+  const attendreLeChoix = () => clearTimeout(aGarder.current);
   const telQuel = `Garder « ${texte} » tel quel`;
   return (
     <View>
@@ -228,6 +230,7 @@ function Recherche({
             <Trouvaille
               key={trouve.sourceId || trouve.nom + trouve.adresse}
               lieu={trouve}
+              onPressIn={attendreLeChoix}
               onPress={() => choisir(lireLeLieu(trouve))}
             />
           ))}
@@ -235,6 +238,7 @@ function Recherche({
           <Pressable
             role="button"
             aria-label={telQuel}
+            onPressIn={attendreLeChoix}
             onPress={() => choisir(lieuLibre(texte))}
             style={({ pressed }) => [styles.telQuel, pressed && styles.appuye]}
           >
@@ -246,13 +250,13 @@ function Recherche({
   );
 }
 
-function Trouvaille({ lieu, onPress }: { lieu: LieuTrouve; onPress: () => void }) {
+function Trouvaille({ lieu, ...gestes }: { lieu: LieuTrouve; onPress: () => void; onPressIn: () => void }) {
   const distance = distanceLisible(lieu.distance);
   return (
     <Pressable
       role="button"
       aria-label={[lieu.nom, lieu.adresse, distance].filter(Boolean).join(', ')}
-      onPress={onPress}
+      {...gestes}
       style={({ pressed }) => [styles.trouvaille, pressed && styles.appuye]}
     >
       <Icone role="lieu" couleur={COULEURS.texteSecondaire} taille={resultat.icone} cadre={resultat.icone} />

@@ -71,6 +71,14 @@ export function mesurerLeTexte(texte: string, lettres: Lettres): TexteMesure {
   return { lettres, mots, plusLongMot: Math.max(0, ...mots.map(({ longueur }) => longueur)) };
 }
 
+/** Smaller than this share of its size, a text would no longer look like its neighbours. */
+const PART_AU_MOINS = 0.7;
+
+/** The share of its size at which the longest word fits on a line, if that can be. */
+export function partPourLesMots({ plusLongMot }: TexteMesure, auPlus: number): number {
+  return Math.max(PART_AU_MOINS, Math.min(1, Math.floor((100 * auPlus) / (plusLongMot * 1.001)) / 100));
+}
+
 /** The lines that the text takes. A word longer than a whole line goes on to the next. */
 export function lignesDuTexte({ lettres, mots }: TexteMesure, auPlus: number): string[] {
   const blanc = longueurDuTexte(' ', lettres);

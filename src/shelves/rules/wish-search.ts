@@ -201,11 +201,13 @@ export function grouperMesEnvies<E extends EnvieRangee>(
   return [{ cle: 'tout', titre: '', type: null, tri: '', envies: [...envies] }];
 }
 
+export const AUCUN_LIEU_NOTE = 'Aucun lieu noté';
+
 /** What the reader would find by bookshop: "La Page, Le Silo, puis sans lieu" */
 export function sousTexteParLibrairie(envies: readonly EnvieRangee[] = []): string {
   const groupes = grouperMesEnvies(envies, 'librairie');
   const lieux = groupes.filter(({ cle }) => cle !== SANS_LIEU.cle);
-  if (lieux.length === 0) return 'Aucun lieu noté';
+  if (lieux.length === 0) return AUCUN_LIEU_NOTE;
   const premiers = lieux.slice(0, 2).map(({ titre }) => titre);
   return [...premiers, ...(lieux.length < groupes.length ? ['puis sans lieu'] : [])].join(', ');
 }

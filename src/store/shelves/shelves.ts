@@ -92,6 +92,13 @@ export const compterEtageres = () => combienDeLignes('etageres');
 export const etageresDuLivre = (livreId: string) =>
   lireLesEtageres('WHERE id IN (SELECT etagereId FROM etagere_livre WHERE livreId = ?) ORDER BY rang, id', livreId);
 
+/** The same, each with the book's place on it, from 1. */
+export const placesDuLivre = (livreId: string) =>
+  etageresDuLivre(livreId).map((etagere) => ({
+    etagere,
+    place: etagere.livres.findIndex(({ id }) => id === livreId) + 1,
+  }));
+
 // ---------------------------------------------------------------------------
 // Shelves: always numbered from 1 without a gap
 // ---------------------------------------------------------------------------
@@ -265,6 +272,23 @@ export function retirerDeLEtagere(etagereId: string, livreId: string): Resultat<
   if (!retour) return { ok: false, raison: 'pas-sur-l-etagere' };
   base.lancer('DELETE FROM etagere_livre WHERE etagereId = ? AND livreId = ?', etagereId, livreId);
   return { ok: true, retour };
+}
+
+interface ChangementsDEtageres {
+  ajouterA: readonly string[];
+  retirerDe: readonly string[];
+  /** Made with this book alone on it. */
+  nouvelle: { nom: string; description: string } | null;
+}
+
+/** All of it, or nothing when the disk is full. A shelf that has gone meanwhile is passed over. */
+export function rangerSurDesEtageres(livreId: string, { ajouterA, retirerDe, nouvelle }: ChangementsDEtageres): void {
+  base.transaction(() => {
+    for (const etagereId of ajouterA) ajouterALEtagere(etagereId, livreId);
+    for (const etagereId of retirerDe) retirerDeLEtagere(etagereId, livreId);
+    const creation = nouvelle && creerEtagere(nouvelle);
+    if (creation?.ok) poserLesLivresDeLEtagere(creation.id, [livreId]);
+  });
 }
 
 /** Undoes a removal. False when the shelf or the book has gone meanwhile. */

@@ -1,4 +1,5 @@
 import { RETOUR_DES_ETAGERES } from '../../../design/rules/page-labels';
+import { CoucheDeLApercu } from '../../../shelves/drawing/CoucheDeLApercu';
 import { Etagere } from '../../../shelves/Etagere';
 import { Etageres } from '../../../shelves/Etageres';
 import { RangerLesEtageres } from '../../../shelves/RangerLesEtageres';
@@ -29,7 +30,7 @@ export function pageDesEtageres({ routeur, etat }: Contexte): PageDessinee {
       />
     </>
   );
-  return { contenu };
+  return { contenu, dessus: <CoucheDeLApercu /> };
 }
 
 export function pageDeLEtagere({ routeur, etat }: Contexte): PageDessinee {
@@ -52,7 +53,7 @@ export function pageDeLEtagere({ routeur, etat }: Contexte): PageDessinee {
       }
     />
   );
-  return { contenu };
+  return { contenu, dessus: <CoucheDeLApercu key={etagereId} /> };
 }
 
 export function pageDuRangement({ routeur }: Contexte): PageDessinee {

@@ -1,0 +1,67 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { BoutonContour } from '../design/controls/buttons';
+import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
+import { Icone } from '../design/icons/Icone';
+import { ETAGERE } from '../design/layout/shelves';
+import { TexteVide } from '../design/pages/page-frame';
+import { SectionAFilet } from '../design/pieces/SectionAFilet';
+import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
+import { COULEURS } from '../design/tokens/colours';
+import type { EtagereEnBase } from '../store/rules/records';
+import { Miniature } from './drawing/books';
+import { LIGNE } from './row-styles';
+import { placeSurLEtagere, SUR_AUCUNE_ETAGERE } from './rules/shelf-wording';
+
+const { chevron, avantLePied } = ETAGERE.surLaFiche;
+
+const MOTS = { titre: 'SUR MES ÉTAGÈRES', ranger: MOTS_DE_QUAND_TU_VOUDRAS.ranger } as const;
+
+interface Proprietes {
+  /** The shelves that hold the book, and its place on each. */
+  places: readonly { etagere: EtagereEnBase; place: number }[];
+  /** The way to file the book is a round button at the end of the title, not one under the rows. */
+  auBoutDuTitre: boolean;
+  onOuvrir: (etagereId: string) => void;
+  onRanger: () => void;
+}
+
+/** A section of the book's page. */
+export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Proprietes) {
+  const deuxLignes = useLignesAuPlus(2);
+  const enColonne = useTexteAgrandi();
+  return (
+    <View>
+      <SectionAFilet geste={auBoutDuTitre ? { role: 'rangerParLivre', parle: MOTS.ranger, onPress: onRanger } : null}>
+        {MOTS.titre}
+      </SectionAFilet>
+      {places.map(({ etagere: { id, nom, livres }, place }) => (
+        <Pressable
+          key={id}
+          role="button"
+          aria-label={`${nom}, ${placeSurLEtagere(place, livres.length)}`}
+          onPress={() => onOuvrir(id)}
+          style={({ pressed }) => [LIGNE.ligne, LIGNE.filet, pressed && LIGNE.appuyee]}
+        >
+          <Miniature livre={livres[0]} />
+          <View style={[LIGNE.textes, !enColonne && styles.enLigne]}>
+            <Text numberOfLines={deuxLignes} style={[LIGNE.titre, styles.nom]}>
+              {nom}
+            </Text>
+            <Text style={LIGNE.detail}>{placeSurLEtagere(place, livres.length)}</Text>
+          </View>
+          <Icone role="suivant" couleur={COULEURS.texteSecondaire} taille={chevron} cadre={chevron} />
+        </Pressable>
+      ))}
+      {places.length === 0 && <TexteVide>{SUR_AUCUNE_ETAGERE}</TexteVide>}
+      {!auBoutDuTitre && (
+        <BoutonContour moyen picto="rangerParLivre" libelle={MOTS.ranger} onPress={onRanger} style={styles.bouton} />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  enLigne: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: ETAGERE.ligne.ecart },
+  nom: { flexShrink: 1 },
+  bouton: { alignSelf: 'flex-start', maxWidth: '100%', marginTop: avantLePied },
+});
