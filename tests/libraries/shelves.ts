@@ -49,7 +49,8 @@ export function soixanteEtageres(): void {
     construire('La grande', ids.slice(0, 500));
     for (let rang = 0; rang < 1000; rang += 1) {
       const { titre, auteur } = livreInvente(10_000 + rang, 400);
-      const mot = rang % 3 === 0 ? 'On m’en a parlé un soir, et je n’ai plus pensé qu’à lui pendant toute une semaine.' : '';
+      const mot =
+        rang % 3 === 0 ? 'On m’en a parlé un soir, et je n’ai plus pensé qu’à lui pendant toute une semaine.' : '';
       ajouterEnvie({ titre: `${titre} ${rang + 1}`, auteur, mot, lieu: rang % 4 === 0 ? LA_PAGE : null });
     }
   });

@@ -10,4 +10,3 @@ export function useAnnonceDuChangement(texte: string): void {
     annoncer(texte);
   }, [texte]);
 }
-

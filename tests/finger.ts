@@ -1,0 +1,36 @@
+import type { Locator, Page } from '@playwright/test';
+
+export interface Point {
+  x: number;
+  y: number;
+}
+
+export async function milieuDe(chose: Locator): Promise<Point> {
+  const { x, y, width, height } = (await chose.boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
+}
+
+/** A finger put down on the screen, which stays there until it is lifted. */
+export async function poserLeDoigt(page: Page, sur: Locator) {
+  const ecran = await page.context().newCDPSession(page);
+  let ici = await milieuDe(sur);
+  await ecran.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [ici] });
+  return {
+    async glisserA(vers: Partial<Point>, pas = 8) {
+      const [depart, arrivee] = [ici, { ...ici, ...vers }];
+      for (let fait = 1; fait <= pas; fait += 1) {
+        const part = fait / pas;
+        ici = { x: depart.x + (arrivee.x - depart.x) * part, y: depart.y + (arrivee.y - depart.y) * part };
+        await ecran.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [ici] });
+      }
+    },
+    async lever() {
+      await ecran.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    },
+  };
+}
+
+/** What a screen reader has been given to say, oldest first. */
+export function annonces(page: Page): Promise<string[]> {
+  return page.evaluate(() => globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.accessibility ?? []);
+}
