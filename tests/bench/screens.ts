@@ -6,6 +6,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from '@playwri
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
 import { mesurerLImport } from './import';
+import { mesurerLesEtageres } from './shelves';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
@@ -118,6 +119,7 @@ try {
   noter('Lancer l’app, avec 10 000 livres', Math.min(...lancements.pleine), 1.3 * vide);
 
   await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
+  await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });

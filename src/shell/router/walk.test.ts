@@ -74,7 +74,9 @@ function ecransEnVue({ contenu, dessus }: PageDessinee): { nom: string; propriet
     if (typeof type !== 'function') return enElement(props.children as ReactNode);
     return [{ nom: type.name, proprietes: props }];
   };
-  return enElement(dessus ?? contenu);
+  // The layer of a book's preview lies over the shelves without hiding them.
+  const parDessus = dessus ? enElement(dessus).filter(({ nom }) => nom !== 'CoucheDeLApercu') : [];
+  return parDessus.length > 0 ? parDessus : enElement(contenu);
 }
 
 beforeEach(viderLaBibliotheque);

@@ -12,6 +12,8 @@ interface Proprietes extends TrancheLettree {
   echelle?: number;
   /** Below 1 for a title that has to fit a spine of a given size. */
   partDuTitre?: number;
+  /** Towards the foot, clear of a band at the head. */
+  descente?: number;
 }
 
 function agrandi({ fontSize, lineHeight, letterSpacing = 0 }: typeof TYPO.titreDeTranche, fois: number): TextStyle {
@@ -19,17 +21,27 @@ function agrandi({ fontSize, lineHeight, letterSpacing = 0 }: typeof TYPO.titreD
 }
 
 /** Title and author along a spine, read from its foot up. */
-export function LettresDuDos({ largeur, hauteur, lignes, nom, encre, echelle = 1, partDuTitre = 1 }: Proprietes) {
+export function LettresDuDos({
+  largeur,
+  hauteur,
+  lignes,
+  nom,
+  nomAPart = false,
+  encre,
+  echelle = 1,
+  partDuTitre = 1,
+  descente = 0,
+}: Proprietes) {
   const couche = {
     width: hauteur * echelle,
     height: largeur * echelle,
     left: ((largeur - hauteur) / 2) * echelle,
-    top: ((hauteur - largeur) / 2) * echelle,
-    gap: tranche.ecart * echelle,
+    top: ((hauteur - largeur) / 2 + descente) * echelle,
+    columnGap: tranche.ecart * echelle,
   };
   // The lines are broken to leave the ends free. No padding holds them to it: a font a hair wider would break them again.
   return (
-    <View style={[styles.couche, couche]}>
+    <View style={[styles.couche, couche, nomAPart && styles.nomAPart]}>
       <Text
         allowFontScaling={false}
         style={[styles.titre, agrandi(TYPO.titreDeTranche, echelle * partDuTitre), { color: encre }]}
@@ -53,6 +65,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     transform: [{ rotate: '-90deg' }],
   },
+  nomAPart: { flexDirection: 'column' },
   titre: { ...TYPO.titreDeTranche, ...DESSINE, flexShrink: 0, textAlign: 'center' },
   nom: { ...TYPO.auteurDeTranche, ...DESSINE, flexShrink: 0, opacity: tranche.opaciteAuteur },
 });

@@ -134,6 +134,7 @@ export function Tranche({
         <Habillage univers={univers} edition={edition} teinte={teinte} />
         <LettresDuDos
           {...lettree}
+          descente={edition === 'blanc' ? realiste.poche.bandeau + MESURES.filet - tranche.padV : 0}
           encre={ENCRES[poche ? 'encre' : encreDuDos(teinte, { rustique: univers === 'rustique' })]}
         />
         <TraitAuPied etat={livre.etatLecture} />

@@ -108,6 +108,8 @@ export interface TrancheLettree {
   /** The title, broken as it is drawn. */
   lignes: readonly string[];
   nom: string;
+  /** The name has a line of its own beside the title, instead of following it. */
+  nomAPart?: boolean;
 }
 
 type LivreALettrer = Pick<LivreDEtagere, 'titre' | 'auteurs' | 'pages'>;
@@ -125,9 +127,12 @@ export function trancheLettree(livre: LivreALettrer): TrancheLettree {
     titre.plusLongMot <= place(pas) && lignesDuTexte(titre, place(pas)).length <= tranche.colonnesMax;
   let pas = gDeLaTranche(livre.titre);
   while (pas < tranche.fMax && !tient(pas)) pas += 1;
-  const lignes = lignesDuTexte(titre, place(pas));
-  const largeur = Math.max(largeurDeTranche(livre.pages), lignes.length * tranche.ligne + 2 * tranche.padH);
-  const lettree = { largeur, hauteur: hauteurDeTranche(pas), lignes, nom };
+  // Squeezed under its author's name, a very long title would make the book as thick as it is tall.
+  const nomAPart = nom !== '' && !tient(pas);
+  const lignes = lignesDuTexte(titre, place(pas) + (nomAPart ? longueur : 0));
+  const colonnes = lignes.length + Number(nomAPart);
+  const largeur = Math.max(largeurDeTranche(livre.pages), colonnes * tranche.ligne + 2 * tranche.padH);
+  const lettree = { largeur, hauteur: hauteurDeTranche(pas), lignes, nom, nomAPart };
   LETTREES.set(livre, lettree);
   return lettree;
 }

@@ -56,7 +56,7 @@ export function longueurDuTexte(texte: string, { corps, approche = 0, petitesCap
   return longueur;
 }
 
-/** A text ready to be broken into lines, at any length. A line may end after a space or a hyphen. */
+/** A text ready to be broken into lines, at any length. A line may end after a space or a hyphen, but not in "Bel-Ami". */
 export interface TexteMesure {
   lettres: Lettres;
   mots: readonly { mot: string; longueur: number; espace: boolean }[];
@@ -64,14 +64,14 @@ export interface TexteMesure {
 }
 
 export function mesurerLeTexte(texte: string, lettres: Lettres): TexteMesure {
-  const mots = (texte.replace(/[\t\r\n]/g, ' ').match(/(?:[^ -]+-*|-+) */g) ?? []).map((morceau) => {
+  const mots = (texte.replace(/[\t\r\n]/g, ' ').match(/(?:[^ ]{4,}?-+|[^ ]+) */g) ?? []).map((morceau) => {
     const mot = morceau.trimEnd();
     return { mot, longueur: longueurDuTexte(mot, lettres), espace: mot !== morceau };
   });
   return { lettres, mots, plusLongMot: Math.max(0, ...mots.map(({ longueur }) => longueur)) };
 }
 
-/** Smaller than this share of its size, a text would no longer look like its neighbours. */
+/** A text gives up no more than the rest of its size, or of its line, to keep a word whole. */
 const PART_AU_MOINS = 0.7;
 
 /** The share of its size at which the longest word fits on a line, if that can be. */
@@ -85,16 +85,19 @@ export function lignesDuTexte({ lettres, mots }: TexteMesure, auPlus: number): s
   const lignes: string[] = [];
   let ligne = '';
   let prise = 0;
+  const faireDeLaPlace = (longueur: number) => {
+    if (ligne === '' || prise + longueur <= auPlus) return;
+    lignes.push(ligne.trimEnd());
+    ligne = '';
+    prise = 0;
+  };
   const ecrire = (morceau: string, longueur: number) => {
-    if (ligne !== '' && prise + longueur > auPlus) {
-      lignes.push(ligne.trimEnd());
-      ligne = '';
-      prise = 0;
-    }
+    faireDeLaPlace(longueur);
     ligne += morceau;
     prise += longueur;
   };
   for (const { mot, longueur, espace } of mots) {
+    faireDeLaPlace(longueur);
     if (longueur <= auPlus) ecrire(mot, longueur);
     else for (const signe of mot) ecrire(signe, longueurDuTexte(signe, lettres));
     if (espace) {
@@ -105,7 +108,7 @@ export function lignesDuTexte({ lettres, mots }: TexteMesure, auPlus: number): s
   return [...lignes, ligne.trimEnd()];
 }
 
-/** The text on one line no longer than this, ending in "…" when it had to be cut. */
+/** The text on one line no longer than this, ending in "…" when it had to be cut: after a word, where little is lost by it. */
 export function ligneCoupee(texte: string, lettres: Lettres, auPlus: number): string {
   if (longueurDuTexte(texte, lettres) <= auPlus) return texte;
   let reste = auPlus - longueurDuTexte('…', lettres);
@@ -115,7 +118,8 @@ export function ligneCoupee(texte: string, lettres: Lettres, auPlus: number): st
     if (reste < 0) break;
     debut += signe;
   }
-  return `${debut.replace(/[\s,;:.]+$/, '')}…`;
+  const motsEntiers = texte.slice(0, Math.max(0, texte.lastIndexOf(' ', debut.length)));
+  return `${(motsEntiers.length > PART_AU_MOINS * debut.length ? motsEntiers : debut).replace(/[\s,;:.]+$/, '')}…`;
 }
 
 /** So many lines at most; the last one says when there was more. */

@@ -109,3 +109,18 @@ test('the list of wishes is summed up in a line', () => {
   expect(bilanDesEnvies(2)).toBe('2 livres · dans mon ordre');
   expect(bilanDesEnvies(2, 'auteur', { enRecherche: true })).toBe('2 livres');
 });
+
+test('names in another script make groups of their own, whatever their case', () => {
+  const envies = ['Πολιτεία', '紀伊國屋', 'ΠΟΛΙΤΕΊΑ'].map((nom) => ({
+    auteurs: [nom],
+    premierAuteurId: null,
+    triAuteur: '',
+    lieu: lieuLibre(nom),
+  }));
+  for (const affichage of ['librairie', 'auteur']) {
+    expect(grouperMesEnvies(envies, affichage).map((groupe) => [groupe.titre, groupe.envies.length])).toEqual([
+      ['Πολιτεία', 2],
+      ['紀伊國屋', 1],
+    ]);
+  }
+});

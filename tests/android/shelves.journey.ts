@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest';
+import { lancer } from './launch';
+
+test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list of wishes', async () => {
+  const tel = await lancer({ bibliotheque: 'des-etageres' });
+  await tel.toucher(/^Étagère/);
+  await tel.toucher('Plus d’options');
+  await tel.toucher('Univers');
+  await tel.toucher('Univers : Rustique');
+  await tel.retour();
+
+  await tel.toucher('Construire une étagère');
+  await tel.taper('Nom de l’étagère', 'Été');
+  await tel.toucher('Créer');
+  await tel.toucher('Ranger des livres');
+  await tel.toucher(/^Indiana/);
+  await tel.toucher(/^Aurélia/);
+  await tel.toucher('Enregistrer · 2 ajoutés');
+  await tel.toucher(/^Aurélia.*2e sur 2/, { pendant: 700 });
+  await tel.toucher('Mettre de face');
+  await tel.voit(/^Aurélia.*1er sur 2, de face/);
+
+  await tel.toucher(/^Indiana.*Ouvrir la fiche/, { pendant: 700 });
+  await tel.voit('Partager la fiche de lecture');
+  await tel.retour();
+  await tel.neVoitPlus('Fermer l’aperçu');
+  await tel.toucher('Partager l’étagère');
+  await tel.toucher('Partager');
+  expect(tel.captures).toHaveLength(1);
+  await tel.retour();
+  await tel.voit('Été. 2 livres. De face : Aurélia.');
+
+  await tel.toucher(/^Livres/);
+  await tel.toucher(/^Mes envies,/);
+  await tel.toucher('Plus d’options');
+  await tel.toucher('Partager mes envies');
+  await tel.toucher('Partager 5 envies');
+  await tel.toucher('Texte');
+  await tel.toucher('Copier la liste');
+  expect(String(tel.pressePapiers)).toContain('Consuelo, George Sand');
+  await tel.retour();
+  await tel.retour();
+  await tel.voit('Mes livres');
+});
