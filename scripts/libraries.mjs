@@ -3,7 +3,15 @@ import { spawn } from 'node:child_process';
 import { join } from 'node:path';
 import { ROOT } from './packages.mjs';
 
-const NAMES = ['sans-livre', 'quelques-livres', 'un-carnet', 'des-etageres', 'soixante-etageres', 'cinq-cents-livres', 'dix-mille-livres'];
+const NAMES = [
+  'sans-livre',
+  'quelques-livres',
+  'un-carnet',
+  'des-etageres',
+  'soixante-etageres',
+  'cinq-cents-livres',
+  'dix-mille-livres',
+];
 const folder = process.argv[2] ?? 'build/libraries';
 
 const codes = await Promise.all(

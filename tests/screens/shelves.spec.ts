@@ -285,8 +285,8 @@ test.describe('the photo of a shelf', () => {
     await dejaConnectee(page, relais);
     relais.ia['lire-pile'] = {
       tranches: [
-        { titre: 'Une vie', auteur: 'Guy de Maupassant', entiere: true },
-        { titre: 'Germinal', auteur: 'Émile Zola', entiere: true },
+        { titre: 'Une vie', auteur: 'Guy de Maupassant', complet: true },
+        { titre: 'Germinal', auteur: 'Émile Zola', complet: true },
       ],
     };
     await voirLesEtageres(appli, page);
