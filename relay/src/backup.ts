@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { jsonDuLot } from './batch-json';
 import type { Contexte } from './context';
 import { lireLeCorps, Refus } from './requests';
 import { type Session, sessionDe, sessionQuiEcrit } from './sessions';
@@ -6,6 +7,8 @@ import { type Session, sessionDe, sessionQuiEcrit } from './sessions';
 const LIGNES_PAR_ENVOI = 200;
 /** The phone takes a shorter page for the last one. */
 const LIGNES_PAR_PAGE = 500;
+/** Each call to the driver has its price; each length of statement stays prepared. */
+const LIGNES_PAR_REQUETE = 40;
 const OCTETS_PAR_ENVOI = 16_000_000;
 const OCTETS_D_UN_REPERE = 32_000;
 
@@ -49,9 +52,15 @@ export function laSauvegarde(contexte: Contexte) {
   const { base } = contexte;
   const compteDe = ({ compte }: Session) => base.premiere<Compte>('SELECT * FROM comptes WHERE id = ?', compte)!;
 
-  async function recevoir<T>(demande: Request, qui: typeof sessionDe, schema: z.ZodType<T>, octetsAuPlus?: number) {
+  async function recevoir<T>(
+    demande: Request,
+    qui: typeof sessionDe,
+    schema: z.ZodType<T>,
+    octetsAuPlus?: number,
+    enJson?: typeof jsonDuLot,
+  ) {
     qui(contexte, demande);
-    const corps = await lireLeCorps(demande, schema, octetsAuPlus);
+    const corps = await lireLeCorps(demande, schema, octetsAuPlus, enJson);
     return { corps, session: qui(contexte, demande) };
   }
 
@@ -103,7 +112,7 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   async function envoyer(demande: Request) {
-    const { session, corps } = await recevoir(demande, sessionQuiEcrit, LOT, OCTETS_PAR_ENVOI);
+    const { session, corps } = await recevoir(demande, sessionQuiEcrit, LOT, OCTETS_PAR_ENVOI, jsonDuLot);
     const { nouveauFormat, octetsDesLignes, octetsEnAttente } = compteDe(session);
     const enAttente = corps.lignes.reduce((somme, ligne) => somme + poidsDe(ligne), octetsEnAttente);
     // A full account can still delete, and still replace its copy.
@@ -112,8 +121,12 @@ export function laSauvegarde(contexte: Contexte) {
       throw new Refus(413, { erreur: 'plafond' });
     }
     base.transaction(() => {
-      for (const { t, cle, contenu } of corps.lignes) {
-        base.lancer('INSERT OR REPLACE INTO lignes_en_attente VALUES (?, ?, ?, ?)', session.compte, t, cle, contenu);
+      for (let rang = 0; rang < corps.lignes.length; rang += LIGNES_PAR_REQUETE) {
+        const lignes = corps.lignes.slice(rang, rang + LIGNES_PAR_REQUETE);
+        base.lancer(
+          `INSERT OR REPLACE INTO lignes_en_attente VALUES ${lignes.map(() => '(?, ?, ?, ?)').join()}`,
+          ...lignes.flatMap(({ t, cle, contenu }) => [session.compte, t, cle, contenu]),
+        );
       }
       base.lancer('UPDATE comptes SET octetsEnAttente = ? WHERE id = ?', enAttente, session.compte);
     });

@@ -47,10 +47,15 @@ async function octetsDe(demande: Request, auPlus: number): Promise<Buffer> {
   return Buffer.concat(morceaux);
 }
 
-export async function lireLeCorps<T>(demande: Request, schema: z.ZodType<T>, octetsAuPlus = PETIT_CORPS): Promise<T> {
+export async function lireLeCorps<T>(
+  demande: Request,
+  schema: z.ZodType<T>,
+  octetsAuPlus = PETIT_CORPS,
+  enJson = (octets: Buffer): unknown => JSON.parse(octets.toString()),
+): Promise<T> {
   const octets = await octetsDe(demande, octetsAuPlus);
   try {
-    return schema.parse(JSON.parse(octets.toString()));
+    return schema.parse(enJson(octets));
   } catch {
     throw demandeInvalide();
   }
