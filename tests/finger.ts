@@ -11,9 +11,9 @@ export async function milieuDe(chose: Locator): Promise<Point> {
 }
 
 /** A finger put down on the screen, which stays there until it is lifted. */
-export async function poserLeDoigt(page: Page, sur: Locator) {
+export async function poserLeDoigt(page: Page, sur: Locator | Point) {
   const ecran = await page.context().newCDPSession(page);
-  let ici = await milieuDe(sur);
+  let ici = 'x' in sur ? sur : await milieuDe(sur);
   await ecran.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [ici] });
   return {
     async glisserA(vers: Partial<Point>, pas = 8) {
@@ -28,6 +28,12 @@ export async function poserLeDoigt(page: Page, sur: Locator) {
       await ecran.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     },
   };
+}
+
+export async function glisserLeDoigt(page: Page, depart: Point, arrivee: Point): Promise<void> {
+  const doigt = await poserLeDoigt(page, depart);
+  await doigt.glisserA(arrivee);
+  await doigt.lever();
 }
 
 /** What a screen reader has been given to say, oldest first. */

@@ -12,8 +12,12 @@ export function poserLeMoment(moment: string): void {
       if (quand.length === 0) super(Horloge.now() + decalage);
       else super(...(quand as [number]));
     }
+    /** A clock that a test drives makes dates of the browser's own kind. */
+    static override [Symbol.hasInstance](date: unknown) {
+      return date instanceof Horloge;
+    }
     static override now() {
       return Horloge.now() + decalage;
     }
-  } as DateConstructor;
+  } as unknown as DateConstructor;
 }

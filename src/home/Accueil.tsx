@@ -79,7 +79,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
       )),
     pile:
       disponibles.length > 0 &&
-      ((page) => <LesFichesDuJour {...page} lu={lu} fiches={fiches} disponibles={disponibles} />),
+      ((page) => <LesFichesDuJour {...page} maintenant={lu.maintenant} fiches={fiches} disponibles={disponibles} />),
     envies: porte('envies', () => routeur.onOuvrirMesEnvies(false)),
     cartographie: porte('cartographie', () => routeur.onOuvrirCartographie()),
     nouveauxVenus:

@@ -41,7 +41,7 @@ export function useFicheDeLaNaissance(lu: AccueilLu, ouvrir: () => void): FicheD
 }
 
 interface Proprietes {
-  lu: AccueilLu;
+  maintenant: Date;
   fiches: FichesDuJour;
   disponibles: readonly FicheDeLaPile[];
   onGlisse: (enCours: boolean) => void;
@@ -49,11 +49,11 @@ interface Proprietes {
 }
 
 /** A press opens the card on top, and brings any other one there. */
-export function LesFichesDuJour({ lu, fiches, disponibles, onGlisse, onDisposer }: Proprietes) {
+export function LesFichesDuJour({ maintenant, fiches, disponibles, onGlisse, onDisposer }: Proprietes) {
   return (
     <RubriqueDeLaPile
       disponibles={disponibles}
-      maintenant={lu.maintenant}
+      maintenant={maintenant}
       titres={{ decouverte: fiches.decouverte?.titre }}
       onGlisse={onGlisse}
       rendre={(cle, { dessus, passerDevant, actions, onAction }) => {

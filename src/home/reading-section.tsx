@@ -42,6 +42,7 @@ export function RubriqueDeLecture(props: Proprietes) {
     <>
       <TitreDeLAccueil
         titre={etat === 'pile' || etat === 'envies' ? NOM_DE_LA_PILE : NOMS_DES_RUBRIQUES.lecture}
+        onAppuiLong={props.onDisposer}
         libelleDuTitre={OUVRIR_TES_LECTURES}
         onTitre={etat === 'lecture' ? () => props.gestes.ouvrir({ quoi: 'lectures' }) : undefined}
       />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useLignesAuPlus } from '../design/controls/large-print';
+import { Bascule } from '../design/controls/Bascule';
 import { Icone } from '../design/icons/Icone';
 import { REGLAGES } from '../design/layout/settings';
 import { COULEURS } from '../design/tokens/colours';
@@ -76,9 +77,6 @@ interface ProprietesDeLInterrupteur extends Ligne {
   eteint?: boolean;
 }
 
-/** A browser has another colour of its own for a switch that is on. */
-const POUCE_ALLUME = { activeThumbColor: COULEURS.fondCarte };
-
 export function RangeeInterrupteur({
   libelle,
   lu,
@@ -101,15 +99,7 @@ export function RangeeInterrupteur({
         {aide ? <Text style={styles.aide}>{aide}</Text> : null}
       </View>
       <View style={aide ? [styles.enHaut, { height: premiereLigne }] : undefined}>
-        <Switch
-          aria-label={lu ?? libelle}
-          value={valeur}
-          disabled={eteint}
-          onValueChange={onChange}
-          thumbColor={COULEURS.fondCarte}
-          {...POUCE_ALLUME}
-          trackColor={{ false: COULEURS.filetChamp, true: COULEURS.textePrincipal }}
-        />
+        <Bascule parle={lu ?? libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
       </View>
     </View>
   );

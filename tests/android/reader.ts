@@ -42,6 +42,24 @@ export class Telephone extends Appareil {
     await this.attendre(APRES_UN_GESTE);
   }
 
+  /** A switch takes the finger by itself, and tells the app where it ends. */
+  async basculer(nom: Nom): Promise<void> {
+    const vue = await this.trouver(({ props }) => typeof props.on === 'boolean', nom, -1);
+    this.ecran.envoyer(vue, 'topChange', { value: !vue.props.on });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Picks one of the actions that a screen reader offers on a view. */
+  async agir(nom: Nom, libelle: string): Promise<void> {
+    const actionDe = ({ props }: Vue) =>
+      (props.accessibilityActions as { name: string; label?: string }[] | undefined)?.find(
+        ({ label }) => label === libelle,
+      );
+    const vue = await this.trouver((une) => actionDe(une) !== undefined, nom, -1);
+    this.ecran.envoyer(vue, 'topAccessibilityAction', { actionName: actionDe(vue)!.name });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
   /** Replaces the text of a field. The keyboard stays open. */
   async taper(nom: Nom, texte: string, { rang = -1 } = {}): Promise<void> {
     const champ = await this.trouver(estUnChamp, nom, rang);

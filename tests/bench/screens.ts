@@ -5,6 +5,7 @@ import { existsSync } from 'node:fs';
 import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
+import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
 import { mesurerLesEtageres } from './shelves';
 
@@ -120,6 +121,7 @@ try {
 
   await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
+  await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });

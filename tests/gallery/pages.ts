@@ -8,6 +8,7 @@ import { PageDesVides, PageSansLivre } from './empty';
 import { PageDesChamps, PageDesChoix } from './fields';
 import { PageOuLeRanger } from './filing';
 import { PageDeLApplicationVide } from './first-launch';
+import { PageDeLAccueil, PageDesFichesDuJour } from './home';
 import { PageDesLignesDEnvies, PageDesLignesDeLivres, PageDesPeriodes } from './library';
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
@@ -37,6 +38,8 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   vides: PageDesVides,
   sansLivre: PageSansLivre,
   'application-vide': PageDeLApplicationVide,
+  accueil: PageDeLAccueil,
+  'fiches-du-jour': PageDesFichesDuJour,
   couvertures: PageDesCouvertures,
   messages: PageDesMessages,
   textes: PageDesTextes,

@@ -5,6 +5,7 @@ import { ditChoisi } from '../../design/controls/buttons';
 import { ICONES } from '../../design/icons/glyphs';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointSurLeRond } from '../../design/pieces/markers';
+import { DESSINE } from '../../design/controls/large-print';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
@@ -46,7 +47,7 @@ export function InitialeDuRond({ prenom, taille = ROND }: { prenom: string; tail
       <View style={[styles.ligne, { left: gauche * echelle, top: haut * echelle, width: largeur * echelle }]} />
       <Text
         allowFontScaling={false}
-        style={[styles.lettre, { fontSize: corps * echelle, top: (ligneDeBase - ascendante * corps) * echelle }]}
+        style={[styles.lettre, DESSINE, { fontSize: corps * echelle, top: (ligneDeBase - ascendante * corps) * echelle }]}
       >
         {lettre}
       </Text>

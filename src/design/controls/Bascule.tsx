@@ -17,7 +17,8 @@ export function Bascule({ parle, valeur, eteint = false, onChange }: Proprietes)
   return (
     <Switch
       {...POUCE_ALLUME}
-      aria-label={parle}
+      // A phone's switch doesn't know `aria-label`.
+      accessibilityLabel={parle}
       value={valeur}
       disabled={eteint}
       onValueChange={onChange}

@@ -168,9 +168,11 @@ interface ProprietesDuTitre {
   titre: string;
   onTitre?: () => void;
   libelleDuTitre?: string;
+  /** A title that can be pressed keeps the touch: its section wouldn't hear of a long one. */
+  onAppuiLong?: () => void;
 }
 
-export function TitreDeLAccueil({ titre, onTitre, libelleDuTitre = titre }: ProprietesDuTitre) {
+export function TitreDeLAccueil({ titre, onTitre, libelleDuTitre = titre, onAppuiLong }: ProprietesDuTitre) {
   const actions = useActionsDuTitre();
   const uneLigne = useLignesAuPlus(1);
   if (!onTitre) return <TitreEtFilet titre={titre} style={TYPO.titreDeLAccueil} />;
@@ -182,6 +184,7 @@ export function TitreDeLAccueil({ titre, onTitre, libelleDuTitre = titre }: Prop
       aria-label={libelleDuTitre}
       hitSlop={DEBORD_DU_TITRE}
       onPress={onTitre}
+      onLongPress={onAppuiLong}
       style={styles.rubrique}
     >
       <View style={styles.titreAChevron}>

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
@@ -51,6 +52,7 @@ interface Proprietes extends Carte {
 
 export function PileDeLivres({ pile, envies = false, hauteur, onOuvrirLivre, onDisposer }: Proprietes) {
   const reduit = useMouvementReduit();
+  const uneLigne = useLignesAuPlus(1);
   const [voulu, setVoulu] = useState(0);
   const [opacite] = useState(() => new Animated.Value(1));
   const dernier = pile.length - 1;
@@ -106,15 +108,15 @@ export function PileDeLivres({ pile, envies = false, hauteur, onOuvrirLivre, onD
                 taille={mesures.origine.icone}
                 cadre={mesures.origine.icone}
               />
-              <Text numberOfLines={1} style={styles.texteDeLOrigine}>
+              <Text numberOfLines={uneLigne} style={styles.texteDeLOrigine}>
                 {origine.texte}
               </Text>
             </View>
-            <Text numberOfLines={1} style={styles.titre}>
+            <Text numberOfLines={uneLigne} style={styles.titre}>
               {livre.titre}
             </Text>
             {ligne !== '' && (
-              <Text numberOfLines={1} style={styles.ligne}>
+              <Text numberOfLines={uneLigne} style={styles.ligne}>
                 {ligne}
               </Text>
             )}

@@ -93,7 +93,7 @@ export function RubriqueAModifier({ cle, demi = false, mode, rang, total, onActi
         onLongPress={() => mode.appuiLong(cle)}
         style={[styles.prise, soulevee && TIRE_AU_DOIGT]}
       >
-        <View {...(modifier && INERTE)} style={[styles.contenu, modifier && styles.intouchable]}>
+        <View {...(modifier && INERTE)} collapsable={false} style={[styles.contenu, modifier && styles.intouchable]}>
           <ActionsDuTitre value={{ actions, onAction: agir }}>{children}</ActionsDuTitre>
         </View>
       </Pressable>

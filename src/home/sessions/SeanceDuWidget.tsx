@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
@@ -48,6 +49,7 @@ export function SeanceDuWidget({ seance, couleur, hauteur, hauteurDeLaLigne, ...
   const etat = etatDeLaSeance(seance, maintenant);
   const enPause = etat === 'enPause';
   const libelles = libellesEnSeance(seance, maintenant);
+  const uneLigne = useLignesAuPlus(1);
   const { livre } = seance;
   return (
     <>
@@ -74,14 +76,14 @@ export function SeanceDuWidget({ seance, couleur, hauteur, hauteurDeLaLigne, ...
         >
           <View style={styles.etat}>
             <View style={[styles.point, !enPause && styles.pointPlein]} />
-            <Text numberOfLines={1} style={styles.etiquette}>
+            <Text numberOfLines={uneLigne} style={styles.etiquette}>
               {ETIQUETTES_DU_WIDGET[etat]}
             </Text>
           </View>
-          <Text numberOfLines={1} style={styles.titre}>
+          <Text numberOfLines={uneLigne} style={styles.titre}>
             {livre?.titre}
           </Text>
-          <Text numberOfLines={1} style={styles.phrase}>
+          <Text numberOfLines={uneLigne} style={styles.phrase}>
             {ligneEnSeance(seance, maintenant).texte}
           </Text>
         </TextesDeLaCarte>

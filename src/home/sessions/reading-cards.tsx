@@ -1,6 +1,6 @@
-import { useEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useGeste } from '../../design/controls/useGeste';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
 import { COULEURS } from '../../design/tokens/colours';
@@ -60,15 +60,17 @@ export function Carrousel({ livres, aMontrer, ...carte }: ProprietesDuCarrousel)
   const [voulue, setVoulue] = useState(0);
   const enVue = Math.min(voulue, livres.length - 1);
 
-  const montrer = useGeste(() => {
-    const rang = livres.findIndex(({ id }) => id === aMontrer?.id);
-    if (rang < 0 || largeur === 0) return;
-    setVoulue(rang);
-    // A browser stops only on a card that is drawn.
-    const image = requestAnimationFrame(() => pages.current?.scrollTo({ x: rang * largeur, animated: false }));
-    return () => cancelAnimationFrame(image);
-  });
-  useEffect(() => montrer(), [montrer, aMontrer?.jeton, largeur]);
+  // The card is drawn and scrolled to in one go: a browser stops nowhere else than on a card that is there.
+  const demande = `${aMontrer?.jeton} ${largeur}`;
+  const [saut, setSaut] = useState<{ demande: string; x?: number }>({ demande });
+  if (saut.demande !== demande) {
+    const rang = aMontrer && largeur > 0 ? livres.findIndex(({ id }) => id === aMontrer.id) : -1;
+    setSaut({ demande, x: rang < 0 ? undefined : rang * largeur });
+    if (rang >= 0) setVoulue(rang);
+  }
+  useLayoutEffect(() => {
+    if (saut.x !== undefined) pages.current?.scrollTo({ x: saut.x, animated: false });
+  }, [saut]);
 
   const dessinees = autourDe(enVue, VOISINES, livres.length);
   const [avant, apres] = [dessinees[0]!, livres.length - 1 - dessinees.at(-1)!];
@@ -116,6 +118,7 @@ interface ProprietesDeLaCarte extends ProprietesDesCartes {
 export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...gestes }: ProprietesDeLaCarte) {
   const auBout = aSaDernierePage(livre);
   const ligne = auBout ? MOTS.dernierePage : ligneAuRepos(livre, maintenant);
+  const uneLigne = useLignesAuPlus(1);
   const ouvrir = () => gestes.onOuvrirLivre(livre.id);
   return (
     <Pressable
@@ -138,7 +141,7 @@ export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...ge
           {livre.titre}
         </Text>
         {ligne !== '' && (
-          <Text numberOfLines={1} style={auBout ? styles.phrase : styles.ligne}>
+          <Text numberOfLines={uneLigne} style={auBout ? styles.phrase : styles.ligne}>
             {ligne}
           </Text>
         )}

@@ -1,0 +1,79 @@
+import { useReducer, useState } from 'react';
+import { Pressable, Text, View } from 'react-native';
+import { CadreDuTelephone, TYPO_FICHE } from '../../src/design/pages/page-frame';
+import { Accueil } from '../../src/home/Accueil';
+import { type FicheDuJour, LesFichesDuJour } from '../../src/home/daily-cards';
+import { marquerLesNouveautesVues } from '../../src/store/app/home';
+import { ecrirePrenom } from '../../src/store/app/settings';
+import { unLivre } from '../sample-books';
+
+const RIEN = () => {};
+
+/** With one book in progress. It leads nowhere but to its own session. */
+export function PageDeLAccueil() {
+  useState(() => {
+    ecrirePrenom('Léa');
+    marquerLesNouveautesVues();
+    unLivre({ titre: 'La Mer', auteur: 'Ana Sol', statut: 'En cours', pages: 320 });
+  });
+  const [, relire] = useReducer((fois: number) => fois + 1, 0);
+  const [ecranDeSeance, setEcranDeSeance] = useState(false);
+  return (
+    <CadreDuTelephone>
+      <Accueil
+        ouvertureFinie
+        jetonDOnglet={0}
+        ecranDeSeance={ecranDeSeance}
+        onEcranDeSeance={setEcranDeSeance}
+        onChange={relire}
+        onOuvrirMesEnvies={RIEN}
+        onOuvrirLivre={RIEN}
+        onOuvrirMobilisation={RIEN}
+        onOuvrirReglages={RIEN}
+        onVoirLesNouveaux={RIEN}
+        onOuvrirCartographie={RIEN}
+        onTerminer={RIEN}
+        onOuvrirDecouverte={RIEN}
+        onOuvrirDecouvrir={RIEN}
+        onOuvrirDecouverteSansLivre={RIEN}
+        onTrouverUneLecture={RIEN}
+        ajoutDuPremierLivre={{
+          onScanner: RIEN,
+          onPhotographier: RIEN,
+          onSaisir: RIEN,
+          onSaisirALaMain: RIEN,
+          cameraRefusee: false,
+        }}
+      />
+    </CadreDuTelephone>
+  );
+}
+
+/** The title of the page tells which card was opened. */
+export function PageDesFichesDuJour() {
+  const [ouverte, setOuverte] = useState('Les fiches du jour');
+  const fiche = (nom: string): FicheDuJour => ({
+    ouvrir: () => setOuverte(nom),
+    dessiner: (gestes) => (
+      <Pressable {...gestes} role="button" style={{ flex: 1, padding: 20 }}>
+        <Text style={TYPO_FICHE.sousTitre}>{nom}</Text>
+      </Pressable>
+    ),
+  });
+  return (
+    <CadreDuTelephone>
+      <View style={{ gap: 20, padding: 20, overflow: 'hidden' }}>
+        <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+          {ouverte}
+        </Text>
+        <LesFichesDuJour
+          fiches={{ decouverte: fiche('Une découverte'), auFil: fiche('Un anniversaire') }}
+          disponibles={['decouverte', 'auFil']}
+          maintenant={new Date()}
+          onGlisse={RIEN}
+          onDisposer={RIEN}
+        />
+      </View>
+    </CadreDuTelephone>
+  );
+}
