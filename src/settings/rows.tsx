@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useLignesAuPlus } from '../design/controls/large-print';
 import { Bascule } from '../design/controls/Bascule';
+import { useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { REGLAGES } from '../design/layout/settings';
 import { COULEURS } from '../design/tokens/colours';
