@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
-import { milieuDe, glisserLeDoigt, poserLeDoigt } from '../finger';
+import { glisserLeDoigt, milieuDe, poserLeDoigt } from '../finger';
 import { test as inTheGallery } from '../gallery/gallery';
 import { arreterLeTemps, auRepos } from '../waiting';
 

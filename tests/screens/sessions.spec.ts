@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { disquePlein, expect, test } from '../app';
 import { bouton, champ, ouvrirLeLivre } from '../controls';
-import { milieuDe, glisserLeDoigt } from '../finger';
+import { glisserLeDoigt, milieuDe } from '../finger';
 import { commencePar } from '../patterns';
 import { arreterLeTemps, auRepos } from '../waiting';
 
