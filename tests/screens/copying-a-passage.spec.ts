@@ -7,7 +7,7 @@ import { aucunFichierPerdu, garderUneTrace, PAGE_LUE, repondre, uneImageDansLeCa
 /** A point on the first letters of a word of the drawn page. */
 async function sur(page: Page, mot: string): Promise<[x: number, y: number]> {
   const dessine = page.getByText(mot, { exact: true }).and(page.locator(':not([aria-hidden] *)'));
-  const { x, y, height } = (await dessine.boundingBox())!;
+  const { x, y, height } = (await dessine.first().boundingBox())!;
   return [x + 5, y + height / 2];
 }
 
@@ -57,4 +57,25 @@ test('a passage is chosen on a photographed page, by a tap, a long press and a h
     'Jeanne, ayant fini ses malles, s’approcha de la fenêtre.\nmer se tait\net tout attend.',
   );
   await aucunFichierPerdu(page, 0);
+});
+
+test('a finger held at the edge of long pages selects on as they scroll', async ({ page, appli }) => {
+  await appli.ouvrir({
+    bibliotheque: 'quelques-livres',
+    telephone: { reponses: { 'document-scanner': [], 'text-recognition': PAGE_LUE } },
+  });
+  await ouvrirLeLivre(page, 'Une vie');
+  await garderUneTrace(page, 'Note');
+  const pages = await Promise.all([...'abcde'].map((nom) => uneImageDansLeCache(page, nom)));
+  await repondre(page, { 'document-scanner': pages });
+  await bouton(page, 'Recopier depuis une photo').click();
+
+  const ecran = await page.context().newCDPSession(page);
+  const [x, y] = await sur(page, 'Jeanne,');
+  await ecran.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
+  await expect(page.getByText('« Jeanne, »')).toBeVisible();
+  await ecran.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 360, y: 780 }] });
+  await expect(page.getByText(/^« (Jeanne,.*?attend\. ){5}»$/)).toBeVisible();
+  await ecran.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  await expect(bouton(page, 'En prose')).toHaveAttribute('aria-pressed', 'true');
 });

@@ -102,6 +102,17 @@ test('a voice is recorded, heard, transcribed, recorded again and kept with its 
   // −20 dB, on a scale that begins at −60.
   expect(Math.max(...JSON.parse(String(voix.onde)))).toBeCloseTo(2 / 3, 1);
   await aucunFichierPerdu(page, 1);
+
+  await bouton(page, /Mes mots/).click();
+  await bouton(page, 'Plus d’actions').last().click();
+  await bouton(page, 'Modifier').click();
+  await bouton(page, 'Retranscrire ma voix').click();
+  await bouton(page, 'Remplacer ce que j’ai écrit').click();
+  await expect(bouton(page, 'Les siens.')).toBeVisible();
+  await bouton(page, 'Annuler').click();
+  await expect(page.getByText('Tes changements sur Une vie ne sont pas gardés.')).toBeVisible();
+  await bouton(page, 'Ne pas enregistrer').click();
+  expect((await lignesDuCarnet(page)).at(-1)).toEqual(voix);
 });
 
 test('a missing language is downloaded, a sound that is gone says so, and giving up leaves no file', async ({

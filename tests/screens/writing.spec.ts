@@ -1,6 +1,6 @@
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
-import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { aucunFichierPerdu, garderUneTrace, lignesDuCarnet, repondre, uneImageDansLeCache } from '../writing';
 
 test.use({ permissions: ['camera'] });
@@ -57,10 +57,11 @@ test('a caption outlives the camera and the picker, and only the photo that is k
     await expect(bouton(page, 'Prendre la photo')).toHaveCount(0);
   };
   await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: { reponses: { 'picture-picker': '' } } });
-  await ouvrirLeLivre(page, 'Une vie');
+  await onglet(page, 'Carnet').click();
+  const accueil = (await onglet(page, 'Accueil').boundingBox())!;
 
   await garderUneTrace(page, 'Photo');
-  await expect(page.getByText('Pour Une vie')).toBeVisible();
+  await expect(page.getByRole('dialog').getByText('Pour Germinal')).toBeVisible();
   await bouton(page, 'Choisir dans tes photos').click();
   expect(await accessibilityFaults(page)).toEqual([]);
   await bouton(page, 'Annuler').click();
@@ -77,6 +78,7 @@ test('a caption outlives the camera and the picker, and only the photo that is k
   await champ(page, 'La légende').fill('La falaise');
   await bouton(page, 'Reprendre').click();
   await expect(page.getByText('Cadre la page entière')).toBeVisible();
+  await page.mouse.click(accueil.x + 2, accueil.y + accueil.height / 2);
   await page.keyboard.press('Escape');
   await expect(page.getByText('Cadre la page entière')).toHaveCount(0);
   await bouton(page, 'Reprendre').click();
@@ -86,7 +88,15 @@ test('a caption outlives the camera and the picker, and only the photo that is k
   await bouton(page, 'Choisir dans tes photos').click();
   await expect(page.getByText('Cadre la page entière')).toHaveCount(0);
   await expect(champ(page, 'La légende')).toHaveValue('La falaise');
+  await bouton(page, 'Changer de livre. Pour l’instant : Germinal.').and(page.locator('[role=dialog] *')).click();
+  await champ(page, /^Chercher le livre/).fill('xyz ');
+  await expect(page.getByText('Aucun livre pour « xyz ».')).toBeVisible();
+  await champ(page, /^Chercher le livre/).fill('maupa');
+  await expect(bouton(page, /^Ajouter une entrée à/)).toHaveCount(2);
+  expect(await accessibilityFaults(page)).toEqual([]);
+  await bouton(page, 'Ajouter une entrée à Une vie').click();
   await bouton(page, 'Garder').click();
   await expect(page.getByText('Photo gardée')).toBeVisible();
   await aucunFichierPerdu(page, 1);
+  await expect(bouton(page, /La falaise/).first()).toContainText('Une vie');
 });

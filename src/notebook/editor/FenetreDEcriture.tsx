@@ -1,4 +1,4 @@
-import { type ReactNode, useContext } from 'react';
+import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
@@ -6,7 +6,6 @@ import { useApparition } from '../../design/controls/motion';
 import { MOUVEMENT } from '../../design/tokens/controls';
 
 interface Proprietes {
-  visible: boolean;
   /** Names the window to a screen reader. */
   parle: string;
   fond: string;
@@ -16,11 +15,19 @@ interface Proprietes {
 }
 
 /** Slides over the whole app, tab bar included, so that nothing but its own buttons leads away from what is being made. */
-export function FenetreDEcriture({ visible, parle, fond, onRetour, children }: Proprietes) {
-  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+export function FenetreDEcriture({ visible, ...fenetre }: Proprietes & { visible: boolean }) {
+  // It leaves at once, with what it held: no other window has to wait for it.
+  return visible && <Ouverte {...fenetre} />;
+}
+
+function Ouverte({ parle, fond, onRetour, children }: Proprietes) {
+  // Asked for once it is drawn: what is visible from the start doesn't slide in.
+  const [demandee, setDemandee] = useState(false);
+  useEffect(() => setDemandee(true), []);
+  const { monte, progres, reduit } = useApparition(demandee, MOUVEMENT.feuille, { fenetre: true });
   const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
   const ecran = useWindowDimensions().height;
-  if (!visible || !monte) return null;
+  if (!monte) return null;
 
   const entree = reduit
     ? { opacity: progres }

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text } from 'react-native';
+import { type ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
 import { MON_CARNET } from '../../design/layout/notebook';
@@ -56,6 +56,7 @@ function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees
   const [livres] = useState(() => enCoursDAbord(livresPourLeCarnet()));
   const [recherche, setRecherche] = useState('');
   const [memoire] = useState<MemoireDeListe>({ defilement: 0, hauteurs: [] });
+  const { fontScale } = useWindowDimensions();
   const liste = useRef<ScrollView>(null);
   const gardes = useMemo(() => livresDuChoix(livres, recherche), [livres, recherche]);
   const choisir = useGeste(onChoisir);
@@ -102,7 +103,8 @@ function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees
         memoire={memoire}
         nestedScrollEnabled
         keyboardShouldPersistTaps="handled"
-        style={styles.liste}
+        // As high whatever the search keeps, so that the field stays where it is.
+        style={[styles.liste, { height: livres.length * HAUTEUR_D_UNE_LIGNE * fontScale }]}
       />
     </>
   );

@@ -83,8 +83,6 @@ export function useGesteDeLaPage({ mots, places, selection, onSelection }: Page)
     if (!tenue) return;
     tenue.doigt = doigtDe(evenement);
     if (tenue.ancre !== null) {
-      // A browser would go on to scroll, whatever it is told once the finger is down.
-      if (evenement.cancelable) evenement.preventDefault();
       etendre(tenue);
       tenue.defilement ??= setInterval(() => defilerAuBord(tenue), ENTRE_DEUX_PAS);
       return;

@@ -155,7 +155,7 @@ export function motsDuTexte(texte: Texte): MotDuTexte[] {
   const entier = texte ?? '';
   return [...entier.matchAll(/\p{L}[\p{L}\p{M}'’-]*/gu)].map((trouve) => {
     const mot = trouve[0].replace(/^(?:[ldjmnstc]|qu)['’]/i, '');
-    const avant = entier.slice(0, trouve.index).trimEnd();
+    const avant = entier.slice(0, trouve.index).trimEnd().slice(-1);
     return { mot, debutDePhrase: /(?:^|[.!?…«“"—:])$/.test(avant), majuscule: /^\p{Lu}/u.test(mot) };
   });
 }
