@@ -9,8 +9,10 @@ import { brancherLeRelais, RelaisDuBanc } from './relay';
 import { testEnVaseClos } from './sealed';
 
 export interface Ouverture {
-  /** One of those that `tests/libraries/` fills; without it the reader is new. */
+  /** One of those that `tests/libraries/` fills; without it the reader has no book yet. */
   bibliotheque?: string;
+  /** Without any library: the app has never run here. */
+  premierLancement?: boolean;
   /** SQL that changes this library before the app opens it. */
   retouche?: string;
   mode?: 'clair' | 'sombre';
@@ -42,7 +44,13 @@ export function disquePlein(...tables: string[]): string {
 
 export function appliSur(page: Page): Appli {
   return {
-    async ouvrir({ bibliotheque, retouche, mode = 'clair', telephone = {} } = {}) {
+    async ouvrir({
+      premierLancement = false,
+      telephone = {},
+      bibliotheque = premierLancement || telephone.bibliotheque ? undefined : 'sans-livre',
+      retouche,
+      mode = 'clair',
+    } = {}) {
       const banc: Banc = bibliotheque
         ? {
             ...telephone,

@@ -8,8 +8,10 @@ import type { Serveur } from './phone/network';
 import { Telephone } from './reader';
 
 interface Depart extends Occasion, Partial<Reglages> {
-  /** One of those that `tests/libraries/` fills; without it the reader is new. */
+  /** One of those that `tests/libraries/` fills; without it the reader has no book yet. */
   bibliotheque?: string;
+  /** Without any library: the app has never run here. */
+  premierLancement?: boolean;
   moment?: string;
   /** Asked before the two catalogues. What nobody answers has no network. */
   serveur?: Serveur;
@@ -26,7 +28,7 @@ const catalogues: Serveur = ({ url }) => {
 
 /** The app, open on a phone of its own. Any warning, error or unhandled rejection fails the journey. */
 export async function lancer(depart: Depart = {}): Promise<Telephone> {
-  const { bibliotheque, moment = MOMENT, serveur, preparer, lien, parUneNotification, ...reglages } = depart;
+  const { premierLancement = false, bibliotheque = premierLancement ? undefined : 'sans-livre', moment = MOMENT, serveur, preparer, lien, parUneNotification, ...reglages } = depart;
   const telephone = new Telephone(
     moment,
     serveur ? [serveur, catalogues] : [catalogues],

@@ -6,6 +6,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from '@playwri
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
 import { mesurerLAccueil } from './home';
+import { mesurerLaSauvegarde } from './backup';
 import { mesurerLImport } from './import';
 import { mesurerLesEtageres } from './shelves';
 
@@ -122,6 +123,7 @@ try {
   await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
+  await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });

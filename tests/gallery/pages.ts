@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { PageDuCompte, PageDuPremierLancement } from './account';
 import { PageDuBilanDeLEtagere, PageDuBilanDesCodes, PageDuBilanDesPhotos } from './batch';
 import { PageDeLaLecture, PageDesPersonnes, PageDUnLivre, PageDUnRecit } from './book';
 import { PageDesBoutons } from './buttons';
@@ -62,4 +63,6 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   porte: PageDeLaPorte,
   'porte-perdue': PageDeLaPortePerdue,
   connexion: PageDeLaConnexion,
+  'premier-lancement': PageDuPremierLancement,
+  compte: PageDuCompte,
 };

@@ -16,14 +16,14 @@ test('the opening writes the name of the app, and a tap sends it away', async ({
   await appli.photo('ouverture');
   await ouverture.click();
   await expect(ouverture).toHaveCount(0);
-  await expect(page.getByRole('heading', { name: 'Ta bibliothèque attend son premier livre' })).toBeVisible();
+  await expect(bouton(page, 'Créer ma bibliothèque')).toBeVisible();
 });
 
 test('left alone, the opening ends by itself', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByTestId('ouverture')).toBeVisible();
   await expect(page.getByTestId('ouverture')).toHaveCount(0);
-  await expect(page.getByRole('heading', { name: 'Ta bibliothèque attend son premier livre' })).toBeVisible();
+  await expect(bouton(page, 'Créer ma bibliothèque')).toBeVisible();
 });
 
 for (const [mode, fond] of [

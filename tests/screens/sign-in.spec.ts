@@ -19,7 +19,7 @@ async function demanderLaVersionComplete(page: Page): Promise<void> {
   await bouton(page, 'Ajouter un livre').click();
   await bouton(page, 'Photographier les livres').click();
   await bouton(page, 'Voir la version complète').click();
-  await expect(titre(page, 'La version complète')).toBeVisible();
+  await expect(titre(page, 'Garder ta bibliothèque à l’abri')).toBeVisible();
 }
 
 async function recevoirUnCode(page: Page, pour = ADRESSE): Promise<void> {

@@ -21,6 +21,7 @@ import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/docu
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { photosEtVoixDesNoms } from '../../store/rules/file-names';
 import type { Refus } from '../../store/rules/records';
 import {
   contenuDeLArchive,
@@ -43,9 +44,7 @@ import {
 import {
   type BilanDeLaRecuperation,
   MOTS_DU_FICHIER as MOTS,
-  type PhotosEtVoix,
-  photosEtVoixDesNoms,
-} from '../rules/backup/file-words';
+  type PhotosEtVoix } from '../rules/backup/file-words';
 import { signalerDesFichiers } from './engine';
 import { leFichierEstLa } from './online-files';
 

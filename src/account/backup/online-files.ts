@@ -11,9 +11,9 @@ import {
   oublierUnFichierEnLigne,
 } from '../../store/backup/online-files';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
-import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
+import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
 import { objetsDuJson } from '../../store/rules/json';
-import { type PhotosEtVoix, photosEtVoixDesNoms } from '../rules/backup/file-words';
+import type { PhotosEtVoix } from '../rules/backup/file-words';
 import {
   COTE_DES_PHOTOS_EN_LIGNE,
   type ComptesDesFichiersEnLigne,

@@ -1,38 +1,39 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
-import { PAGE } from '../../design/pages/page-frame';
 import { POINT_D_ATTENTION, PointDAttention } from '../../design/pieces/markers';
 import { COULEURS } from '../../design/tokens/colours';
-import { ChargementG } from '../../shell/brand/marks';
 import { adresseGardee, etatDeLaConnexionIci } from '../../shell/relay/connection';
 import { brancherLaPorte } from '../../shell/relay/gate';
-import { demanderUnCode } from '../../shell/relay/session';
+import { demanderUnCode, laSessionEstLa } from '../../shell/relay/session';
 import { type AdresseEnvoyee, Connexion } from '../login/Connexion';
+import { ApresLeCode } from '../pages/ApresLeCode';
+import { PageDAttente } from '../pieces/progress';
 import { secondesDepuisLEnvoi } from '../rules/code';
 import {
-  MOTS_DE_LA_VERSION,
+  type EtatDeLaConnexion,
   MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
   MOTS_DE_LA_VERSION_COMPLETE as VERSION,
 } from '../rules/connection';
+import { MOTS_DE_LA_PORTE as PORTE, titreDeLaPorte } from '../rules/doors';
 import { MOTS_DE_LA_CONNEXION } from '../rules/login-words';
+import { Calque } from './Calque';
 
 /** Someone at the door, and how far they are. */
 interface Visite {
   /** What they wanted to use. */
   fonction: string;
   ensuite?: () => void;
-  /** Their phone was signed in before. */
-  revient: boolean;
+  /** As it was when they came. */
+  connexion: EtatDeLaConnexion;
   /** Between the sheet and the next page, and while a code is sent, there is nothing to touch. */
-  etape: 'feuille' | 'passage' | 'envoi' | 'connexion';
+  etape: 'feuille' | 'passage' | 'envoi' | 'connexion' | 'apres';
   adresseEnvoyee?: AdresseEnvoyee;
 }
 
 interface Proprietes {
-  /** The reader signed in for no feature in particular: every page may have changed. */
+  /** The reader signed in for no feature in particular, or another library came back: every page may have changed. */
   onBibliothequeChangee: () => void;
   /** The app, which the sign-in covers whole. It stays as it is underneath. */
   children: ReactNode;
@@ -42,7 +43,6 @@ interface Proprietes {
 export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   const [visite, setVisite] = useState<Visite | null>(null);
   const feuille = useDerniere(visite?.etape === 'feuille' ? visite : null);
-  const couverte = visite?.etape === 'envoi' || visite?.etape === 'connexion';
 
   /** Unless the visitor has left meanwhile, or come back for something else. */
   const avancer = (avant: Visite, suite: Partial<Visite>): Visite => {
@@ -66,7 +66,7 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   const entrer = async () => {
     const passage = avancer(visite!, { etape: 'passage' });
     await laFeuilleEstPartie();
-    if (passage.revient) await reconnecter(passage);
+    if (passage.connexion === 'perdue') await reconnecter(passage);
     else avancer(passage, { etape: 'connexion' });
   };
 
@@ -74,8 +74,8 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   useEffect(
     () =>
       brancherLaPorte((fonction, { direct = false, ensuite } = {}) => {
-        const revient = direct || etatDeLaConnexionIci() === 'perdue';
-        const nouvelle: Visite = { fonction, ensuite, revient, etape: direct ? 'passage' : 'feuille' };
+        const connexion = direct ? 'perdue' : etatDeLaConnexionIci();
+        const nouvelle: Visite = { fonction, ensuite, connexion, etape: direct ? 'passage' : 'feuille' };
         setVisite(nouvelle);
         if (direct) reconnecterAussitot(nouvelle);
       }),
@@ -83,82 +83,76 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   );
 
   const partir = () => setVisite(null);
-  const accueillir = () => {
+  const accueillir = (memeBibliotheque: boolean) => {
     partir();
-    if (visite?.ensuite) visite.ensuite();
+    if (visite?.ensuite && memeBibliotheque && laSessionEstLa()) visite.ensuite();
     else onBibliothequeChangee();
   };
 
+  const dessus = visite && {
+    feuille: null,
+    passage: null,
+    envoi: <EnvoiDuCode onRetour={partir} />,
+    connexion: (
+      <Connexion
+        key={visite.adresseEnvoyee?.adresse}
+        retour={MOTS_DE_LA_CONNEXION.retour}
+        adresseEnvoyee={visite.adresseEnvoyee}
+        // The reader may no longer have the address that the phone remembers.
+        onRetour={visite.adresseEnvoyee ? () => avancer(visite, { adresseEnvoyee: undefined }) : partir}
+        onConnectee={() => avancer(visite, { etape: 'apres' })}
+      />
+    ),
+    apres: <ApresLeCode libelleRevenir={PORTE.revenir} onFini={accueillir} />,
+  }[visite.etape];
+
   return (
     <>
-      <View aria-hidden={couverte} style={[styles.app, couverte && HORS_D_ATTEINTE]}>
-        {children}
-      </View>
-      {couverte && (
-        <View style={StyleSheet.absoluteFill}>
-          {visite.etape === 'envoi' ? (
-            <EnvoiDuCode onRetour={partir} />
-          ) : (
-            <Connexion
-              key={visite.adresseEnvoyee?.adresse}
-              retour={MOTS_DE_LA_CONNEXION.retour}
-              adresseEnvoyee={visite.adresseEnvoyee}
-              // The reader may no longer have the address that the phone remembers.
-              onRetour={visite.adresseEnvoyee ? () => avancer(visite, { adresseEnvoyee: undefined }) : partir}
-              onConnectee={accueillir}
-              entete={
-                visite.revient
-                  ? { surtitre: PERDUE.titre, titre: PERDUE.reconnecter, chapeau: '' }
-                  : { surtitre: visite.fonction, titre: MOTS_DE_LA_VERSION.complete, chapeau: '' }
-              }
-            />
-          )}
-        </View>
+      <Calque dessus={dessus}>{children}</Calque>
+      {feuille && (
+        <FeuilleConfirmation
+          visible={visite?.etape === 'feuille'}
+          {...motsDeLaFeuille(feuille)}
+          destructive={false}
+          onConfirmer={entrer}
+          onAnnuler={partir}
+        />
       )}
-      <FeuilleConfirmation
-        visible={visite?.etape === 'feuille'}
-        {...(feuille?.revient ? motsDuRetour() : motsDeLaVersion(feuille?.fonction))}
-        destructive={false}
-        onConfirmer={entrer}
-        onAnnuler={partir}
-      />
     </>
   );
 }
 
-function motsDeLaVersion(fonction?: string) {
-  return {
-    question: VERSION.raison,
-    precision: VERSION.feuille(fonction),
-    consequence: VERSION.rassure,
-    libelleAction: VERSION.voir,
-    libelleAnnuler: VERSION.pasMaintenant,
-  };
-}
-
-function motsDuRetour() {
-  return {
-    question: PERDUE.titre,
-    avantLeTitre: <PointDAttention taille={POINT_D_ATTENTION.titre} cerne={COULEURS.fondCarte} />,
-    consequence: PERDUE.codePartA(adresseGardee()),
-    libelleAction: PERDUE.reconnecter,
-    libelleAnnuler: PERDUE.pasMaintenant,
-  };
+function motsDeLaFeuille({ connexion, fonction }: Visite) {
+  switch (connexion) {
+    case 'decouverte':
+      return {
+        question: VERSION.raison,
+        precision: VERSION.feuille(fonction),
+        consequence: VERSION.rassure,
+        libelleAction: VERSION.voir,
+        libelleAnnuler: VERSION.pasMaintenant,
+      };
+    case 'perdue':
+      return {
+        question: PERDUE.titre,
+        avantLeTitre: <PointDAttention taille={POINT_D_ATTENTION.titre} cerne={COULEURS.fondCarte} />,
+        precision: PERDUE.feuille(fonction),
+        consequence: PERDUE.codePartA(adresseGardee()),
+        libelleAction: PERDUE.reconnecter,
+        libelleAnnuler: PERDUE.pasMaintenant,
+      };
+    default:
+      return {
+        question: titreDeLaPorte(fonction),
+        precision: PORTE.reste,
+        consequence: PORTE.pourquoi,
+        libelleAction: PORTE.garder,
+        libelleAnnuler: PORTE.pasMaintenant,
+      };
+  }
 }
 
 function EnvoiDuCode({ onRetour }: { onRetour: () => void }) {
   useRetourAndroid(onRetour);
-  return (
-    <View style={[PAGE.ecran, styles.attente]}>
-      <ChargementG message={MOTS_DE_LA_CONNEXION.envoi} />
-    </View>
-  );
+  return <PageDAttente message={MOTS_DE_LA_CONNEXION.envoi} />;
 }
-
-/** A browser's keyboard would still reach what is covered. */
-const HORS_D_ATTEINTE = { visibility: 'hidden' } as ViewStyle;
-
-const styles = StyleSheet.create({
-  app: { flex: 1 },
-  attente: { alignItems: 'center', justifyContent: 'center' },
-});

@@ -82,6 +82,12 @@ export const TEXTES = StyleSheet.create({
     textAlign: 'center',
     marginTop: EX_LIBRIS.ecartAvantLaPhrase,
   },
+  libelle: {
+    ...TYPO.libelleChamp,
+    color: COULEURS.texteSecondaire,
+    textAlign: 'center',
+    marginTop: EX_LIBRIS.ecartAvantLeChamp,
+  },
   note: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'center', marginTop: ESPACES.moyen },
 });
 

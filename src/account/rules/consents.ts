@@ -1,5 +1,7 @@
 export const PHRASE_DE_TES_ACCORDS = 'Ce que tu autorises à quitter ce téléphone, et qui le reçoit.';
 
+export const REGLAGE_DE_CE_JOUR_A_VU_NAITRE = 'Ce jour a vu naître';
+
 /** Under the switch of the births of the day. */
 export const AIDE_DE_CE_JOUR_A_VU_NAITRE =
   'Le nom de tes auteurs nés ce jour-là part chez Wikipédia. Éteint, la rubrique part de l’accueil.';

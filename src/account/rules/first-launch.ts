@@ -112,3 +112,72 @@ export const MESSAGES_APRES_PASSER: Readonly<Partial<Record<EtapeDuPremierLancem
 export function messageApresPasser(etape: EtapeDuPremierLancement): string {
   return MESSAGES_APRES_PASSER[etape] ?? '';
 }
+
+export const MOTS_DE_L_EX_LIBRIS = {
+  surtitre: 'Ex-libris',
+  titre: 'Cette bibliothèque est à…',
+  prenom: 'Prénom ou surnom',
+} as const;
+
+// ---------------------------------------------------------------------------
+// From one screen to the next
+// ---------------------------------------------------------------------------
+
+export type EcranDuDebut =
+  | 'choix'
+  | 'adresse'
+  | 'apres'
+  | 'retour'
+  | 'aucune'
+  | 'enLigne'
+  | 'texte'
+  | 'accords'
+  | 'profil'
+  | 'lectures'
+  | 'rythme'
+  | 'arrivee';
+
+export interface PositionDuDebut {
+  ecran: EcranDuDebut;
+  chemin: 'creer' | 'retrouver';
+  /** For this screen alone: what the skipped step before it has left to say. */
+  message: string;
+}
+
+/** "connue" and "aucune" are what the relay says of the address. */
+export type GesteDuDebut = 'creer' | 'retrouver' | 'continuer' | 'passer' | 'revenir' | 'lire' | 'connue' | 'aucune';
+
+type Suite = Pick<PositionDuDebut, 'ecran'> & Partial<PositionDuDebut>;
+
+const CREER: Suite = { ecran: 'adresse', chemin: 'creer' };
+const EN_LIGNE: Suite = { ecran: 'enLigne', chemin: 'creer' };
+
+const SUITES: Readonly<Record<EcranDuDebut, Partial<Record<GesteDuDebut, Suite>>>> = {
+  choix: { creer: CREER, retrouver: { ecran: 'adresse', chemin: 'retrouver' } },
+  adresse: { creer: CREER, continuer: { ecran: 'apres' }, revenir: { ecran: 'choix' } },
+  apres: { continuer: EN_LIGNE, connue: { ecran: 'retour' }, aucune: { ecran: 'aucune' }, revenir: { ecran: 'choix' } },
+  retour: { revenir: { ecran: 'choix' } },
+  aucune: { creer: EN_LIGNE, revenir: { ecran: 'adresse' } },
+  // Behind these two lies a code that has served: there is only the way on.
+  enLigne: { continuer: { ecran: 'accords' }, lire: { ecran: 'texte' } },
+  accords: { continuer: { ecran: 'profil' } },
+  texte: { revenir: { ecran: 'enLigne' } },
+  profil: { continuer: { ecran: 'lectures' }, passer: { ecran: 'lectures', message: messageApresPasser('toi') } },
+  lectures: {
+    continuer: { ecran: 'rythme' },
+    passer: { ecran: 'rythme', message: messageApresPasser('lectures') },
+    revenir: { ecran: 'profil' },
+  },
+  rythme: {
+    continuer: { ecran: 'arrivee' },
+    passer: { ecran: 'arrivee', message: messageApresPasser('rythme') },
+    revenir: { ecran: 'lectures' },
+  },
+  arrivee: {},
+};
+
+/** A gesture that this screen doesn't know, such as a second tap that comes late, changes nothing. */
+export function apresLeGeste(position: PositionDuDebut, geste: GesteDuDebut): PositionDuDebut {
+  const suite = SUITES[position.ecran][geste];
+  return suite ? { ...position, message: '', ...suite } : position;
+}

@@ -1,4 +1,4 @@
-import { inflateSync, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
+import { Inflate, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
 import { ecrireParMorceaux, lireLesOctets, lireUnePartie, supprimer, taille } from './files';
 
 export type Entree = { nom: string; contenu: Uint8Array | { fichier: string }; comprimee: boolean };
@@ -108,6 +108,24 @@ function sommeDeControle(octets: Uint8Array): number {
   return ~somme >>> 0;
 }
 
+/** So many packed bytes make 16 MB at most. */
+const PAR_GORGEE = 16 * 1024;
+
+/** Little by little, to stop as soon as an entry holds more than it says: a few megabytes can unpack to gigabytes. */
+function deplier(octets: Uint8Array, longueur: number): Uint8Array {
+  const contenu = new Uint8Array(longueur);
+  let position = 0;
+  const flux = new Inflate((morceau) => {
+    if (position + morceau.length > longueur) throw new Error('An entry is larger than it says.');
+    contenu.set(morceau, position);
+    position += morceau.length;
+  });
+  for (let ici = 0; ici < octets.length; ici += PAR_GORGEE) {
+    flux.push(octets.subarray(ici, ici + PAR_GORGEE), ici + PAR_GORGEE >= octets.length);
+  }
+  return contenu;
+}
+
 /** Reads the list at the end of a zip archive, then each entry when it is asked for. */
 export function ouvrirUneArchive(adresse: string): Archive {
   const fiches = lireLesFiches(adresse);
@@ -122,7 +140,7 @@ export function ouvrirUneArchive(adresse: string): Archive {
       const octets = lireUnePartie(adresse, debut, fiche.longueur);
       if (octets.length !== fiche.longueur) throw new Error(`Cut short: ${nom}`);
       if (fiche.methode !== 0 && fiche.methode !== 8) throw new Error(`Packed in an unknown way: ${nom}`);
-      const contenu = fiche.methode === 0 ? octets : inflateSync(octets, { out: new Uint8Array(fiche.taille) });
+      const contenu = fiche.methode === 0 ? octets : deplier(octets, fiche.taille);
       if (sommeDeControle(contenu) !== fiche.somme) throw new Error(`Damaged: ${nom}`);
       return contenu;
     },

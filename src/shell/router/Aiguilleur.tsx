@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { regarderLeDixiemeLivre } from '../../account/doors/FeuilleDuDixiemeLivre';
 import { ListeQuiSeLit } from '../../adding/import/LectureDeLaListe';
 import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
@@ -92,6 +93,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   const page = pageAMontrer(etat, laBarreEstAcquise);
   const cameraRefusee = useCameraRefusee(page);
   useDemarrage(routeur);
+  useEffect(regarderLeDixiemeLivre);
   // The message waits behind a page that covers it, with its button.
   useAnnulationOfferte(etat.actionDuMessage !== null);
   useLayoutEffect(() => refermerCeQuiEstParti(routeur));

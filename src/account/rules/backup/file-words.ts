@@ -1,15 +1,9 @@
-import { sorteDeFichier } from '../../../store/rules/file-names';
 import { enumerer, joindre, nombreLisible, quantite } from '../../../store/rules/texts';
 import { entier, fichiersEnListe } from './state-words';
 
 export interface PhotosEtVoix {
   photos: number;
   voix: number;
-}
-
-export function photosEtVoixDesNoms(noms: readonly string[] = []): PhotosEtVoix {
-  const voix = noms.filter((nom) => sorteDeFichier(nom) === 'voix').length;
-  return { photos: noms.length - voix, voix };
 }
 
 /** "2 photos et 1 voix". Empty without any. */

@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  type App,
+  copieEnLigne,
+  LEA,
+  lancer,
+  reponsesDuTelephone,
+  SUR_LE_WIFI,
+  unTelephoneNeuf,
+} from '../../../tests/phone-in-node';
+import { internetDe, RelaisDuBanc } from '../../../tests/relay';
+import { etatDeLaCarte } from '../rules/backup/state-words';
+
+const annulation = vi.hoisted(() => ({ offerte: false }));
+vi.mock('../../design/pieces/pending-undo', () => ({ uneAnnulationEstOfferte: () => annulation.offerte }));
+
+let relais: RelaisDuBanc;
+let app: App;
+let livre: string;
+
+beforeEach(async () => {
+  relais = new RelaisDuBanc();
+  vi.stubGlobal('fetch', internetDe(relais));
+  annulation.offerte = false;
+  app = await unTelephoneNeuf();
+  livre = app.unLivre();
+  await app.seConnecter(relais);
+});
+afterEach(() => relais.fermer());
+
+const demandes = (chemin: string) => relais.recues.filter((recue) => recue.chemin === chemin);
+const fichiersEnLigne = () => relais.sauvegardeDe(LEA)!.fichiers;
+const carte = () => etatDeLaCarte(app.etatDeLaSauvegarde());
+
+async function toutEnvoyer() {
+  expect(await app.sauvegarderMaintenant()).toMatchObject({ ok: true });
+  return app.regarderLesFichiers({ maintenant: true });
+}
+
+test('a library leaves by 200 rows, books first, without what belongs to the phone', async () => {
+  for (let i = 0; i < 230; i += 1) app.unLivre({ titre: `Tome ${i}` });
+  app.ecrirePrenom('Léa');
+  app.choisirLApparence('sombre');
+  app.ecrireLaPhotoDeProfil('profil-1.jpg');
+  await app.reprendreLaSauvegarde();
+
+  const lots = demandes('/sauvegarde/envoyer').map(({ corps }) => corps.lignes as { t: string }[]);
+  expect(lots.slice(0, -1).every((lot) => lot.length === 200)).toBe(true);
+  expect(new Set(lots[0]!.map(({ t }) => t))).toEqual(new Set(['livres']));
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+  expect(JSON.stringify(lots)).toContain('Léa');
+  expect(JSON.stringify(relais.recues)).not.toMatch(/apparence|profil-1|enLigne\.|adresseDuCompte/);
+  expect(carte()).toMatch(/^À jour · /);
+});
+
+test('a backup that could not be closed is closed at the next launch, and not called up to date before', async () => {
+  await toutEnvoyer();
+  app.unLivre({ titre: 'Le Ciel' });
+  relais.couper('/sauvegarde/terminer', 'avant');
+  expect(await app.envoyerLeJournal()).toEqual({ ok: false, raison: 'reseau' });
+  expect(carte()).toBe('1 changement en attente');
+
+  relais.couper('/sauvegarde/terminer', 'avant');
+  expect(await app.seDeconnecterEtViderCeTelephone()).toMatchObject({ ok: false, phrase: expect.stringMatching(/^Tes derniers changements/) });
+
+  app = await lancer();
+  await app.reprendreLaSauvegarde();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('after a refused session the next account receives the whole library, whatever answers late', async () => {
+  await toutEnvoyer();
+  app.unLivre({ titre: 'Le Ciel' });
+  const { arrivee, lacher } = relais.retenir('/sauvegarde/envoyer');
+  const ancienEnvoi = app.envoyerLeJournal();
+  await arrivee;
+
+  await app.seConnecter(relais, 'ana@exemple.fr');
+  expect([app.leJournalEstActif(), carte()]).toEqual([false, 'Pas encore à jour']);
+  await app.commencerLaSauvegarde();
+  lacher();
+  expect(await ancienEnvoi).toMatchObject({ ok: false });
+  await app.envoyerLeJournal();
+  expect(copieEnLigne(relais, 'ana@exemple.fr')).toEqual(app.bibliotheque());
+});
+
+test('a refused session is let go, and its changes are kept', async () => {
+  await toutEnvoyer();
+  relais.fermerLesSessions();
+  app.ecrirePrenom('Léa');
+  expect(await app.sauvegarderMaintenant()).toEqual({ ok: false, raison: 'session' });
+  expect([app.laSessionEstLa(), app.changementsEnAttente() > 0]).toEqual([false, true]);
+});
+
+test('nothing leaves while the reader is asked, nor when the app is closed on the question', async () => {
+  app.uneTraceEnFichier(livre, 'voix-1.m4a');
+  expect(await app.commencerLaSauvegarde({ aConfirmer: true })).toEqual({ etat: 'neuve' });
+  await app.regarderLaSauvegarde();
+  await app.regarderLesFichiers({ maintenant: true });
+  app = await lancer();
+  await app.reprendreLaSauvegarde();
+  await app.regarderLaSauvegarde();
+  expect(relais.recues.map(({ chemin }) => chemin).slice(2)).toEqual(['/sauvegarde/commencer', '/connexion/sign-out']);
+});
+
+test('with automatic sending off only the reader sends; without a network nobody is called', async () => {
+  await toutEnvoyer();
+  app.ecrireApresChaqueChangement(false);
+  app.ecrirePrenom('Léa');
+  const avant = relais.recues.length;
+  await app.reprendreLaSauvegarde();
+  await app.regarderLaSauvegarde();
+  reponsesDuTelephone().network = { isConnected: false };
+  expect(await app.sauvegarderMaintenant()).toEqual({ ok: false, raison: 'reseau' });
+  expect([relais.recues.length, carte()]).toEqual([avant, 'En attente du réseau · 1 changement']);
+  reponsesDuTelephone().network = SUR_LE_WIFI;
+  await toutEnvoyer();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('photos and voices wait for Wi-Fi unless the reader lets them go, and leave no copy behind', async () => {
+  app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  app.uneTraceEnFichier(livre, 'voix-1.m4a');
+  reponsesDuTelephone().network = { ...SUR_LE_WIFI, type: 'CELLULAR' };
+  await toutEnvoyer();
+  expect([fichiersEnLigne(), carte()]).toEqual([[], 'En attente du Wi-Fi · 1 photo, 1 voix']);
+
+  app.changerAussiSansWifi(true);
+  await app.regarderLesFichiers();
+  expect(fichiersEnLigne()).toEqual(['carnet-1.jpg', 'voix-1.m4a']);
+  expect(app.lister(app.CACHE)).toEqual([]);
+  expect(await app.regarderLesFichiers({ maintenant: true })).toMatchObject({ ok: true, envoyes: 0 });
+});
+
+test('a file that is too heavy stays alone; a full space stops them all, and is told', async () => {
+  app.ecrire(app.uneTraceEnFichier(livre, 'voix-1.m4a').adresse, 'x'.repeat(100));
+  for (const nom of ['voix-2.m4a', 'voix-3.m4a', 'voix-4.m4a']) app.uneTraceEnFichier(livre, nom);
+  Object.assign(relais.plafonds, { octetsParFichier: 50, octetsParCompte: 1e9 });
+  await toutEnvoyer();
+  expect([fichiersEnLigne().length, carte()]).toEqual([3, '1 voix en attente']);
+
+  relais.impose.set('/fichiers/voix-1.m4a', { statut: 413, corps: {} });
+  app.uneTraceEnFichier(livre, 'voix-5.m4a');
+  await toutEnvoyer();
+  expect([fichiersEnLigne().length, carte()]).toEqual([3, 'Espace en ligne plein · 2 voix']);
+});
+
+test('the photo of a removed trace stays online for as long as the removal can be undone', async () => {
+  const { id } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  await toutEnvoyer();
+  app.supprimerDuCarnet(id);
+  annulation.offerte = true;
+  await toutEnvoyer();
+  expect(fichiersEnLigne()).toEqual(['carnet-1.jpg']);
+
+  annulation.offerte = false;
+  await app.regarderLesFichiers();
+  expect(fichiersEnLigne()).toEqual([]);
+});

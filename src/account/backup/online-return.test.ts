@@ -1,0 +1,101 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import {
+  type App,
+  copieEnLigne,
+  reduite,
+  reponsesDuTelephone,
+  SUR_LE_WIFI,
+  unTelephoneNeuf,
+} from '../../../tests/phone-in-node';
+import { internetDe, RelaisDuBanc } from '../../../tests/relay';
+
+let relais: RelaisDuBanc;
+let bibliotheque: Record<string, string[]>;
+/** The reader's next phone, signed in and told that the account has a backup. */
+let app: App;
+
+beforeEach(async () => {
+  relais = new RelaisDuBanc();
+  vi.stubGlobal('fetch', internetDe(relais));
+  const ancien = await unTelephoneNeuf();
+  const [livre] = Array.from({ length: 200 }, (_, i) => ancien.unLivre({ titre: `Tome ${i}` }));
+  ancien.uneTraceEnFichier(livre!, 'carnet-1.jpg');
+  ancien.uneTraceEnFichier(livre!, 'voix-1.m4a');
+  ancien.ecrirePrenom('Léa');
+  ancien.ecrireLeNomDeLaBibliotheque('');
+  ancien.ecrireLEmbleme('lampe');
+  await ancien.seConnecter(relais);
+  await ancien.sauvegarderMaintenant();
+  await ancien.regarderLesFichiers({ maintenant: true });
+  bibliotheque = ancien.bibliotheque();
+
+  app = await unTelephoneNeuf();
+  await app.seConnecter(relais);
+  expect(await app.commencerLaSauvegarde()).toEqual({ etat: 'connue' });
+});
+afterEach(() => relais.fermer());
+
+async function revenir(ranger = false) {
+  const pret = await app.preparerLeRetour();
+  return pret.ok ? app.faireLeRetour(pret, { ranger }) : pret;
+}
+
+test('a library of several pages comes back whole, and goes on from the new phone', async () => {
+  expect(await revenir()).toMatchObject({ ok: true, adopte: true, comptes: { livres: 200, photos: 1, voix: 1 } });
+  expect(app.bibliotheque()).toEqual(bibliotheque);
+  expect(app.lireLeTexte(`${app.DOCUMENTS}voix-1.m4a`)).toBe('voix-1.m4a');
+  expect(app.lireLesOctets(`${app.DOCUMENTS}carnet-1.jpg`)).toEqual(reduite(new TextEncoder().encode('carnet-1.jpg')));
+  expect([app.changementsEnAttente(), app.laBibliothequeRangee()]).toEqual([0, null]);
+
+  app.unLivre({ titre: 'Le Ciel' });
+  await app.regarderLaSauvegarde();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('the books that were there are set aside, and the name chosen here goes online', async () => {
+  app.unLivre({ titre: 'Le Ciel' });
+  app.ecrirePrenom('Léonie');
+  await revenir(true);
+  expect(app.relireLaBibliothequeRangee(app.laBibliothequeRangee()!.nom)).toMatchObject({ lisible: true, livres: 1 });
+  expect([app.lirePrenom(), app.lireLEmbleme()]).toEqual(['Léonie', 'lampe']);
+  await app.regarderLaSauvegarde();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('on mobile data the files are told as still to come, and come with the Wi-Fi', async () => {
+  reponsesDuTelephone().network = { ...SUR_LE_WIFI, type: 'CELLULAR' };
+  expect(await revenir()).toMatchObject({ aVenir: { photos: 1, voix: 1 }, manquants: { photos: 0, voix: 0 } });
+  reponsesDuTelephone().network = SUR_LE_WIFI;
+  await app.regarderLesFichiers();
+  expect(Object.keys(app.documents()).sort()).toEqual(['carnet-1.jpg', 'voix-1.m4a']);
+});
+
+test('a phone that the relay does not adopt keeps the library, and is signed out', async () => {
+  relais.couper('/sauvegarde/adopter', 'avant');
+  expect(await revenir()).toMatchObject({ ok: true, adopte: false, manquants: { photos: 1, voix: 1 } });
+  expect([app.bibliotheque(), app.laSessionEstLa(), app.leJournalEstActif()]).toEqual([bibliotheque, false, false]);
+});
+
+function enLigne(format: number, lignes: [table: string, contenu: string][]): void {
+  relais.impose.set('/sauvegarde/etat', { statut: 200, corps: { format, comptes: { tout: lignes.length } } });
+  const page = lignes.map(([t, contenu]) => ({ t, cle: '[]', contenu }));
+  relais.impose.set('/sauvegarde/lire', { statut: 200, corps: { lignes: page } });
+}
+
+test.each<[string, () => unknown, string]>([
+  ['the line is cut at the second page', () => relais.couper('/sauvegarde/lire', 'apres', 1), 'reseau'],
+  ['the session is refused', () => relais.fermerLesSessions(), 'session'],
+  ['rows are missing', () => relais.impose.set('/sauvegarde/lire', { statut: 200, corps: { lignes: [] } }), 'incomplete'],
+  ['a row is no record', () => enLigne(8, [['livres', '[]']]), 'relais'],
+  ['a newer app wrote it', () => enLigne(9, [['livres', '{}']]), 'format'],
+  ['it has a table of its own', () => enLigne(8, [['__proto__', '{"id":"1"}']]), 'remplacer'],
+  ['a row points at nothing', () => enLigne(8, [['carnet', '{"id":"C","livreId":"B","type":"note"}']]), 'remplacer'],
+  ['the books here can’t be set aside', () => app.ecrire(`${app.DOCUMENTS}bibliotheques-rangees`, 'x'), 'fichier'],
+])('nothing changes when %s', async (_, abimer, raison) => {
+  app.uneTraceEnFichier(app.unLivre({ titre: 'Le Ciel' }), 'carnet-1.jpg');
+  abimer();
+  const avant = [app.bibliotheque(), app.documents()];
+  expect(await revenir(true)).toMatchObject({ ok: false, raison });
+  expect([app.bibliotheque(), app.documents()]).toEqual(avant);
+  expect(copieEnLigne(relais)).toEqual(bibliotheque);
+});

@@ -1,0 +1,23 @@
+import { expect, type Page } from '@playwright/test';
+import { bouton, champ } from './controls';
+import type { RelaisDuBanc } from './relay';
+
+export const LEA = 'lea@exemple.fr';
+
+/** From a page that asks for an address to whatever follows a good code. */
+export async function seConnecter(page: Page, relais: RelaisDuBanc, adresse = LEA): Promise<void> {
+  // The relay sends one code a minute to an address.
+  const { maintenant } = relais;
+  relais.maintenant = () => maintenant() + 61_000;
+  await champ(page, 'Adresse e-mail').fill(adresse);
+  await bouton(page, 'Recevoir le code').click();
+  await expect(champ(page, 'Code reçu')).toBeVisible();
+  await champ(page, 'Code reçu').fill(relais.codeDe(adresse));
+}
+
+/** Touches the button, and answers the phone's picker with this file. */
+export async function choisirLeFichier(page: Page, nomDuBouton: string | RegExp, name: string, buffer: Buffer) {
+  const choix = page.waitForEvent('filechooser');
+  await bouton(page, nomDuBouton).click();
+  await (await choix).setFiles({ name, mimeType: 'application/octet-stream', buffer });
+}

@@ -1,0 +1,60 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { RelaisDuBanc, serveurDe } from '../relay';
+import { lancer } from './launch';
+import type { Telephone } from './reader';
+
+const LEA = 'lea@exemple.fr';
+
+async function seConnecter(tel: Telephone, relais: RelaisDuBanc): Promise<void> {
+  await tel.taper('Adresse e-mail', LEA);
+  await tel.toucher('Recevoir le code');
+  await tel.voit('Regarde tes e-mails');
+  await tel.taper('Code reçu', relais.codeDe(LEA));
+}
+
+test('a new reader goes through the first launch, and finds their book and its voice on the next phone', async () => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  const tel = await lancer({ premierLancement: true, serveur: serveurDe(relais) });
+  await tel.toucher('Créer ma bibliothèque');
+  await seConnecter(tel, relais);
+  await tel.voit('Ce qui part en ligne');
+  await tel.retour();
+  await tel.toucher('Continuer');
+  await tel.taper('Prénom ou surnom', 'Léa');
+  await tel.toucher('Lampe');
+  await tel.toucher('Continuer');
+  await tel.toucher('Poésie');
+  await tel.toucher('Continuer');
+  await tel.toucher('Me le rappeler');
+  await tel.toucher('Continuer');
+  await tel.voit('Bienvenue, Léa');
+  await tel.jusquA(() => tel.notifications.length > 0);
+
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Chercher par titre/);
+  await tel.toucher(/^Saisir à la main/);
+  await tel.taper('Titre', 'La Mer');
+  await tel.taper('Auteur', 'Ana Sol');
+  await tel.toucher(/^Mes livres/);
+  await tel.toucher('Lu');
+  await tel.toucher('Ajouter');
+  await tel.toucher(/^Garder une trace/);
+  await tel.toucher(/^Voix\. /);
+  await tel.attendre(3000);
+  await tel.toucher(/^Arrêter, /);
+  await tel.toucher('Garder');
+  await tel.attendre(15_000);
+  await tel.jusquA(() => relais.sauvegardeDe(LEA)!.fichiers.length === 1);
+
+  relais.maintenant = () => Date.now() + 120_000;
+  const suivant = await lancer({ premierLancement: true, serveur: serveurDe(relais) });
+  await suivant.toucher('Retrouver ma bibliothèque');
+  await seConnecter(suivant, relais);
+  await suivant.voit('1 livre, 1 trace, 0 étagère et 1 voix ont retrouvé leur place.');
+  await suivant.retour();
+  await suivant.voit('Bonjour Léa');
+  for (const table of ['livres', 'editions', 'carnet']) {
+    expect(suivant.sql(`SELECT * FROM ${table}`)).toEqual(tel.sql(`SELECT * FROM ${table}`));
+  }
+});

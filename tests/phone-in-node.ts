@@ -1,0 +1,89 @@
+// The app without its screens, on a phone that a unit test can switch off, start again, or swap for a new one.
+
+import { expect, vi } from 'vitest';
+import { DISQUE } from '../src/phone/data/memory-disk';
+import { reglagesDuTelephone } from '../src/store/rules/settings-keys';
+import type { RelaisDuBanc } from './relay';
+
+export const LEA = 'lea@exemple.fr';
+
+export const SUR_LE_WIFI = { type: 'WIFI', isConnected: true, isInternetReachable: true };
+
+/** A reduced photo is told from the one on the phone by this first byte. */
+export const reduite = (octets: Uint8Array) => Uint8Array.of(255, ...octets);
+
+/** Starts the app anew on what the disk holds. */
+export async function lancer() {
+  vi.resetModules();
+  await import('../src/store/start');
+  const app = {
+    ...(await import('../src/phone/data/files')),
+    ...(await import('../src/store/database/base')),
+    ...(await import('../src/store/app/inspector')),
+    ...(await import('../src/store/app/settings')),
+    ...(await import('../src/store/backup/journal')),
+    ...(await import('../src/store/backup/online-files')),
+    ...(await import('../src/store/notebook/traces')),
+    ...(await import('../src/store/reading/sessions')),
+    ...(await import('../src/shell/relay/session')),
+    ...(await import('../src/account/backup/engine')),
+    ...(await import('../src/account/backup/online-return')),
+    ...(await import('../src/account/backup/backup-files')),
+    ...(await import('../src/account/pages/erase')),
+    unLivre: (await import('./sample-books')).unLivre,
+  };
+  return {
+    ...app,
+
+    /** A trace whose file holds its own name. */
+    uneTraceEnFichier(livreId: string, nom: string): { id: string; adresse: string } {
+      const adresse = app.DOCUMENTS + nom;
+      app.ecrire(adresse, nom);
+      const trace = nom.endsWith('.m4a') ? { type: 'voix', son: adresse } : { type: 'photo', photo: adresse };
+      const ajout = app.ajouterAuCarnet(livreId, trace);
+      if (!ajout.ok) throw new Error(ajout.raison);
+      return { id: ajout.id, adresse };
+    },
+
+    async seConnecter(relais: RelaisDuBanc, adresse = LEA): Promise<void> {
+      // The relay sends only so many codes an hour.
+      const { maintenant } = relais;
+      relais.maintenant = () => maintenant() + 3_600_000;
+      await app.demanderUnCode(adresse);
+      expect(await app.seConnecterAvecLeCode(adresse, relais.codeDe(adresse))).toMatchObject({ ok: true });
+    },
+
+    /** All that may travel, in the form of `enOrdre`. */
+    bibliotheque() {
+      const voyage = (table: string) => (ligne: Record<string, unknown>) =>
+        !(table === 'reglages' && reglagesDuTelephone.includes(String(ligne.cle)));
+      return enOrdre(
+        Object.fromEntries(app.listerTables().map((table) => [table, app.lireLignesBrutes(table).filter(voyage(table))])),
+      );
+    },
+
+    /** The text of each file of the documents folder. */
+    documents(): Record<string, string> {
+      const fichiers = app.lister(app.DOCUMENTS).filter(({ dossier }) => !dossier);
+      return Object.fromEntries(fichiers.map(({ nom, adresse }) => [nom, app.lireLeTexte(adresse)]));
+    },
+  };
+}
+
+export type App = Awaited<ReturnType<typeof lancer>>;
+
+/** An empty phone on Wi-Fi. The one before is gone. */
+export function unTelephoneNeuf(): Promise<App> {
+  for (const contenu of [DISQUE.fichiers, DISQUE.bases, DISQUE.ouvertes, DISQUE.secrets]) contenu.clear();
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network: SUR_LE_WIFI, image: reduite } };
+  return lancer();
+}
+
+export const reponsesDuTelephone = () => globalThis.__PAGELIN_TELEPHONE_DU_BANC__!.reponses!;
+
+function enOrdre(tables: Record<string, object[]>): Record<string, string[]> {
+  const pleines = Object.entries(tables).filter(([, lignes]) => lignes.length > 0);
+  return Object.fromEntries(pleines.map(([table, lignes]) => [table, lignes.map((l) => JSON.stringify(l)).sort()]));
+}
+
+export const copieEnLigne = (relais: RelaisDuBanc, adresse = LEA) => enOrdre(relais.sauvegardeDe(adresse)?.tables ?? {});

@@ -1,0 +1,134 @@
+import type { Browser, Page } from '@playwright/test';
+import { reglagesDuTelephone } from '../../src/store/rules/settings-keys';
+import { LEA, seConnecter } from '../account';
+import { appliSur, expect, test } from '../app';
+import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { brancherLeRelais, type RelaisDuBanc } from '../relay';
+import { garderUneTrace, parler, repondre, uneImageDansLeCache } from '../writing';
+
+test.use({ permissions: ['camera', 'microphone'] });
+
+type Tables = Record<string, Record<string, unknown>[]>;
+
+/** Without what belongs to one phone, in an order that doesn't depend on who holds them. */
+function ceQuiVoyage(tables: Tables): Record<string, string[]> {
+  const pleines = Object.entries(tables).map(([table, lignes]) => {
+    const voyagent = lignes.filter(({ cle }) => table !== 'reglages' || !reglagesDuTelephone.includes(String(cle)));
+    return [table, voyagent.map((ligne) => JSON.stringify(ligne)).sort()] as const;
+  });
+  return Object.fromEntries(pleines.filter(([, lignes]) => lignes.length > 0));
+}
+
+async function bibliothequeDe(page: Page) {
+  const tables = await page.evaluate(() => {
+    const base = globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!;
+    const lire = (sql: string) =>
+      base.exec(sql).flatMap(({ columns, values }) => values.map((v) => Object.fromEntries(columns.map((c, i) => [c, v[i]]))));
+    const noms = lire("SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '[a-z]*'");
+    return Object.fromEntries(noms.map(({ name }) => [name, lire(`SELECT * FROM ${name}`)]));
+  });
+  return ceQuiVoyage(tables);
+}
+
+/** The bytes of the photos and voices, by name. */
+function fichiersDe(page: Page): Promise<Record<string, string>> {
+  return page.evaluate(() =>
+    Object.fromEntries(
+      [...globalThis.__PAGELIN_DISQUE__!.fichiers]
+        .filter(([adresse, octets]) => octets && /documents\/[^/]+$/.test(adresse))
+        .map(([adresse, octets]) => [adresse.split('/').at(-1), octets!.join()]),
+    ),
+  );
+}
+
+async function unAutreTelephone(navigateur: Browser, relais: RelaisDuBanc): Promise<Page> {
+  const page = await navigateur.newPage();
+  await brancherLeRelais(page, relais);
+  await appliSur(page).ouvrir({ premierLancement: true });
+  await bouton(page, 'Retrouver ma bibliothèque').click();
+  return page;
+}
+
+/** The backup is looked at each time the reader comes back to the app. */
+const revenirALApp = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+
+async function ecrireUneNote(page: Page, texte: string): Promise<void> {
+  await garderUneTrace(page, 'Note');
+  await page.getByRole('dialog').getByRole('textbox').first().fill(texte);
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Note gardée')).toBeVisible();
+}
+
+test('a library made on one phone is the same on the next, which alone goes on with it', async ({
+  page,
+  appli,
+  relais,
+  browser,
+}) => {
+  await appli.ouvrir({ premierLancement: true });
+  await bouton(page, 'Créer ma bibliothèque').click();
+  await seConnecter(page, relais);
+  await bouton(page, 'Continuer').click();
+  await bouton(page, 'Passer').click();
+  await champ(page, 'Prénom ou surnom').fill('Léa');
+  await bouton(page, 'Continuer').click();
+  await bouton(page, 'Passer').click();
+  await bouton(page, '30 minutes').click();
+  await bouton(page, 'Continuer').click();
+
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, /^Chercher par titre/).click();
+  await bouton(page, /^Saisir à la main/).click();
+  await champ(page, 'Titre').fill('La Mer 🌊');
+  await champ(page, 'Auteur').fill('Ana Sol');
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Ajouter').click();
+  await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'falaise') });
+  await garderUneTrace(page, 'Photo');
+  await bouton(page, 'Choisir dans tes photos').click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Photo gardée')).toBeVisible();
+  await garderUneTrace(page, 'Voix');
+  await parler(page);
+  await bouton(page, /^Arrêter, /).click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Voix gardée')).toBeVisible();
+
+  const enLigne = () => ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables);
+  await expect(async () => {
+    await revenirALApp(page);
+    expect(relais.sauvegardeDe(LEA)!.fichiers).toHaveLength(2);
+    expect(enLigne()).toEqual(await bibliothequeDe(page));
+  }).toPass();
+  const bibliotheque = enLigne();
+  const fichiers = await fichiersDe(page);
+  const [photo, voix] = relais.sauvegardeDe(LEA)!.fichiers as [string, string];
+
+  const second = await unAutreTelephone(browser, relais);
+  await seConnecter(second, relais);
+  await expect(second.getByRole('heading', { name: 'Bon retour, Léa' })).toBeVisible();
+  await expect(second.getByText('1 livre, 2 traces, 0 étagère, 1 photo et 1 voix ont retrouvé leur place.')).toBeVisible();
+  await appliSur(second).photo('bon-retour');
+  expect(await bibliothequeDe(second)).toEqual(bibliotheque);
+  // A photo travels reduced.
+  const { jeton } = relais.recues.at(-1)!;
+  const demande = new Request(`https://relais/fichiers/${photo}`, { headers: { authorization: `Bearer ${jeton}` } });
+  const reduite = new Uint8Array(await (await relais.repondre(demande)).arrayBuffer());
+  expect(await fichiersDe(second)).toEqual({ [photo]: reduite.join(), [voix]: fichiers[voix] });
+  await bouton(second, 'Entrer dans ma bibliothèque').click();
+
+  const refus = page.waitForResponse((reponse) => reponse.status() === 401);
+  await ecrireUneNote(page, 'Sur l’ancien');
+  await revenirALApp(page);
+  await refus;
+  await ouvrirLeLivre(second, 'La Mer');
+  await ecrireUneNote(second, 'Sur le nouveau');
+  await expect(async () => {
+    await revenirALApp(second);
+    expect(enLigne()).toEqual(await bibliothequeDe(second));
+  }).toPass();
+  expect(enLigne().carnet!.join()).toContain('Sur le nouveau');
+  expect(enLigne().carnet!.join()).not.toContain('Sur l’ancien');
+  await second.close();
+});
