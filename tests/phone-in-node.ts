@@ -58,7 +58,9 @@ export async function lancer() {
       const voyage = (table: string) => (ligne: Record<string, unknown>) =>
         !(table === 'reglages' && reglagesDuTelephone.includes(String(ligne.cle)));
       return enOrdre(
-        Object.fromEntries(app.listerTables().map((table) => [table, app.lireLignesBrutes(table).filter(voyage(table))])),
+        Object.fromEntries(
+          app.listerTables().map((table) => [table, app.lireLignesBrutes(table).filter(voyage(table))]),
+        ),
       );
     },
 
@@ -86,4 +88,5 @@ function enOrdre(tables: Record<string, object[]>): Record<string, string[]> {
   return Object.fromEntries(pleines.map(([table, lignes]) => [table, lignes.map((l) => JSON.stringify(l)).sort()]));
 }
 
-export const copieEnLigne = (relais: RelaisDuBanc, adresse = LEA) => enOrdre(relais.sauvegardeDe(adresse)?.tables ?? {});
+export const copieEnLigne = (relais: RelaisDuBanc, adresse = LEA) =>
+  enOrdre(relais.sauvegardeDe(adresse)?.tables ?? {});

@@ -45,8 +45,12 @@ export function App() {
             <GardeFou onRetour={toutRelire}>
               <PorteDeLIA onBibliothequeChangee={toutRelire}>
                 <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>
-<Aiguilleur key={generationDuRouteur} ouvertureFinie={!ouvertureEnCours} onRecommencer={recommencer} />
-</FeuilleDuDixiemeLivre>
+                  <Aiguilleur
+                    key={generationDuRouteur}
+                    ouvertureFinie={!ouvertureEnCours}
+                    onRecommencer={recommencer}
+                  />
+                </FeuilleDuDixiemeLivre>
               </PorteDeLIA>
             </GardeFou>
           </FournisseurDeLaVoix>

@@ -28,7 +28,16 @@ const catalogues: Serveur = ({ url }) => {
 
 /** The app, open on a phone of its own. Any warning, error or unhandled rejection fails the journey. */
 export async function lancer(depart: Depart = {}): Promise<Telephone> {
-  const { premierLancement = false, bibliotheque = premierLancement ? undefined : 'sans-livre', moment = MOMENT, serveur, preparer, lien, parUneNotification, ...reglages } = depart;
+  const {
+    premierLancement = false,
+    bibliotheque = premierLancement ? undefined : 'sans-livre',
+    moment = MOMENT,
+    serveur,
+    preparer,
+    lien,
+    parUneNotification,
+    ...reglages
+  } = depart;
   const telephone = new Telephone(
     moment,
     serveur ? [serveur, catalogues] : [catalogues],

@@ -51,7 +51,12 @@ export function PageDuCompte() {
           />
         )}
         {(page === 'creer' || page === 'dejaUn') && (
-          <MonCompte chemin={page} onRevenir={revenir('Le compte')} onCree={revenir('Créé')} onEntrer={revenir('Revenue')} />
+          <MonCompte
+            chemin={page}
+            onRevenir={revenir('Le compte')}
+            onCree={revenir('Créé')}
+            onEntrer={revenir('Revenue')}
+          />
         )}
         {retrouver.feuilles}
       </FeuilleDuDixiemeLivre>

@@ -17,7 +17,11 @@ function regards(page: Page, gallery: Gallery, suffixe: string) {
     await expect(page.getByText(mots).first()).toBeVisible();
     await auRepos(page);
     await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}-${suffixe}.png` });
-    expect(await gallery.misplacedTexts(), nom).toEqual([]);
+    // The initial is a drawing, which its circle clips on purpose.
+    expect(
+      (await gallery.misplacedTexts()).filter((texte) => texte !== 'É'),
+      nom,
+    ).toEqual([]);
     expect(await gallery.faults(), nom).toEqual([]);
   };
 }

@@ -23,7 +23,9 @@ async function bibliothequeDe(page: Page) {
   const tables = await page.evaluate(() => {
     const base = globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!;
     const lire = (sql: string) =>
-      base.exec(sql).flatMap(({ columns, values }) => values.map((v) => Object.fromEntries(columns.map((c, i) => [c, v[i]]))));
+      base
+        .exec(sql)
+        .flatMap(({ columns, values }) => values.map((v) => Object.fromEntries(columns.map((c, i) => [c, v[i]]))));
     const noms = lire("SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '[a-z]*'");
     return Object.fromEntries(noms.map(({ name }) => [name, lire(`SELECT * FROM ${name}`)]));
   });
@@ -108,7 +110,9 @@ test('a library made on one phone is the same on the next, which alone goes on w
   const second = await unAutreTelephone(browser, relais);
   await seConnecter(second, relais);
   await expect(second.getByRole('heading', { name: 'Bon retour, Léa' })).toBeVisible();
-  await expect(second.getByText('1 livre, 2 traces, 0 étagère, 1 photo et 1 voix ont retrouvé leur place.')).toBeVisible();
+  await expect(
+    second.getByText('1 livre, 2 traces, 0 étagère, 1 photo et 1 voix ont retrouvé leur place.'),
+  ).toBeVisible();
   await appliSur(second).photo('bon-retour');
   expect(await bibliothequeDe(second)).toEqual(bibliotheque);
   // A photo travels reduced.

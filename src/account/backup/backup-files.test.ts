@@ -51,7 +51,11 @@ test('an archive brings back every row and every file', async () => {
 test('without a file to join the backup is a text, and tells what it lacks', async () => {
   app.supprimer(app.uneTraceEnFichier(ici, 'voix-2.m4a').adresse);
   const { bilan } = await preparer(app);
-  expect(bilan).toMatchObject({ nom: expect.stringMatching(/^lectaro-\d{4}-\d\d-\d\d\.json$/), fichiers: 0, pasJoints: { photos: 0, voix: 1 } });
+  expect(bilan).toMatchObject({
+    nom: expect.stringMatching(/^lectaro-\d{4}-\d\d-\d\d\.json$/),
+    fichiers: 0,
+    pasJoints: { photos: 0, voix: 1 },
+  });
   expect(app.lireLaDerniereSauvegarde()).toBe(bilan.quand.toISOString());
 });
 
@@ -64,13 +68,20 @@ test('a phone that can’t share has made no backup', async () => {
 test('a replacement that the store refuses moves no file', async () => {
   app.ecrire(`${app.DOCUMENTS}carnet-1.jpg`, 'another photo');
   app.commencerUneSeance({ livreId: ici, pageDepart: 1 });
-  expect(await remplacerPar(archive)).toMatchObject({ ok: false, raison: expect.stringMatching(/^Une séance de lecture est ouverte/) });
+  expect(await remplacerPar(archive)).toMatchObject({
+    ok: false,
+    raison: expect.stringMatching(/^Une séance de lecture est ouverte/),
+  });
   expect(app.documents()).toEqual({ 'carnet-1.jpg': 'another photo' });
 });
 
 test('an empty file in the archive is told, and takes the place of none', async () => {
   app.ecrire(`${app.DOCUMENTS}carnet-1.jpg`, 'the photo');
-  const creuse = zipSync({ 'a.json': texte, 'fichiers/carnet-1.jpg': new Uint8Array(), 'fichiers/SQLite': strToU8('x') });
+  const creuse = zipSync({
+    'a.json': texte,
+    'fichiers/carnet-1.jpg': new Uint8Array(),
+    'fichiers/SQLite': strToU8('x'),
+  });
   expect(await remplacerPar(creuse)).toMatchObject({ ok: true, pasPoses: { photos: 1, voix: 0 } });
   expect(app.documents()).toEqual({ 'carnet-1.jpg': 'the photo' });
 });
@@ -122,7 +133,11 @@ describe('a file that is no backup', () => {
     ['empty', () => '', 'Ce fichier est vide.'],
     ['a text cut short', () => texte.slice(0, 500), /ce n'est pas un texte JSON/],
     ['of another app', () => '{"format":"autre"}', "Ce fichier n'est pas une sauvegarde de Pagelin."],
-    ['an archive of something else', () => zipSync({ 'a/b.json': texte }), 'Ce fichier .zip ne contient pas de sauvegarde.'],
+    [
+      'an archive of something else',
+      () => zipSync({ 'a/b.json': texte }),
+      'Ce fichier .zip ne contient pas de sauvegarde.',
+    ],
     ['an archive cut short', () => archive.slice(0, -40), ABIME],
     ['a bit flipped in the document', () => retournee(200), ABIME],
     ['a bit flipped in a voice', () => retournee(Buffer.from(archive).indexOf('m4avoix-1') + 5), ABIME],

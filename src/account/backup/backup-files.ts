@@ -41,10 +41,7 @@ import {
   fichiersDeLaSauvegarde,
   planDeRecuperation,
 } from '../rules/backup/file-addresses';
-import {
-  type BilanDeLaRecuperation,
-  MOTS_DU_FICHIER as MOTS,
-  type PhotosEtVoix } from '../rules/backup/file-words';
+import { type BilanDeLaRecuperation, MOTS_DU_FICHIER as MOTS, type PhotosEtVoix } from '../rules/backup/file-words';
 import { signalerDesFichiers } from './engine';
 import { leFichierEstLa } from './online-files';
 

@@ -61,7 +61,10 @@ test('a backup that could not be closed is closed at the next launch, and not ca
   expect(carte()).toBe('1 changement en attente');
 
   relais.couper('/sauvegarde/terminer', 'avant');
-  expect(await app.seDeconnecterEtViderCeTelephone()).toMatchObject({ ok: false, phrase: expect.stringMatching(/^Tes derniers changements/) });
+  expect(await app.seDeconnecterEtViderCeTelephone()).toMatchObject({
+    ok: false,
+    phrase: expect.stringMatching(/^Tes derniers changements/),
+  });
 
   app = await lancer();
   await app.reprendreLaSauvegarde();

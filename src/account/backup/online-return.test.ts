@@ -85,7 +85,11 @@ function enLigne(format: number, lignes: [table: string, contenu: string][]): vo
 test.each<[string, () => unknown, string]>([
   ['the line is cut at the second page', () => relais.couper('/sauvegarde/lire', 'apres', 1), 'reseau'],
   ['the session is refused', () => relais.fermerLesSessions(), 'session'],
-  ['rows are missing', () => relais.impose.set('/sauvegarde/lire', { statut: 200, corps: { lignes: [] } }), 'incomplete'],
+  [
+    'rows are missing',
+    () => relais.impose.set('/sauvegarde/lire', { statut: 200, corps: { lignes: [] } }),
+    'incomplete',
+  ],
   ['a row is no record', () => enLigne(8, [['livres', '[]']]), 'relais'],
   ['a newer app wrote it', () => enLigne(9, [['livres', '{}']]), 'format'],
   ['it has a table of its own', () => enLigne(8, [['__proto__', '{"id":"1"}']]), 'remplacer'],

@@ -66,7 +66,9 @@ export function FeuilleDuDixiemeLivre({ onBibliothequeChangee, children }: Propr
 
   const dessus = {
     feuille: null,
-    connexion: <Connexion retour={MOTS_DE_LA_CONNEXION.retour} onRetour={partir} onConnectee={() => setEtape('apres')} />,
+    connexion: (
+      <Connexion retour={MOTS_DE_LA_CONNEXION.retour} onRetour={partir} onConnectee={() => setEtape('apres')} />
+    ),
     apres: <ApresLeCode libelleRevenir={MOTS_DE_LA_PORTE.revenir} onFini={finir} />,
   };
   return (

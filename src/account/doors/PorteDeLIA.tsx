@@ -89,22 +89,24 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
     else onBibliothequeChangee();
   };
 
-  const dessus = visite && {
-    feuille: null,
-    passage: null,
-    envoi: <EnvoiDuCode onRetour={partir} />,
-    connexion: (
-      <Connexion
-        key={visite.adresseEnvoyee?.adresse}
-        retour={MOTS_DE_LA_CONNEXION.retour}
-        adresseEnvoyee={visite.adresseEnvoyee}
-        // The reader may no longer have the address that the phone remembers.
-        onRetour={visite.adresseEnvoyee ? () => avancer(visite, { adresseEnvoyee: undefined }) : partir}
-        onConnectee={() => avancer(visite, { etape: 'apres' })}
-      />
-    ),
-    apres: <ApresLeCode libelleRevenir={PORTE.revenir} onFini={accueillir} />,
-  }[visite.etape];
+  const dessus =
+    visite &&
+    {
+      feuille: null,
+      passage: null,
+      envoi: <EnvoiDuCode onRetour={partir} />,
+      connexion: (
+        <Connexion
+          key={visite.adresseEnvoyee?.adresse}
+          retour={MOTS_DE_LA_CONNEXION.retour}
+          adresseEnvoyee={visite.adresseEnvoyee}
+          // The reader may no longer have the address that the phone remembers.
+          onRetour={visite.adresseEnvoyee ? () => avancer(visite, { adresseEnvoyee: undefined }) : partir}
+          onConnectee={() => avancer(visite, { etape: 'apres' })}
+        />
+      ),
+      apres: <ApresLeCode libelleRevenir={PORTE.revenir} onFini={accueillir} />,
+    }[visite.etape];
 
   return (
     <>

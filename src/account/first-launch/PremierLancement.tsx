@@ -34,7 +34,12 @@ import { TonRythme } from './TonRythme';
 
 const DEJA_UNE = { titreEnCours: MOTS.titreDejaUne, phraseEnCours: MOTS.phraseDejaUne };
 
-const AUCUNE = { titre: MOTS.titreAucune, phrase: MOTS.phraseAucune, creer: MOTS.creer, autreAdresse: MOTS.autreAdresse };
+const AUCUNE = {
+  titre: MOTS.titreAucune,
+  phrase: MOTS.phraseAucune,
+  creer: MOTS.creer,
+  autreAdresse: MOTS.autreAdresse,
+};
 
 export interface ProprietesDuPremierLancement {
   ouvertureFinie?: boolean;
@@ -71,7 +76,12 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
   const continuer = () => faire('continuer');
   const revenir = () => faire('revenir');
   const quitterLeCompte = () => seDeconnecterDeCeTelephone().then(revenir);
-  const etape = { chemin, message, onRetour: revenir, onFini: (passee: boolean) => faire(passee ? 'passer' : 'continuer') };
+  const etape = {
+    chemin,
+    message,
+    onRetour: revenir,
+    onFini: (passee: boolean) => faire(passee ? 'passer' : 'continuer'),
+  };
 
   const ecrans = {
     choix: () => (

@@ -107,11 +107,11 @@ function PageDeLAdresse({ chemin, champ, onRetour, onSansAdresse, onDepuisUnFich
       />
       {pasInvitee && <Text style={TEXTES.note}>{MOTS.raisonPasInvitee}</Text>}
       {souci !== '' && <Text style={[TEXTES.note, styles.souci]}>{souci}</Text>}
-        {chemin === 'retrouver' && (
-          <LienCentre libelle={CHEMINS.depuisUnFichier} picto="fichier" onPress={onDepuisUnFichier} style={BLOCS.lien} />
-        )}
-        {chemin === 'creer' && pasInvitee && <LienCentre libelle={CHEMINS.sansAdresse} onPress={onSansAdresse} />}
-        {chemin === 'creer' && !pasInvitee && <Text style={TEXTES.note}>{CHEMINS.noteCreer}</Text>}
+      {chemin === 'retrouver' && (
+        <LienCentre libelle={CHEMINS.depuisUnFichier} picto="fichier" onPress={onDepuisUnFichier} style={BLOCS.lien} />
+      )}
+      {chemin === 'creer' && pasInvitee && <LienCentre libelle={CHEMINS.sansAdresse} onPress={onSansAdresse} />}
+      {chemin === 'creer' && !pasInvitee && <Text style={TEXTES.note}>{CHEMINS.noteCreer}</Text>}
     </PageCentree>
   );
 }

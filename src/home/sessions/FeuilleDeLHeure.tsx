@@ -37,7 +37,11 @@ function ReglageDeLHeure({ heure, onEnregistrer, onFermer }: Omit<Proprietes, 'v
   return (
     <>
       <View style={styles.reglage}>
-        <BoutonPage role="unePageDeMoins" libelle={MOTS.plusTot} onPress={() => setChoisie(heureVoisine(choisie, -1))} />
+        <BoutonPage
+          role="unePageDeMoins"
+          libelle={MOTS.plusTot}
+          onPress={() => setChoisie(heureVoisine(choisie, -1))}
+        />
         <Text aria-live="polite" style={styles.heure}>
           {choisie}
         </Text>
@@ -62,5 +66,10 @@ const styles = StyleSheet.create({
     marginTop: REGLAGES.heure.hautDesBoutons,
     marginBottom: ESPACES.tresGrand,
   },
-  heure: { ...TYPO.chiffreReglage, minWidth: REGLAGES.heure.largeur, color: COULEURS.textePrincipal, textAlign: 'center' },
+  heure: {
+    ...TYPO.chiffreReglage,
+    minWidth: REGLAGES.heure.largeur,
+    color: COULEURS.textePrincipal,
+    textAlign: 'center',
+  },
 });

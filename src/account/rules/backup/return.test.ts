@@ -5,7 +5,10 @@ import { lignesDuRetour, phraseDeLaBibliothequeRevenue, phraseDesManquants, phra
 test.each([
   [phraseDeLaBibliothequeRevenue({ livres: 1 }), '1 livre, 0 trace et 0 étagère a retrouvé sa place.'],
   [phraseDeLaBibliothequeRevenue({ livres: 1, voix: 1 }), /0 étagère et 1 voix ont retrouvé leur place\.$/],
-  [phraseDuRemplacement({ enLigne: 12, ici: 1 }), /^Ta sauvegarde en ligne, 12 livres, prend leur place\. Le livre d’ici/],
+  [
+    phraseDuRemplacement({ enLigne: 12, ici: 1 }),
+    /^Ta sauvegarde en ligne, 12 livres, prend leur place\. Le livre d’ici/,
+  ],
   [phraseDuRemplacement({ enLigne: 1, ici: 0 }), /1 livre, prend leur place\. Ce qui est ici est d’abord rangé/],
   [phraseDesManquants({ photos: 0, voix: 0 }), /^$/],
   [phraseDesManquants({ photos: 1, voix: 1 }), /^1 photo et 1 voix ne sont pas revenues/],
