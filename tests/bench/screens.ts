@@ -5,8 +5,8 @@ import { existsSync } from 'node:fs';
 import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
-import { mesurerLAccueil } from './home';
 import { mesurerLaSauvegarde } from './backup';
+import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
 import { mesurerLesEtageres } from './shelves';
 
