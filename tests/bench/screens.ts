@@ -9,6 +9,7 @@ import { mesurerLaSauvegarde } from './backup';
 import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
 import { mesurerLesEtageres } from './shelves';
+import { mesurerLeCarnet } from './notebook';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
@@ -124,6 +125,7 @@ try {
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
+  await mesurerLeCarnet(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
 
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });

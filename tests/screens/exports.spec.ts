@@ -8,7 +8,7 @@ import { poserLesFichiersDuCarnet } from '../notebook-files';
 const NOM = 'Carnet Pagelin 2026-03-10';
 
 /** The file that leaves the phone, and what the sheet tells its owner. */
-async function exporter(page: Page, libelle: string | RegExp) {
+async function exporter(page: Page, libelle: string) {
   const [fichier] = await Promise.all([page.waitForEvent('download'), bouton(page, libelle).click()]);
   await expect(page.getByRole('dialog')).toHaveCount(0);
   return { octets: readFileSync(await fichier.path()), ...JSON.parse(await page.getByRole('status').innerText()) };
@@ -67,14 +67,18 @@ test('the library leaves as the file that its preview begins', async ({ gallery,
   await gallery.open('exports');
   await bouton(page, 'La bibliothèque').click();
   const apercu = page.getByRole('group', { name: /^Aperçu du fichier\./ });
-  await expect(apercu).toContainText('On a vingt ans');
+  await expect(apercu).toContainText('## Le Grand Meaulnes');
   expect(await gallery.faults()).toEqual([]);
   await bouton(page, 'Mes citations et mes notes').click();
-  await expect(apercu).not.toContainText('On a vingt ans');
+  expect((await exporter(page, 'Exporter 20 livres')).octets.toString()).not.toContain('chaudron fêlé');
+  await bouton(page, 'La bibliothèque').click();
+  expect((await exporter(page, 'Exporter 20 livres')).octets.toString()).toContain('chaudron fêlé');
+
+  await bouton(page, 'La bibliothèque').click();
   await bouton(page, 'Tableur').click();
   await expect(bouton(page, 'Mes citations et mes notes')).toHaveCount(0);
   const debut = (await apercu.innerText()).replace(/…$/, '');
-  const tableur = await exporter(page, /^Exporter \d+ livres$/);
+  const tableur = await exporter(page, 'Exporter 20 livres');
   expect(tableur.nom).toBe('Bibliothèque Pagelin 2026-03-10.csv');
   expect(
     tableur.octets

@@ -32,8 +32,8 @@ test('a reader goes through the notebook by date, by kind and by words', async (
   await ouvrirLeCarnet(appli, page);
   await expect(bouton(page, /^La dernière trace, ce matin\. Citation, Germinal, page 590/)).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Cette semaine, 1 trace' })).toBeVisible();
-  await expect(page.getByRole('heading', { name: 'Janvier 2025, 2 traces' })).toBeAttached();
-  await expect(lignes(page)).toHaveCount(10);
+  await expect(page.getByRole('heading', { name: 'Mars, 3 traces' })).toBeVisible();
+  await expect(lignes(page).first()).toContainText('Il marche dans le noir.');
   expect(await accessibilityFaults(page)).toEqual([]);
 
   // A voice plays from its row, which doesn't open.

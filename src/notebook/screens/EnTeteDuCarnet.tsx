@@ -64,6 +64,8 @@ export function EnTeteDuCarnet({
     <View style={styles.enTete}>
       {cherche ? (
         <>
+          {/* The page keeps its name for whoever finds their way by headings. */}
+          <View role="heading" aria-level={1} aria-label={TITRES_DES_ONGLETS_EN_PAGE.carnet} />
           <ChampAEtiquettes
             etiquettes={etiquettesDuChamp(etat)}
             valeur={etat.recherche}

@@ -93,24 +93,26 @@ export function CarnetDuLivre({
   const uneLigne = useLignesAuPlus(1);
   return (
     <PageFiche retour={provenance} libelle={LIBELLES_DES_BARRES.carnet} onRetour={onRetour} pardessus={pardessus}>
-      <Pressable
-        role="button"
-        aria-label={`${nomsDe([livre.titre, auteurs]).join(', ')}. Ouvrir la fiche du livre.`}
-        onPress={onOuvrirLaFiche}
-        style={styles.livre}
-      >
-        <Couverture livre={livre} largeur={MON_CARNET.parLivre.couvertureDuCarnet} avecTitre={false} initiale />
-        <View style={styles.textes}>
-          <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
-            {livre.titre}
-          </Text>
-          {auteurs !== '' && (
-            <Text numberOfLines={uneLigne} style={styles.pages}>
-              {auteurs}
+      <View role="heading" aria-level={1}>
+        <Pressable
+          role="button"
+          aria-label={`${nomsDe([livre.titre, auteurs]).join(', ')}. Ouvrir la fiche du livre.`}
+          onPress={onOuvrirLaFiche}
+          style={styles.livre}
+        >
+          <Couverture livre={livre} largeur={MON_CARNET.parLivre.couvertureDuCarnet} avecTitre={false} initiale />
+          <View style={styles.textes}>
+            <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+              {livre.titre}
             </Text>
-          )}
-        </View>
-      </Pressable>
+            {auteurs !== '' && (
+              <Text numberOfLines={uneLigne} style={styles.pages}>
+                {auteurs}
+              </Text>
+            )}
+          </View>
+        </Pressable>
+      </View>
       <Comptes traces={traces} exemplaire={exemplaire} />
       <View style={styles.garder}>
         <LigneGarderUneTrace onPress={onGarder} />
