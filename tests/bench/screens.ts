@@ -8,8 +8,8 @@ import { champ, onglet } from '../controls';
 import { mesurerLaSauvegarde } from './backup';
 import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
-import { mesurerLesEtageres } from './shelves';
 import { mesurerLeCarnet } from './notebook';
+import { mesurerLesEtageres } from './shelves';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
