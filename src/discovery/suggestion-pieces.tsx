@@ -15,15 +15,17 @@ import { PhraseDeLIA } from './SigneIA';
 interface ProprietesDeLaLigne {
   texte: string | null | undefined;
   gris?: boolean;
+  /** On the darker paper of a card, the usual copper is too faint for letters so small. */
+  surUneCarte?: boolean;
   lignes?: number;
   style?: StyleProp<TextStyle>;
 }
 
 /** Heads every proposal: where it starts from. */
-export function LigneDOuCaPart({ texte, gris = false, lignes, style }: ProprietesDeLaLigne) {
+export function LigneDOuCaPart({ texte, gris = false, surUneCarte = false, lignes, style }: ProprietesDeLaLigne) {
   if (!texte) return null;
   return (
-    <Text numberOfLines={lignes} style={[styles.dOu, gris && styles.gris, style]}>
+    <Text numberOfLines={lignes} style={[styles.dOu, surUneCarte && styles.soutenu, gris && styles.gris, style]}>
       {texte}
     </Text>
   );
@@ -121,6 +123,7 @@ const { typo } = FAMILLE_IA;
 
 const styles = StyleSheet.create({
   dOu: { ...typo.dOuCaPart, color: COULEURS.action },
+  soutenu: { color: COULEURS.appui },
   gris: { color: COULEURS.texteSecondaire },
 
   couverture: { justifyContent: 'flex-end', overflow: 'hidden', backgroundColor: COULEURS.fondSansImage },

@@ -9,6 +9,7 @@ import { mesurerLaSauvegarde } from './backup';
 import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
 import { mesurerLeCarnet } from './notebook';
+import { mesurerLesFiches } from './people';
 import { mesurerLesEtageres } from './shelves';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
@@ -122,6 +123,7 @@ try {
   noter('Lancer l’app, avec 10 000 livres', Math.min(...lancements.pleine), 1.3 * vide);
 
   await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
+  await mesurerLesFiches(await navigateur.newPage(LECTRICE), jusquALImage, noter);
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);

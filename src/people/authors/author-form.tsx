@@ -10,6 +10,7 @@ import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS, FEUILLE, MODIFIER } from '../../design/tokens/controls';
 import { couleurDeReliure } from '../../design/tokens/roles';
+import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { initialesDAuteur } from '../../library/rules/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
@@ -202,6 +203,8 @@ const styles = StyleSheet.create({
     minHeight: FICHE_AUTEUR.hauteurPuce,
     paddingHorizontal: FICHE_AUTEUR.margePuce,
     borderRadius: BOUTONS.etiquette.rayon,
+    borderWidth: MESURES.filet,
+    borderColor: COULEURS.bordure,
     backgroundColor: BOUTONS.etiquette.fond,
   },
   texteDeLaPuce: { ...TYPO.libellePuce, flexShrink: 1, color: BOUTONS.etiquette.texte },

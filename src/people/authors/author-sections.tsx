@@ -12,6 +12,7 @@ import { TYPO } from '../../design/tokens/type';
 import { initialesDAuteur } from '../../library/rules/persons';
 import { ouvrir } from '../../phone/device/links';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { corpsQuiTient } from '../../statistics/rules/text-cut';
 import type { LivreDeLAuteur } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
 import { joindre, net, nomsDe } from '../../store/rules/texts';
@@ -141,8 +142,14 @@ export function SesAutresLivres({ oeuvres, demandesLe, onEnvie }: ProprietesDesA
 
 const { couvertureVide } = FICHE_AUTEUR;
 
+/** A long word is set smaller rather than broken, as long as it can be read. */
+const CORPS_AU_MOINS = 9;
+
 function CouvertureEnPointille({ oeuvre, onPress }: { oeuvre: AutreLivre; onPress: () => void }) {
   const { enEnvie } = oeuvre;
+  const { titre, largeur, cotes, filet, lignesDuTitre } = couvertureVide;
+  const corps = corpsQuiTient(oeuvre.titre, titre.fontSize, largeur - 2 * (cotes + filet), lignesDuTitre);
+  const fontSize = Math.max(CORPS_AU_MOINS, corps);
   return (
     <Pressable
       role="button"
@@ -151,7 +158,12 @@ function CouvertureEnPointille({ oeuvre, onPress }: { oeuvre: AutreLivre; onPres
       onPress={onPress}
       style={({ pressed }) => [styles.couverture, enEnvie && styles.voulue, pressed && styles.appuyee]}
     >
-      <Text allowFontScaling={false} numberOfLines={couvertureVide.lignesDuTitre} style={styles.titre}>
+      <Text
+        allowFontScaling={false}
+        numberOfLines={lignesDuTitre}
+        android_hyphenationFrequency="normal"
+        style={[styles.titre, { fontSize }]}
+      >
         {oeuvre.titre}
       </Text>
       <Text allowFontScaling={false} style={styles.annee}>

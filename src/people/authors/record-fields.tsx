@@ -6,6 +6,7 @@ import {
   CLAVIER_ET_INVITE,
   ErreurDeChamp,
   SANS_CONTOUR,
+  SUIT_LE_TEXTE,
 } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_AUTEUR } from '../../design/layout/library';
@@ -65,11 +66,12 @@ interface ProprietesDuNom {
   erreur?: string;
 }
 
+/** The title of the page, while it is edited. */
 export function NomEnModification({ valeur, onChange, libelle = MOTS.nom, erreur = '' }: ProprietesDuNom) {
   const idDeLErreur = useId();
   const fautif = valeur.trim() === '' || erreur !== '';
   return (
-    <View style={styles.blocDuNom}>
+    <View role="heading" aria-level={1} style={styles.blocDuNom}>
       <BlocDeChamp libelle={libelle}>
         <TextInput
           {...CLAVIER_ET_INVITE}
@@ -161,6 +163,7 @@ const styles = StyleSheet.create({
 
   texte: {
     ...CADRE,
+    ...SUIT_LE_TEXTE,
     ...TYPO.texteLecture,
     minHeight:
       FICHE_AUTEUR.lignesBiographie * TYPO.texteLecture.lineHeight + 2 * (FICHE_AUTEUR.margeChamp + MESURES.filet),

@@ -29,7 +29,7 @@ export function CarteDeNaissance({ carte, format = 'story', echelle = 1 }: Propr
   const a = (longueur: number) => longueur * echelle;
   const dedans = largeur - 2 * (mesures.marge + epaisseur + mesures.cotes);
   const nom = a(corpsQuiTient(carte.nom, mesures.nom, dedans, LIGNES_AU_PLUS));
-  const filet = <View style={[styles.filet, { height: a(epaisseur) }]} />;
+  const filet = <View style={[styles.filet, { minWidth: a(mesures.ecart), height: a(epaisseur) }]} />;
   return (
     <View style={[styles.carte, { width: a(largeur), height: a(mesures.hauteur), padding: a(mesures.marge) }]}>
       <View

@@ -38,7 +38,7 @@ export function CeJourAVuNaitre({ auteur, chezToi, maintenant = new Date(), onOu
     >
       <View style={styles.cadre}>
         <ColonneDeLaDate sur="carte" date={dateDeNaissanceDuJour(maintenant)}>
-          <LigneDOuCaPart texte={ligneDOuPartCeJour({ parLIA, chezToi })} lignes={useLignesAuPlus(1)} />
+          <LigneDOuCaPart surUneCarte texte={ligneDOuPartCeJour({ parLIA, chezToi })} lignes={useLignesAuPlus(1)} />
           <Text numberOfLines={useLignesAuPlus(2)} style={styles.nom}>
             {auteur.nom}
           </Text>

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
+import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { NAISSANCE, PAGE_NAISSANCE } from '../../design/layout/people-and-ai';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -36,8 +36,10 @@ export function ColonneDeLaDate({ date, annee, sur, children }: Proprietes) {
   const approche = mois.letterSpacing ?? 0;
   const longueur = longueurDuTexte(date.mois, { corps: mois.fontSize, approche, petitesCapitales: true });
   const part = Math.min(1, colonneDate / longueur);
+  // Enlarged, the page's name needs the whole width.
+  const dessous = useTexteAgrandi() && sur === 'page';
   return (
-    <View style={[styles.enTete, { gap: ecartEnTete }]}>
+    <View style={[!dessous && styles.enTete, { gap: ecartEnTete }]}>
       <View style={[styles.date, { minWidth: colonneDate }]}>
         <View style={[styles.jour, { marginBottom }]}>
           <Text allowFontScaling={false} style={[jour, styles.cuivre]}>
@@ -59,14 +61,14 @@ export function ColonneDeLaDate({ date, annee, sur, children }: Proprietes) {
           </Text>
         ) : null}
       </View>
-      <View style={[styles.auteur, { gap: ecartTextes, paddingLeft: ecartEnTete }]}>{children}</View>
+      <View style={[{ gap: ecartTextes }, !dessous && [styles.auteur, { paddingLeft: ecartEnTete }]]}>{children}</View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   enTete: { flexDirection: 'row' },
-  date: { alignItems: 'center' },
+  date: { alignSelf: 'flex-start', alignItems: 'center' },
   jour: { flexDirection: 'row' },
   cuivre: { ...DESSINE, color: NAISSANCE.cuivre },
   mois: { ...DESSINE, color: COULEURS.textePrincipal },
