@@ -67,7 +67,7 @@ interface ProprietesDeLaPage extends Proprietes {
   avecBarre?: boolean;
   /** Laid over the page and its bar. */
   dessus?: ReactNode;
-  /** Nothing of the page shows any more: screen readers leave it out too. */
+  /** Nothing of the page shows any more: screen readers and a browser's keyboard leave it out too. */
   couverte?: boolean;
   children: ReactNode;
 }
@@ -82,7 +82,7 @@ export function PageAvecBarre({
 }: ProprietesDeLaPage) {
   return (
     <View style={styles.page}>
-      <View aria-hidden={couverte} style={styles.page}>
+      <View aria-hidden={couverte} {...{ inert: couverte }} style={styles.page}>
         <AuDessusDUneBarre value={avecBarre}>{children}</AuDessusDUneBarre>
       </View>
       {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}

@@ -75,11 +75,13 @@ interface ProprietesDesLivres {
 /** Each book shows the cover of its edition here, which may not be the reader's copy. */
 export function LivresDeLaMaison({ livres, compte, ...liste }: ProprietesDesLivres) {
   if (livres.length === 0) return <TexteVide>{MOTS_DES_FICHES.sansLivre}</TexteVide>;
+  // A publisher has no role in its books, and looking for one would read them all.
+  const sansRole = livres.map(() => ({}));
   return (
     <LivresDeLaFiche
       {...liste}
       cle="livres"
-      compte={compte ?? phraseDesLivres(livres as readonly object[], MOTS_DE_LA_MAISON.deCetteMaison)}
+      compte={compte ?? phraseDesLivres(sansRole, MOTS_DE_LA_MAISON.deCetteMaison)}
       livres={livres}
       decrire={(livre) => ({
         livre: { ...livre, couverture: livre.couvertureIci },

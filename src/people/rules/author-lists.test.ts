@@ -140,3 +140,7 @@ test('another work says what touching it does', () => {
   expect(sourceDesAutresLivres('2025-03-01')).toBe('D’après Wikidata · 1er mars 2025');
   expect(sourceDesAutresLivres(null)).toBe('D’après Wikidata');
 });
+
+test('themes in another script stay apart, and melt only with their own spellings', () => {
+  expect(themesDesLivresEcrits([{ themes: ['Война', 'Мир', 'война'] }])).toEqual(['Война', 'Мир']);
+});

@@ -14,7 +14,13 @@ import {
   reconnaissanceDe,
   tesAuteursNesCeJour,
 } from './author-of-the-day';
-import { libelleDeLaNaissance, libelleDesLivresADecouvrir, livresDeLaPage, sourceDeLaNaissance } from './born-today';
+import {
+  libelleDeLaNaissance,
+  libelleDesLivresADecouvrir,
+  livresDeLaCarte,
+  livresDeLaPage,
+  sourceDeLaNaissance,
+} from './born-today';
 
 const [ROMANCIER, POETE, CHANTEUR] = ['Q6625963', 'Q49757', 'Q177220'] as const;
 const NOBEL = 'prix Nobel de littérature';
@@ -194,6 +200,19 @@ test('the page offers the works that the reader lacks, those that won a prize fi
   expect([false, true].map((chezToi) => libelleDesLivresADecouvrir(oeuvres, chezToi))).toEqual([
     'À découvrir, les primés d’abord',
     'À découvrir',
+  ]);
+});
+
+test('two lines tell what the reader has of an author, and what to read next', () => {
+  const oeuvres = ['Un', 'Deux'].map((titre) => ({ qid: 'Q1', titre, annee: null }));
+  const lignes = (...tesLivres: { titre: string; etatLecture: string }[]) =>
+    livresDeLaCarte({ oeuvres, distinctions: [{ prix: 'prix', annee: null, oeuvre: 'Deux' }], tesLivres }).map(
+      ({ libelle, livre }) => `${libelle} : ${livre.titre}`,
+    );
+  expect(lignes()).toEqual(['Pour commencer : Deux']);
+  expect(lignes({ titre: 'Trois', etatLecture: 'À lire' }, { titre: 'Deux', etatLecture: 'Lu' })).toEqual([
+    'Tu l’as lu : Deux',
+    'À découvrir : Un',
   ]);
 });
 

@@ -33,18 +33,39 @@ export type OeuvreDeLaPage = AuteurDuJour['oeuvres'][number] & {
   prime: boolean;
 };
 
-/** The works that the reader doesn't have, those that won a prize first. */
-export function livresDeLaPage({
-  oeuvres,
-  distinctions,
-  tesLivres,
-}: Pick<AuteurDuJour, 'oeuvres' | 'distinctions'> & { tesLivres: readonly { titre: string }[] }): OeuvreDeLaPage[] {
+type SonOeuvre = Pick<AuteurDuJour, 'oeuvres' | 'distinctions'>;
+
+function oeuvresInconnues(
+  { oeuvres, distinctions }: SonOeuvre,
+  tesLivres: readonly { titre: string }[],
+): OeuvreDeLaPage[] {
   const possedes = new Set(tesLivres.map(({ titre }) => aPlat(titre)));
   const primes = new Set(distinctions.map(({ oeuvre }) => aPlat(oeuvre)).filter(Boolean));
   return oeuvres
     .filter(({ titre }) => !possedes.has(aPlat(titre)))
-    .map((oeuvre) => ({ ...oeuvre, prime: primes.has(aPlat(oeuvre.titre)) }))
-    .sort((a, b) => Number(b.prime) - Number(a.prime) || parAnnee(a, b) || comparerEnFrancais(a.titre, b.titre));
+    .map((oeuvre) => ({ ...oeuvre, prime: primes.has(aPlat(oeuvre.titre)) }));
+}
+
+/** The works that the reader doesn't have, those that won a prize first. */
+export function livresDeLaPage({ tesLivres, ...auteur }: SonOeuvre & { tesLivres: readonly { titre: string }[] }) {
+  return oeuvresInconnues(auteur, tesLivres).sort(
+    (a, b) => Number(b.prime) - Number(a.prime) || parAnnee(a, b) || comparerEnFrancais(a.titre, b.titre),
+  );
+}
+
+/** Two lines at most, where there is no room for a list: what the reader has of the author, and what to read next. */
+export function livresDeLaCarte<L extends { titre: string; etatLecture: string | null }>({
+  tesLivres,
+  ...auteur
+}: SonOeuvre & { tesLivres: readonly L[] }) {
+  const inconnues = oeuvresInconnues(auteur, tesLivres);
+  const oeuvre = inconnues.find(({ prime }) => prime) ?? inconnues[0];
+  const lu = tesLivres.find(({ etatLecture }) => etatLecture === 'Lu');
+  const tien = lu ?? tesLivres[0];
+  return [
+    ...(tien ? [{ libelle: lu ? 'Tu l’as lu' : 'Tu l’as', livre: tien, chezToi: true }] : []),
+    ...(oeuvre ? [{ libelle: tien ? 'À découvrir' : 'Pour commencer', livre: oeuvre, chezToi: false }] : []),
+  ];
 }
 
 export function libelleDesLivresADecouvrir(oeuvres: readonly OeuvreDeLaPage[], chezToi: boolean): string {

@@ -270,6 +270,6 @@ function lireLesLivres(ids: readonly string[]): Map<string, LivreEnBase> {
 }
 
 /** Removed since the list was made: its place stays blank until the screen asks again. */
-function livreDisparu(id: string): LivreEnBase {
+export function livreDisparu(id: string): LivreEnBase {
   return versLivre({ id, titre: '', auteurs: null });
 }

@@ -5,10 +5,12 @@ import {
   nomDeMaison,
   paysDUneMaison,
 } from '../../people/rules/publisher-names';
+import { livreDisparu } from '../books/books';
 import { refaireLaRechercheDe } from '../books/card';
 import { COLONNES_DU_LIVRE, ORDRE_DE_LA_PREMIERE_EDITION } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
+import { completerALaDemande } from '../database/on-demand';
 import { champsDefinis, changerLaLigne, echecDuNom, insererLaLigne } from '../database/row-writing';
 import { combienDeLignes, editionHorsEnvies, horsEnvies, type Ligne, versLivre } from '../database/rows';
 import { comparerEnFrancais } from '../rules/collation';
@@ -66,22 +68,29 @@ export interface LivreDeLaMaison extends LivreEnBase {
   collectionIci?: string | null;
 }
 
+/** A publisher may have thousands: what counts them is read at once, the rest of a book once it shows. */
 function livresDesEditions(ici: string, colonnes: string, ...valeurs: string[]): LivreDeLaMaison[] {
-  // The plus sign bars the publisher's index: a book has few editions, a publisher many.
-  const deCeLivre = `editions.livreId = livres.id AND +${ici}`;
-  return base
-    .toutes<Ligne>(
+  const { livres } = base.premiere<{ livres: string }>(
+    `SELECT json_group_array(json_object('id', id, 'plusChezMoi', plusChezMoi, 'editionsIci', combien) ORDER BY triTitre) AS livres
+     FROM (SELECT livreId, COUNT(*) AS combien FROM editions WHERE ${ici} GROUP BY livreId)
+     JOIN livres ON livres.id = livreId WHERE ${horsEnvies()}`,
+    valeurs,
+  )!;
+  const debuts: Pick<LivreDeLaMaison, 'id' | 'plusChezMoi' | 'editionsIci'>[] = JSON.parse(livres);
+  return completerALaDemande(debuts, (regardes) => {
+    // The plus sign bars the publisher's index: a book has few editions, a publisher many.
+    const lignes = base.toutes<Ligne>(
       `SELECT livres.*, ${COLONNES_DU_LIVRE}, ${colonnes}
          ici.support AS supportIci, ici.anneeEdition AS anneeIci,
-         COALESCE(NULLIF(ici.couverturePhoto, ''), ici.couvertureUrl, '') AS couvertureIci,
-         (SELECT COUNT(*) FROM editions WHERE ${deCeLivre}) AS editionsIci
-       FROM livres JOIN editions ici ON ici.id = (
-         SELECT editions.id FROM editions WHERE ${deCeLivre} ${ORDRE_DE_LA_PREMIERE_EDITION})
-       WHERE livres.id IN (SELECT editions.livreId FROM editions WHERE ${ici}) AND ${horsEnvies()}
-       ORDER BY livres.triTitre`,
-      [...valeurs, ...valeurs, ...valeurs],
-    )
-    .map((ligne) => versLivre(ligne) as LivreDeLaMaison);
+         COALESCE(NULLIF(ici.couverturePhoto, ''), ici.couvertureUrl, '') AS couvertureIci
+       FROM livres LEFT JOIN editions ici ON ici.id = (
+         SELECT editions.id FROM editions WHERE editions.livreId = livres.id AND +${ici} ${ORDRE_DE_LA_PREMIERE_EDITION})
+       WHERE livres.id IN (SELECT value FROM json_each(?))`,
+      [...valeurs, JSON.stringify(regardes.map(({ id }) => id))],
+    );
+    const lus = new Map(lignes.map(versLivre).map((livre) => [livre.id, livre]));
+    return regardes.map((debut) => ({ ...(lus.get(debut.id) ?? livreDisparu(debut.id)), ...debut }) as LivreDeLaMaison);
+  });
 }
 
 export function chargerLivresDeLaMaison(id: string): LivreDeLaMaison[] {
