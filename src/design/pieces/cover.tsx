@@ -2,6 +2,7 @@ import { useContext, useRef, useState } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
+import { useDansUneCapture } from '../../phone/pictures/awaited';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { FenetreEntiere } from '../controls/FenetreEntiere';
@@ -89,7 +90,8 @@ const FONDU_DE_LA_COUVERTURE = 150;
 export function PhotoDeCouverture({ adresse, agrandissable = false }: { adresse: string; agrandissable?: boolean }) {
   const [etat, setEtat] = useState<'attend' | 'la' | 'perdue'>('attend');
   const [enGrand, setEnGrand] = useState(false);
-  const [opacite] = useState(() => new Animated.Value(0));
+  const capturee = useDansUneCapture();
+  const [opacite] = useState(() => new Animated.Value(capturee ? 1 : 0));
   if (etat === 'perdue') return null;
   return (
     <>

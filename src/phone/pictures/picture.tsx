@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react';
 import { Image, type ImageProps } from 'react-native';
 import type { Taille } from '../types';
+import { useDansUneCapture, usePhotoAttendue } from './awaited';
 
 export type ProprietesDeLaPhoto = Omit<ImageProps, 'source' | 'onLoad' | 'onError'> & {
   adresse: string;
@@ -8,14 +9,23 @@ export type ProprietesDeLaPhoto = Omit<ImageProps, 'source' | 'onLoad' | 'onErro
   onEchec?: () => void;
 };
 
-/** Upright, whichever way the phone was held. Android fades it in: a card to capture needs `fadeDuration={0}`. */
+/** Upright, whichever way the phone was held. A capture waits for it. */
 export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
+  const arrivee = usePhotoAttendue(adresse);
+  const fondu = useDansUneCapture() ? 0 : props.fadeDuration;
   return (
     <Image
       {...props}
+      fadeDuration={fondu}
       source={{ uri: adresse }}
-      onLoad={({ nativeEvent: { source } }) => onCharge?.({ largeur: source.width, hauteur: source.height })}
-      onError={() => onEchec?.()}
+      onLoad={({ nativeEvent: { source } }) => {
+        onCharge?.({ largeur: source.width, hauteur: source.height });
+        arrivee();
+      }}
+      onError={() => {
+        onEchec?.();
+        arrivee();
+      }}
     />
   );
 }

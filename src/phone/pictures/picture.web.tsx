@@ -2,6 +2,7 @@ import { type ReactElement, useEffect, useEffectEvent } from 'react';
 import { Image } from 'react-native';
 import { aAfficher } from '../data/files';
 import type { Taille } from '../types';
+import { usePhotoAttendue } from './awaited';
 import type { ProprietesDeLaPhoto } from './picture';
 
 /** Nothing for a file that is gone. */
@@ -15,9 +16,14 @@ function adresseDeLaPage(adresse: string): string | null {
 
 export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: ProprietesDeLaPhoto): ReactElement {
   const uri = adresseDeLaPage(adresse);
-  const echouer = useEffectEvent(() => onEchec?.());
+  const arrivee = usePhotoAttendue(adresse);
+  const echouer = () => {
+    onEchec?.();
+    arrivee();
+  };
+  const manquer = useEffectEvent(echouer);
   useEffect(() => {
-    if (uri === null) echouer();
+    if (uri === null) manquer();
   }, [uri]);
   return (
     <Image
@@ -26,8 +32,9 @@ export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: Propriet
       onLoad={async () => {
         const taille = onCharge && (await tailleDe(adresse));
         if (taille) onCharge(taille);
+        arrivee();
       }}
-      onError={() => onEchec?.()}
+      onError={echouer}
     />
   );
 }

@@ -28,7 +28,7 @@ export function compte(nombre: number, singulier: string, pluriel: string): stri
 }
 
 /** Local midnight. A day or a month past the end rolls over; a year below 100 stays what it is. */
-function jourDuCalendrier(annee: number, mois: number, jour: number): Date {
+export function jourDuCalendrier(annee: number, mois: number, jour: number): Date {
   const date = new Date(2000, 0, 1);
   date.setFullYear(annee, mois, jour);
   return date;
@@ -112,9 +112,17 @@ interface JourEcrit {
   annee: number;
 }
 
+export function numeroDuJour(jour: number): string {
+  return jour === 1 ? '1er' : String(jour);
+}
+
+/** Days of one month: "du 1er au 7", "le 31". */
+export function plageDeJours({ du, au }: { du: number; au: number }): string {
+  return du === au ? `le ${numeroDuJour(du)}` : `du ${numeroDuJour(du)} au ${au}`;
+}
+
 function jourEcrit(date: Date, noms: readonly string[]): JourEcrit {
-  const jour = date.getDate();
-  return { jour: jour === 1 ? '1er' : String(jour), mois: noms[date.getMonth()]!, annee: date.getFullYear() };
+  return { jour: numeroDuJour(date.getDate()), mois: noms[date.getMonth()]!, annee: date.getFullYear() };
 }
 
 /** The Monday and the Sunday of a week. */
@@ -148,18 +156,18 @@ export function nomCourtDeLaPeriodeSemaine(periode: Periode): string {
   return du.mois === au.mois ? `${du.jour}–${fin}` : `${du.jour} ${du.mois} – ${fin}`;
 }
 
-function etiquetteDeLaPeriode(vue: VueDeLaCartographie, periode: Periode | null): string {
+export function nomDeLaVue(vue: VueDeLaCartographie, periode: Periode | null): string {
   return vue === 'semaine' && periode ? plageDeLaSemaine(periode) : nomLongDeLaPeriode(vue, periode);
 }
 
 /** The period and its books, on one line. */
 export function bilanDeLaCartographie(vue: VueDeLaCartographie, periode: Periode | null, nombre: number): string {
   const livres = compte(nombre, 'livre', 'livres');
-  return vue === 'tout' ? livres : `${etiquetteDeLaPeriode(vue, periode)} · ${livres}`;
+  return vue === 'tout' ? livres : `${nomDeLaVue(vue, periode)} · ${livres}`;
 }
 
 export function parleDAffinerLaCartographie(vue: VueDeLaCartographie, periode: Periode | null): string {
-  return `Affiner, ${premiereEnMinuscule(etiquetteDeLaPeriode(vue, periode))}`;
+  return `Affiner, ${premiereEnMinuscule(nomDeLaVue(vue, periode))}`;
 }
 
 export interface AnneeDuFiltre {

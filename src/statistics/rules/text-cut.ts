@@ -1,5 +1,5 @@
 import { lignesDuTexte, mesurerLeTexte } from '../../shelves/rules/lettering';
-import { couperAuPlus } from '../../store/rules/texts';
+import { couperAuPlus, sansMarques } from '../../store/rules/texts';
 
 /** The longest text on the card of a trace. */
 export const SIGNES_DE_LA_TRACE = 280;
@@ -12,6 +12,36 @@ export function couperLeTexte(texte: string | null | undefined, signes: number):
   const espace = debut.lastIndexOf(' ');
   const coupe = espace > 0.75 * signes ? debut.slice(0, espace) : debut;
   return `${coupe.replace(/[\s,;:.]+$/, '')}…`;
+}
+
+const FIN_DE_LA_CITATION = ' […]';
+
+/** Left free on the last line, for that ending and the closing guillemet. */
+const PLACE_DE_LA_FIN = FIN_DE_LA_CITATION.length + 2;
+
+/** A quotation on `max` lines, ending with a sentence if it can. `lignes` are those it takes whole, in guillemets. */
+export function laCitationCoupee({
+  texte,
+  lignes,
+  max,
+}: {
+  texte: string;
+  lignes: readonly string[] | null;
+  max: number;
+}): string {
+  const entier = texte.trim();
+  if (!lignes || lignes.length <= max) return entier;
+  const visible = lignes.slice(0, max).join('').replace(/^«\s?/, '');
+  const place = couperAuPlus(visible, Math.max(0, visible.length - PLACE_DE_LA_FIN));
+  const phrase = [...place.matchAll(/[.!?…][»”’)"]*(?=\s|$)/g)].at(-1);
+  const espace = place.lastIndexOf(' ');
+  const auMot = espace > 0 ? espace : place.length;
+  return entier.slice(0, phrase ? phrase.index + phrase[0].length : auMot).trim() + FIN_DE_LA_CITATION;
+}
+
+/** "d’Yves", "d’Émile", but "de Hélène": nothing tells a mute h from another. */
+export function deOuD(nom: string): string {
+  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
 }
 
 /** A name shrinks by steps, and never below this share of its size. */

@@ -4,16 +4,14 @@ import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
-import { joindre, net, nomsDe, sansMarques } from '../../store/rules/texts';
-import { couperLeTexte, SIGNES_DE_LA_TRACE } from './text-cut';
+import { joindre, net, nomsDe } from '../../store/rules/texts';
+import { couperLeTexte, deOuD, SIGNES_DE_LA_TRACE } from './text-cut';
 
 type Texte = string | null | undefined;
 
 type Trace = Partial<Omit<EntreeDuCarnet, 'livre'>> & {
   livre?: { titre?: Texte; auteurs?: readonly string[] | null } | null;
 };
-
-const deOuD = (mot: string) => (/^[aeiouy]/i.test(sansMarques(mot)) ? `d’${mot}` : `de ${mot}`);
 
 // ---------------------------------------------------------------------------
 // When it was kept

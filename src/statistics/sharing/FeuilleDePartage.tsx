@@ -1,4 +1,4 @@
-import { createRef, type ReactNode, useEffect, useRef, useState } from 'react';
+import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
 import {
   Animated,
   PanResponder,
@@ -13,6 +13,7 @@ import { Bascule } from '../../design/controls/Bascule';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { glisser, TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { FeuilleBasse } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
@@ -25,6 +26,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { partagerLeTexte } from '../../phone/sharing/share';
+import { tenter } from '../../store/app/attempt';
 import { garderLeFormatDuPartage, laSignature, lireLeFormatDuPartage } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
 import {
@@ -39,7 +41,15 @@ import {
   panneDuPartage,
   phraseDeLaPanne,
 } from '../rules/share-words';
-import { donnerAuTelephone, type Fait, HorsChamp, rangerDansLesPhotos, type Vue } from './capture';
+import {
+  ACapturer,
+  donnerAuTelephone,
+  type Fait,
+  HorsChamp,
+  nouvelleVue,
+  rangerDansLesPhotos,
+  type Vue,
+} from './capture';
 import { copierUnTexte } from './copying';
 
 /** One image to share. */
@@ -127,6 +137,8 @@ function Panneau({
   const [fait, setFait] = useState<FormatDuPartage | null>(null);
   const [opacite] = useState(() => new Animated.Value(1));
   const vues = useVues();
+  /** Counts the changes of format: an image begun before the last one belongs to a run that is over. */
+  const serie = useRef(0);
 
   useEffect(() => {
     if (!fait) return;
@@ -145,7 +157,9 @@ function Panneau({
   const choisir = (choisi: FormatDuPartage) => {
     if (choisi === format) return;
     setFormat(choisi);
-    if (choisi !== 'texte') garderLeFormatDuPartage(choisi);
+    if (choisi !== 'texte') tenter(() => garderLeFormatDuPartage(choisi));
+    serie.current += 1;
+    if (suivante !== null) setMontree(0);
     setSuivante(null);
     reparaitre();
   };
@@ -156,6 +170,7 @@ function Panneau({
 
   const image = async (action: Action, dans: FormatDImage): Promise<void> => {
     const rang = suivante ?? 0;
+    const commencee = serie.current;
     const resultat: Fait =
       action === 'enregistrer'
         ? await rangerDansLesPhotos(
@@ -168,7 +183,12 @@ function Panneau({
     } else if (action === 'enregistrer') {
       setFait(dans);
       onEnregistre?.(dans);
-    } else if (rang + 1 < combien) {
+    } else if (combien === 1 || serie.current === commencee) {
+      apresLaCarte(rang);
+    }
+  };
+  const apresLaCarte = (rang: number) => {
+    if (rang + 1 < combien) {
       setSuivante(rang + 1);
       setMontree(rang + 1);
     } else {
@@ -240,7 +260,7 @@ function Panneau({
         />
         <BoutonPlein
           libelle={libelleDePartager(format, combien, suivante)}
-          enCours={enCours === 'partager' ? 'Préparation…' : null}
+          enCours={enCours === 'partager' || (enCours && format !== 'texte') ? 'Préparation…' : null}
           onPress={() => agir('partager')}
           style={styles.plein}
         />
@@ -248,9 +268,9 @@ function Panneau({
       <HorsChamp>
         {cartes.flatMap(({ cle, dessiner }) =>
           FORMATS_D_IMAGE.map((dans) => (
-            <View key={`${cle}:${dans}`} ref={vues(cle, dans)} collapsable={false}>
-              {dessiner(dans, 1 / PixelRatio.get())}
-            </View>
+            <ACapturer key={`${cle}:${dans}`} vue={vues(cle, dans)}>
+              <CarteHorsChamp dessiner={dessiner} format={dans} />
+            </ACapturer>
           )),
         )}
       </HorsChamp>
@@ -260,12 +280,17 @@ function Panneau({
 
 const FORMATS_D_IMAGE: readonly FormatDImage[] = ['story', 'carre'];
 
+/** Drawn again when its owner changes it, not at each step of the sheet. */
+const CarteHorsChamp = memo(({ dessiner, format }: { dessiner: Dessiner; format: FormatDImage }) =>
+  dessiner(format, 1 / PixelRatio.get()),
+);
+
 /** What is drawn to be captured, by card and format. */
 function useVues(): (cle: string, format: FormatDImage) => Vue {
   const vues = useRef(new Map<string, Vue>());
   return (cle, format) => {
     const nom = `${cle}:${format}`;
-    const vue = vues.current.get(nom) ?? createRef<View>();
+    const vue = vues.current.get(nom) ?? nouvelleVue();
     vues.current.set(nom, vue);
     return vue;
   };
@@ -357,8 +382,7 @@ function Voisine({ carte, format, echelle }: { carte?: CarteDuPartage; format: F
 
 /** Keeps every touch that begins on the preview. */
 function useGlissement(onAvancer: (de: 1 | -1) => void) {
-  const dernier = useRef(onAvancer);
-  dernier.current = onAvancer;
+  const avancer = useGeste(onAvancer);
   const [{ panHandlers }] = useState(() =>
     PanResponder.create({
       onStartShouldSetPanResponder: () => true,
@@ -366,7 +390,7 @@ function useGlissement(onAvancer: (de: 1 | -1) => void) {
       onPanResponderTerminationRequest: () => false,
       onPanResponderRelease: (_, { dx, dy }) => {
         if (Math.abs(dx) < partage.glissement || Math.abs(dx) <= Math.abs(dy)) return;
-        dernier.current(dx < 0 ? 1 : -1);
+        avancer(dx < 0 ? 1 : -1);
       },
     }),
   );

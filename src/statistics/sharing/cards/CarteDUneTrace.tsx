@@ -10,6 +10,7 @@ import { ROLES } from '../../../design/tokens/roles';
 import { POLICES } from '../../../design/tokens/type';
 import { SIGNES_DES_TRACES } from '../../../notebook/rules/traces';
 import { BARRES_DE_L_ONDE } from '../../../notebook/rules/voice';
+import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import { PhotoAffichee, tailleDe } from '../../../phone/pictures/picture';
 import type { FormatDImage } from '../../rules/share-words';
 import { type PlanDeLaCarteDUneTrace, palierDeLaCitation, photoDansLeCadre } from '../../rules/trace-plan';
@@ -136,6 +137,7 @@ function Note(dessin: Dessin) {
   const { carte, format, echelle } = dessin;
   const { note } = formats[format];
   const [hauteur, setHauteur] = useState<number | null>(null);
+  useManqueALaCapture(hauteur === null);
   const pas = note.pas * echelle;
   const debord = note.debordG * echelle;
   const combien = Math.max(0, Math.floor(((hauteur ?? 0) - reglure.decalage * echelle) / pas));
@@ -170,10 +172,11 @@ function Note(dessin: Dessin) {
 
 /** Width over height; 0 until it is known, and for a photo that can't be read. */
 function useRapport(photo: string): number {
-  const [mesure, setMesure] = useState({ photo, rapport: 0 });
+  const [mesure, setMesure] = useState({ photo: '', rapport: 0 });
+  useManqueALaCapture(photo !== '' && mesure.photo !== photo);
   useEffect(() => {
     if (photo === '') return;
-    tailleDe(photo).then((taille) => taille && setMesure({ photo, rapport: taille.largeur / taille.hauteur }));
+    tailleDe(photo).then((taille) => setMesure({ photo, rapport: taille ? taille.largeur / taille.hauteur : 0 }));
   }, [photo]);
   return mesure.photo === photo ? mesure.rapport : 0;
 }

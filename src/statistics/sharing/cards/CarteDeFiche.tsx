@@ -10,6 +10,7 @@ import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
 import { initialesDAuteur } from '../../../library/rules/persons';
 import type { PlanDeLaCarteDeFiche } from '../../../people/rules/author-lists';
 import { teinteDeLAuteur } from '../../../people/rules/author-wording';
+import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import { PhotoAffichee } from '../../../phone/pictures/picture';
 import { net } from '../../../store/rules/texts';
 import type { FormatDImage } from '../../rules/share-words';
@@ -131,6 +132,7 @@ interface ProprietesDeLaPhrase {
 /** One that has to be whole is first laid out unseen, to count its lines. */
 function Phrase({ texte, entiere, corps, largeur, style }: ProprietesDeLaPhrase) {
   const [tient, setTient] = useState(entiere ? null : true);
+  useManqueALaCapture(tient === null);
   const { interlignePhrase } = CARTE_DE_L_AUTEUR;
   const lettres = [styles.phrase, style, enCorps(corps, interlignePhrase)];
   if (tient === null) {

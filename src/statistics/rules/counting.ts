@@ -1,0 +1,136 @@
+import { dureeLisible } from '../../home/rules/session-time';
+import { comparerEnFrancais } from '../../store/rules/collation';
+import type { LivreDeLaCartographie } from '../../store/rules/records';
+import { nombreLisible, pourcentage, quantite } from '../../store/rules/texts';
+import { compte, type VueDeLaCartographie } from './periods';
+
+/** The books that have one country, one genre, one author. */
+export interface Ligne {
+  cle: string;
+  nom: string;
+  total: number;
+  lus: number;
+}
+
+/** Both are shares of the longest bar. */
+export interface Parts {
+  partLus: number;
+  partAutres: number;
+}
+
+export interface Repartition {
+  lignes: Ligne[];
+  /** Books that are on a line at least. */
+  connus: number;
+  /** Some are on several. */
+  multiples: boolean;
+  total: number;
+}
+
+export type Cles = (livre: LivreDeLaCartographie) => readonly (string | { cle: string; nom: string })[];
+
+export const paysDUnLivre: Cles = ({ pays }) => pays;
+export const languesDuLivre: Cles = ({ langues }) => langues.map((langue) => langue.trim().toLowerCase());
+export const genreDUnLivre: Cles = ({ genre }) => (genre ? [genre] : []);
+export const lesAuteursDUnLivre: Cles = ({ auteurs }) => auteurs.map(({ id, nom }) => ({ cle: id, nom }));
+export const lesMaisonsDUnLivre: Cles = ({ maisons }) => maisons.map(({ id, nom }) => ({ cle: id, nom }));
+
+/** The most books first. A book counts once on each of its lines. */
+export function repartition(livres: readonly LivreDeLaCartographie[], cles: Cles): Repartition {
+  const lignes = new Map<string, Ligne>();
+  let connus = 0;
+  let multiples = false;
+  for (const livre of livres) {
+    const siennes: string[] = [];
+    for (const une of cles(livre)) {
+      const { cle, nom } = typeof une === 'string' ? { cle: une, nom: une } : une;
+      if (nom.trim() === '' || siennes.includes(cle)) continue;
+      siennes.push(cle);
+      const ligne = lignes.get(cle) ?? { cle, nom, total: 0, lus: 0 };
+      lignes.set(cle, ligne);
+      ligne.total += 1;
+      if (livre.lu) ligne.lus += 1;
+    }
+    if (siennes.length > 0) connus += 1;
+    multiples ||= siennes.length > 1;
+  }
+  return {
+    lignes: [...lignes.values()].sort((a, b) => b.total - a.total || comparerEnFrancais(a.nom, b.nom)),
+    connus,
+    multiples,
+    total: livres.length,
+  };
+}
+
+/** The books of a period were all finished in it, whatever their status is today. */
+export function lusDansLaVue({ total, lus }: Pick<Ligne, 'total' | 'lus'>, vue: VueDeLaCartographie): number {
+  return vue === 'tout' ? lus : total;
+}
+
+export function avecLesParts<L extends Ligne>(lignes: readonly L[], vue: VueDeLaCartographie): (L & Parts)[] {
+  const plusLongue = lignes.reduce((max, { total }) => Math.max(max, total), 1);
+  return lignes.map((ligne) => {
+    const lus = lusDansLaVue(ligne, vue);
+    return { ...ligne, partLus: lus / plusLongue, partAutres: (ligne.total - lus) / plusLongue };
+  });
+}
+
+export function desLivres(combien: number): string {
+  return compte(combien, 'livre', 'livres');
+}
+
+/** "1200 livres dont 3 lus": a screen reader says plain digits best. */
+export function ditDUneLigne(
+  nom: string,
+  { total, lus }: Omit<Ligne, 'cle' | 'nom'>,
+  vue: VueDeLaCartographie,
+): string {
+  return `${nom}, ${quantite(total, 'livre')}${vue === 'tout' && lus > 0 ? ` dont ${quantite(lus, 'lu')}` : ''}`;
+}
+
+/** The same count with its digits grouped, as the drawings tell it. */
+export function livresDontLus({ total, lus }: Omit<Ligne, 'cle' | 'nom'>, vue: VueDeLaCartographie): string {
+  return desLivres(total) + (vue === 'tout' && lus > 0 ? ` dont ${compte(lus, 'lu', 'lus')}` : '');
+}
+
+/** For how many books a page knows what it tells. */
+export function couverture(libelle: string, connus: number, total: number): string {
+  if (connus === 0) return `${libelle} pour aucun des ${desLivres(total)}.`;
+  if (connus < total) return `${libelle} pour ${desLivres(connus)} sur ${nombreLisible(total)}.`;
+  return total === 1 ? `${libelle} pour ce livre.` : `${libelle} pour les ${nombreLisible(total)} livres.`;
+}
+
+export function enPourcentage(part: number, total: number): string {
+  return `${pourcentage(part, total)}\u00A0%`;
+}
+
+/** A card doesn't tell how large the library is. */
+export function couvertureEnPourcentage(libelle: string, connus: number, total: number): string {
+  if (connus === 0) return `${libelle} pour aucun livre.`;
+  if (connus >= total) return `${libelle} pour tous les livres.`;
+  return `${libelle} pour ${enPourcentage(connus, total)} des livres.`;
+}
+
+const HEURE = 3600;
+
+/** From ten hours on, the minutes no longer matter. */
+export function dureeDeLaCartographie(secondes: number | null | undefined): string {
+  const duree = Math.max(0, secondes ?? 0);
+  if (duree >= 10 * HEURE) return `${nombreLisible(Math.floor(duree / HEURE))} h`;
+  return dureeLisible(duree > 0 ? Math.max(60, duree) : 0);
+}
+
+/** How many books one shape has to stand for until the drawing fits. At worst, one shape stands for them all. */
+export function livresParForme(lignes: readonly { total: number }[], tient: (parForme: number) => boolean): number {
+  const auPlus = Math.max(1, ...lignes.map(({ total }) => total));
+  let parForme = 1;
+  while (parForme < auPlus && !tient(parForme)) parForme += 1;
+  return parForme;
+}
+
+/** The shapes that stand for a line, and how many of them are in ink. */
+export function formesDe({ total, lus }: Pick<Ligne, 'total' | 'lus'>, parForme: number): [number, number] {
+  const formes = Math.ceil(total / parForme);
+  // Rounding must not leave a shape in sand when every book is read.
+  return [formes, lus >= total ? formes : Math.min(formes, Math.round(lus / parForme))];
+}

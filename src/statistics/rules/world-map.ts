@@ -1,0 +1,100 @@
+import { nombreLisible } from '../../store/rules/texts';
+import { type Ligne, livresDontLus } from './counting';
+import { MESURES_DE_LA_CARTE } from './measures';
+import type { VueDeLaCartographie } from './periods';
+import { FOND_DE_CARTE, POSITIONS_DES_PAYS } from './world-map-tables';
+
+export type PaysDeLaCarte = Omit<Ligne, 'cle'>;
+
+/** `x0` and `y0` are the place of its country. */
+interface Disque {
+  x0: number;
+  y0: number;
+  x: number;
+  y: number;
+  r: number;
+}
+
+/** Pushes apart the discs that overlap, the smaller giving way, while each is drawn back to its country. In place. */
+export function ecarterLesDisques<D extends Disque>(
+  disques: D[],
+  largeur: number,
+  hauteur: number,
+  { tours = MESURES_DE_LA_CARTE.tours, ecart = MESURES_DE_LA_CARTE.ecart, retour = MESURES_DE_LA_CARTE.retour } = {},
+): D[] {
+  // With every country there are twelve million pairs to look at: plain arrays, and no root for those far apart.
+  const x = Float64Array.from(disques, ({ x0 }) => x0);
+  const y = Float64Array.from(disques, ({ y0 }) => y0);
+  const r = Float64Array.from(disques, (disque) => disque.r);
+  for (let tour = 0; tour < tours; tour += 1) {
+    for (let a = 0; a < r.length; a += 1) {
+      for (let b = a + 1; b < r.length; b += 1) {
+        const rayons = r[a]! + r[b]!;
+        const voulue = rayons + ecart;
+        const dx = x[b]! - x[a]!;
+        if (dx >= voulue || dx <= -voulue) continue;
+        const dy = y[b]! - y[a]!;
+        if (dx * dx + dy * dy >= voulue * voulue) continue;
+        const distance = Math.sqrt(dx * dx + dy * dy) || 0.01;
+        const poussee = (voulue - distance) / distance / rayons;
+        x[a]! -= dx * poussee * r[b]!;
+        y[a]! -= dy * poussee * r[b]!;
+        x[b]! += dx * poussee * r[a]!;
+        y[b]! += dy * poussee * r[a]!;
+      }
+    }
+    disques.forEach(({ x0, y0, r: rayon }, rang) => {
+      x[rang] = Math.max(rayon, Math.min(largeur - rayon, x[rang]! + (x0 - x[rang]!) * retour));
+      y[rang] = Math.max(rayon, Math.min(hauteur - rayon, y[rang]! + (y0 - y[rang]!) * retour));
+    });
+  }
+  disques.forEach((disque, rang) => {
+    Object.assign(disque, { x: x[rang], y: y[rang] });
+  });
+  return disques;
+}
+
+export function laCarteDuMonde({
+  pays = [],
+  vue = 'tout',
+  largeur,
+}: {
+  pays?: readonly PaysDeLaCarte[];
+  vue?: VueDeLaCartographie;
+  largeur: number;
+}) {
+  const { colonnes, rangees, lon0, lat1, pasDegres, points } = FOND_DE_CARTE;
+  const mesures = MESURES_DE_LA_CARTE;
+  const echelle = largeur / mesures.reference;
+  const cellule = largeur / colonnes;
+  const hauteur = rangees * cellule;
+  const lePlus = Math.max(0, ...pays.map(({ total }) => total));
+  const places = pays
+    .filter(({ nom, total }) => total > 0 && Object.hasOwn(POSITIONS_DES_PAYS, nom))
+    .map((ligne) => {
+      const [longitude, latitude] = POSITIONS_DES_PAYS[ligne.nom]!;
+      const x0 = ((longitude - lon0) / pasDegres) * cellule;
+      const y0 = ((lat1 - latitude) / pasDegres) * cellule;
+      return { ...ligne, x0, y0, x: x0, y: y0, r: mesures.rayon * echelle * Math.sqrt(ligne.total / lePlus) };
+    });
+  ecarterLesDisques(places, largeur, hauteur, { ecart: mesures.ecart * echelle });
+  const dits = places.map((ligne) => `${ligne.nom} ${livresDontLus(ligne, vue)}`);
+  return {
+    largeur,
+    hauteur,
+    cote: cellule / 2,
+    points: points.map(([colonne, rangee]) => [(colonne + 0.25) * cellule, (rangee + 0.25) * cellule] as const),
+    disques: places.map(({ nom, total, x, y, r }) => ({
+      nom,
+      x,
+      y,
+      r,
+      nombre: mesures.rayon * Math.sqrt(total / lePlus) >= mesures.rayonDuNombre ? nombreLisible(total) : null,
+      corps: r * mesures.corps,
+      base: y + r * mesures.corps * mesures.base,
+    })),
+    dit: dits.length > 0 ? `Carte du monde, un disque par pays : ${dits.join(', ')}` : 'Carte du monde',
+  };
+}
+
+export type ModeleDeLaCarteDuMonde = ReturnType<typeof laCarteDuMonde>;
