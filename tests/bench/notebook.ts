@@ -3,7 +3,7 @@ import { appliSur } from '../app';
 import { bouton, champ, onglet } from '../controls';
 import { beaucoupDeTraces } from '../notebook-files';
 
-interface Outils {
+export interface Outils {
   noter: (mesure: string, ms: number, auPlus: number) => void;
   jusquALImage: (page: Page, agir: () => Promise<void>) => Promise<number>;
 }

@@ -11,6 +11,7 @@ import { mesurerLImport } from './import';
 import { mesurerLeCarnet } from './notebook';
 import { mesurerLesFiches } from './people';
 import { mesurerLesEtageres } from './shelves';
+import { mesurerLEcriture } from './writing';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
 const PORT = process.env.PAGELIN_PORT ?? '8095';
@@ -127,6 +128,7 @@ try {
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
+  await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLeCarnet(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
 
   const page = await navigateur.newPage(LECTRICE);

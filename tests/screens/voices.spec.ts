@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 import config from '../../playwright.config';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
-import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { aucunFichierPerdu, garderUneTrace, lignesDuCarnet, parler, quiRetranscrit, repondre } from '../writing';
 
 /** A steady tone of −20 dB, which the browser plays into its microphone again and again. */
@@ -148,4 +148,34 @@ test('without the microphone, a note is written instead', async ({ page, appli }
   await expect(page.getByText(/^Pagelin n’a pas accès au micro/)).toBeVisible();
   await bouton(page, 'Écrire une note à la place').click();
   await expect(champ(page, 'Ta note')).toBeFocused();
+});
+
+test('a voice plays on from tab to tab, and one whose file is gone says so', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await onglet(page, 'Carnet').click();
+  await garderUneTrace(page, 'Voix');
+  await enregistrer(page, 2);
+  await expect(page.getByText(/^Ce téléphone ne sait pas retranscrire\./)).toBeVisible();
+  await bouton(page, 'Garder').click();
+
+  // Whatever this machine's pace, the voice must still be playing on the other tab.
+  await page.evaluate(() => {
+    const { play } = HTMLMediaElement.prototype;
+    HTMLMediaElement.prototype.play = function (this: HTMLMediaElement) {
+      this.loop = true;
+      return play.call(this);
+    };
+  });
+  await bouton(page, 'Écouter').click();
+  await onglet(page, 'Accueil').click();
+  await expect(onglet(page, 'Carnet').locator('svg')).toHaveCount(0);
+  await onglet(page, 'Carnet').click();
+  await bouton(page, 'Pause').click();
+
+  await page.evaluate(() => {
+    const { fichiers } = globalThis.__PAGELIN_DISQUE__!;
+    for (const nom of fichiers.keys()) if (nom.endsWith('.m4a')) fichiers.delete(nom);
+  });
+  await bouton(page, 'Écouter').click();
+  await expect(page.getByRole('alert').getByText('Son introuvable sur ce téléphone')).toBeVisible();
 });

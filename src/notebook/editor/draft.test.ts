@@ -58,11 +58,11 @@ beforeEach(() => {
   globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { speech: { morceaux: ['Entendu.'] } } };
   livre = unLivre();
   saisie = nouvelleSaisie({
-    onEtat(suivant) {
-      etat = suivant;
-    },
     onGardee() {},
     arreterLaVoix() {},
+  });
+  saisie.suivre(() => {
+    etat = saisie.etat();
   });
 });
 

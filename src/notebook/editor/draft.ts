@@ -48,22 +48,24 @@ export interface TraceGardee {
 export interface EtatDeLaSaisie {
   entree: BrouillonDeTrace | null;
   appareilOuvert: boolean;
+  /** A photo trace begins with the camera: its page isn't there yet, and giving up leaves nothing. */
+  appareilDAbord: boolean;
   /** What the store found missing at the last save. */
   manque: 'photo' | 'texte' | null;
 }
 
-export const AUCUNE_SAISIE: EtatDeLaSaisie = { entree: null, appareilOuvert: false, manque: null };
+const AUCUNE_SAISIE: EtatDeLaSaisie = { entree: null, appareilOuvert: false, appareilDAbord: false, manque: null };
 
 interface Hote {
-  onEtat: (etat: EtatDeLaSaisie) => void;
   onGardee: (trace: TraceGardee) => void;
   /** A sound that is about to be deleted may be playing. */
   arreterLaVoix: () => void;
 }
 
 /** The draft of one trace. It alone decides which photos and sounds outlive it. */
-export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
+export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
   let etat = AUCUNE_SAISIE;
+  const abonnes = new Set<() => void>();
   /** Counts the drafts that were closed: a picture asked for one of them belongs to no other. */
   let fermees = 0;
   /** The draft's photo couldn't be moved, and lies where the phone may clear it. */
@@ -71,7 +73,7 @@ export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
 
   function poser(change: Partial<EtatDeLaSaisie>): void {
     etat = { ...etat, ...change };
-    onEtat(etat);
+    for (const abonne of abonnes) abonne();
   }
 
   function changer(champs: Partial<BrouillonDeTrace>): void {
@@ -110,6 +112,10 @@ export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
     poser({ entree });
   }
 
+  function fermerLAppareil(): void {
+    poser({ appareilOuvert: false, appareilDAbord: false });
+  }
+
   function poserLaPhoto(source: string): void {
     const { entree } = etat;
     if (!entree) return void jeterLesPhotos([source]);
@@ -137,6 +143,12 @@ export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
   }
 
   return {
+    etat: () => etat,
+    suivre(abonne: () => void): () => void {
+      abonnes.add(abonne);
+      return () => abonnes.delete(abonne);
+    },
+
     commencer: (livreId: string, type: TypeDeTrace) =>
       ouvrir({ livreId, type, texte: '', repere: '', photo: '', themes: [] }),
 
@@ -160,11 +172,11 @@ export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
 
     ecrire: ((champ, valeur) => changer({ [champ]: valeur })) as EcrireLeBrouillon,
 
-    ouvrirLAppareil: () => poser({ appareilOuvert: true }),
-    fermerLAppareil: () => poser({ appareilOuvert: false }),
+    ouvrirLAppareil: ({ dAbord = false } = {}) => poser({ appareilOuvert: true, appareilDAbord: dAbord }),
+    fermerLAppareil,
 
     photoPrise(adresse: string): void {
-      poser({ appareilOuvert: false });
+      fermerLAppareil();
       if (adresse) poserLaPhoto(adresse);
     },
 
@@ -218,3 +230,5 @@ export function nouvelleSaisie({ onEtat, onGardee, arreterLaVoix }: Hote) {
     },
   };
 }
+
+export type SaisieDuCarnet = ReturnType<typeof nouvelleSaisie>;

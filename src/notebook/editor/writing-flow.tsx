@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react';
 import { useGeste } from '../../design/controls/useGeste';
 import { useLecture } from '../../store/app/useLecture';
 import { themesDuCarnet } from '../../store/notebook/themes';
@@ -8,6 +8,7 @@ import type { SeanceEnBase, TypeDeTrace } from '../../store/rules/records';
 import type { LivreNomme } from '../rules/editor';
 import { useGarderUneVoix } from '../voice/recording';
 import { AppareilDeLaPage } from './AppareilDeLaPage';
+import type { SaisieDuCarnet } from './draft';
 import { FeuilleChoixDuLivre } from './FeuilleChoixDuLivre';
 import { PlateauEnSurplomb } from './keep-a-trace';
 import { PageBlanche } from './PageBlanche';
@@ -42,14 +43,7 @@ export function useEcritureDUneTrace({
 }: Hote): EcritureDUneTrace {
   const saisie = useSaisieDuCarnet({ onEcrit });
   const voix = useGarderUneVoix(saisie);
-  const { entree, appareilOuvert } = saisie;
   const [plateau, setPlateau] = useState<LivreNomme | null>(null);
-  const [choixDuLivre, setChoixDuLivre] = useState(false);
-  /** A photo trace begins with the camera: its page isn't there yet, and giving up leaves nothing. */
-  const [appareilDAbord, setAppareilDAbord] = useState(false);
-  const { id, livreId } = entree ?? {};
-  const page = useLecture(() => (livreId ? lireAutourDe(livreId, id) : null), [id, livreId]);
-  const livre = page?.livre ?? null;
 
   const modifier = useGeste((traceId: string) => {
     const trace = chargerUneTrace(traceId);
@@ -64,32 +58,9 @@ export function useEcritureDUneTrace({
     setPlateau(null);
     if (type === 'voix') return void voix.ouvrir(pour, seance);
     saisie.commencer(pour.id, type);
-    if (type !== 'photo') return;
-    setAppareilDAbord(true);
-    saisie.ouvrirLAppareil();
+    if (type === 'photo') saisie.ouvrirLAppareil({ dAbord: true });
   });
 
-  const quitterLAppareil = () => {
-    setAppareilDAbord(false);
-    saisie.fermerLAppareil();
-  };
-  const appareil = appareilOuvert && (
-    <AppareilDeLaPage
-      pour={livre?.titre}
-      onPrise={(adresse) => {
-        quitterLAppareil();
-        saisie.photoPrise(adresse);
-      }}
-      onAnnuler={() => {
-        quitterLAppareil();
-        if (appareilDAbord) saisie.abandonner();
-      }}
-      onChoisirDansLesPhotos={async () => {
-        if (await saisie.choisirLaPhoto()) quitterLAppareil();
-      }}
-    />
-  );
-  const surLaPage = appareilDAbord ? null : entree;
   const element = (
     <>
       {plateau && (
@@ -100,24 +71,65 @@ export function useEcritureDUneTrace({
           onFermer={() => setPlateau(null)}
         />
       )}
-      {/* A window that must show above the page opens from within it. */}
-      {!surLaPage && voix.element}
-      {!surLaPage && appareil}
+      <FenetresDuBrouillon
+        saisie={saisie}
+        enregistreur={voix.element}
+        changerDeLivre={changerDeLivre}
+        onReenregistrer={(livre) => voix.reenregistrer(livre, seance)}
+      />
+    </>
+  );
+  return { proposer: setPlateau, commencer, element };
+}
+
+interface Proprietes {
+  saisie: SaisieDuCarnet;
+  enregistreur: ReactNode;
+  changerDeLivre: boolean;
+  onReenregistrer: (livre: LivreNomme) => void;
+}
+
+function FenetresDuBrouillon({ saisie, enregistreur, changerDeLivre, onReenregistrer }: Proprietes) {
+  const { entree, manque, appareilOuvert, appareilDAbord } = useSyncExternalStore(saisie.suivre, saisie.etat);
+  const [choixDuLivre, setChoixDuLivre] = useState(false);
+  const { id, livreId } = entree ?? {};
+  const page = useLecture(() => (livreId ? lireAutourDe(livreId, id) : null), [id, livreId]);
+  const titre = page?.livre?.titre ?? '';
+
+  const auDessus = (
+    <>
+      {enregistreur}
+      {appareilOuvert && (
+        <AppareilDeLaPage
+          pour={titre}
+          onPrise={saisie.photoPrise}
+          onAnnuler={appareilDAbord ? saisie.abandonner : saisie.fermerLAppareil}
+          onChoisirDansLesPhotos={async () => {
+            if (await saisie.choisirLaPhoto()) saisie.fermerLAppareil();
+          }}
+        />
+      )}
+    </>
+  );
+  const surLaPage = appareilDAbord ? null : entree;
+  return (
+    <>
+      {!surLaPage && auDessus}
       <PageBlanche
         {...page}
         entree={surLaPage}
-        manque={saisie.manque}
+        manque={manque}
         sansChanger={!changerDeLivre}
         onEcrire={saisie.ecrire}
-        onReprendrePhoto={saisie.ouvrirLAppareil}
+        onReprendrePhoto={() => saisie.ouvrirLAppareil()}
         onChoisirPhoto={saisie.choisirLaPhoto}
         onChangerDeLivre={() => setChoixDuLivre(true)}
         onGarder={saisie.enregistrer}
         onAbandonner={saisie.abandonner}
-        onReenregistrer={() => entree && voix.reenregistrer({ id: entree.livreId, titre: livre?.titre ?? '' }, seance)}
+        onReenregistrer={() => livreId && onReenregistrer({ id: livreId, titre })}
       >
-        {voix.element}
-        {appareil}
+        {/* A window that must show above the page opens from within it. */}
+        {auDessus}
         <FeuilleChoixDuLivre
           visible={choixDuLivre}
           onChoisir={(choisi) => {
@@ -129,7 +141,6 @@ export function useEcritureDUneTrace({
       </PageBlanche>
     </>
   );
-  return { proposer: setPlateau, commencer, element };
 }
 
 /** What the page shows around the draft. */
