@@ -15,6 +15,7 @@ const BIBLIOTHEQUES: Record<string, () => Promise<void>> = {
     (await import('./many-books')).beaucoupDeLivres({ livres: 500, personnes: 200, traces: 300, etageres: 3 });
   },
   'dix-mille-livres': async () => {
+    (await import('../../src/store/app/settings')).marquerLEcranDuPrenomVu();
     (await import('./many-books')).beaucoupDeLivres({ livres: 10_000, personnes: 4000, traces: 2000, etageres: 20 });
   },
 };
