@@ -63,7 +63,7 @@ export function Carnet({
   const [nouvelles, remonter] = useReducer(unDePlus, 0);
   // Not `useLecture`: a cover tinted between two typed letters would have the whole notebook read and folded again.
   const { carnet, themes } = useMemo(
-    () => ({ carnet: chargerToutLeCarnet(), themes: themesDuCarnet() }),
+    () => ({ carnet: chargerToutLeCarnet({ sansLesTextes: true }), themes: themesDuCarnet() }),
     [rafraichissement, ecritures],
   );
   const vide = carnet.length === 0;

@@ -363,9 +363,12 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
     .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
 }
 
-type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'texte' | 'repere' | 'dateCreation'>;
+type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'repere' | 'dateCreation'> &
+  Partial<Pick<TraceBrute, 'texte'>>;
 
-/** Deleted since the list was made: it keeps its words, without its book, until the screen asks again. */
+type DebutLu = [string, string, TypeDeTrace, TraceBrute['repere'], string, TraceBrute['texte']?];
+
+/** Deleted since the list was made: it keeps what was known of it, without its book, until the screen asks again. */
 function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
   const livre = versLivreDeLaTrace({ id: debut.livreId, titre: '', auteurs: '', couverture: null, support: null });
   return versEntreeDuCarnet({ ...debut, themes: '' } as TraceLue, livre);
@@ -376,16 +379,22 @@ const TRACES_LUES_ENSEMBLE = 8;
 
 /**
  * The newest first. What orders the traces, counts them and draws one of them is known at once; the rest of a trace is
- * read when somebody looks at it.
+ * read when somebody looks at it. With `sansLesTextes` its words are part of that rest: a list shows few of them.
  */
-export function chargerToutLeCarnet(): EntreeDuCarnet[] {
+export function chargerToutLeCarnet({ sansLesTextes = false } = {}): EntreeDuCarnet[] {
   // One text in place of thousands of rows: handing them over takes the engine longer than finding them.
   const { debuts } = base.premiere<{ debuts: string }>(
-    `SELECT json_group_array(json_object(
-       'id', id, 'livreId', livreId, 'type', type, 'texte', texte, 'repere', repere, 'dateCreation', dateCreation))
+    `SELECT json_group_array(json_array(id, livreId, type, repere, dateCreation${sansLesTextes ? '' : ', texte'}))
      AS debuts FROM carnet`,
   )!;
-  const duPlusRecent = (JSON.parse(debuts) as DebutDeTrace[]).sort((a, b) => comparerLesDates(b, a));
+  const duPlusRecent = (JSON.parse(debuts) as DebutLu[])
+    .map(
+      ([id, livreId, type, repere, dateCreation, texte]): DebutDeTrace =>
+        sansLesTextes
+          ? { id, livreId, type, repere, dateCreation }
+          : { id, livreId, type, repere, dateCreation, texte },
+    )
+    .sort((a, b) => comparerLesDates(b, a));
   const lire = (regardees: readonly DebutDeTrace[]) => {
     // Looking up most of the notebook one by one takes longer than reading all of it.
     const traces =
