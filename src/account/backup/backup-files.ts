@@ -1,4 +1,5 @@
-import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive, souffler } from '../../phone/data/archive';
+import { souffler } from '../../phone/breathe';
+import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from '../../phone/data/archive';
 import { choisirUnFichier } from '../../phone/data/file-picker';
 import {
   adresseDe,

@@ -160,3 +160,20 @@ test('the photo of a removed trace stays online for as long as the removal can b
   await app.regarderLesFichiers();
   expect(fichiersEnLigne()).toEqual([]);
 });
+
+test('a large library is whole online even if the app was closed while its rows were being listed', async () => {
+  app.base.lancer(
+    `WITH RECURSIVE n(i) AS (SELECT 1 UNION ALL SELECT i + 1 FROM n WHERE i < 3100)
+     INSERT INTO reglages (cle, valeur) SELECT 'essai.' || i, '' FROM n`,
+  );
+  // The first pause between two slices never ends.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  void app.commencerLaSauvegarde();
+  while (!app.leJournalEstActif()) await new Promise((suite) => setImmediate(suite));
+  vi.useRealTimers();
+  expect(app.changementsEnAttente()).toBeLessThan(3100);
+
+  app = await lancer();
+  await app.reprendreLaSauvegarde();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});

@@ -1,4 +1,5 @@
 import { uneAnnulationEstOfferte } from '../../design/pieces/pending-undo';
+import { souffler } from '../../phone/breathe';
 import { lireLEtatDuReseau, lireLeTypeDuReseau } from '../../shell/relay/network';
 import {
   appelerAvecLaSession,
@@ -25,6 +26,7 @@ import {
   noterLaSauvegardeEnLigne,
   prochainLot,
   rayerDuJournal,
+  remplirLeJournalParTranches,
   versionsPourLaSauvegarde,
 } from '../../store/backup/journal';
 import type { Refus } from '../../store/rules/records';
@@ -85,8 +87,8 @@ export function ecouterLaSauvegarde(ecouteur: () => void): () => void {
   return () => void ecouteurs.delete(ecouteur);
 }
 
-function prevenir(): void {
-  comptesGardes = null;
+function prevenir({ memesFichiers = false } = {}): void {
+  if (!memesFichiers) comptesGardes = null;
   for (const ecouteur of ecouteurs) ecouteur();
 }
 
@@ -171,9 +173,21 @@ async function demanderACommencer(celleCi: Vie): Promise<DebutDeLaSauvegarde> {
   if (etat === 'connue') return { etat };
   if (etat !== 'neuve') return { raison: raisonDeLEchec(reponse) };
   noterLAttente('cloture');
-  allumerLeJournal();
+  noterLAttente('remplissage');
+  allumerLeJournal({ remplir: false });
+  if (!(await remplirLeJournal(celleCi))) return { raison: 'session' };
   prevenir();
   return { etat };
+}
+
+/** Done again from the start when the app was closed half-way. False when the journal's life ended meanwhile. */
+async function remplirLeJournal(celleCi: Vie): Promise<boolean> {
+  for (const _ of remplirLeJournalParTranches()) {
+    await souffler();
+    if (celleCi !== vie) return false;
+  }
+  leverLAttente('remplissage');
+  return true;
 }
 
 /** The reader wants this library online after all. */
@@ -225,6 +239,10 @@ export function envoyerLeJournal(): Promise<Envoi> {
 
 async function envoyer(celleCi: Vie): Promise<Envoi> {
   if (!laSauvegardeEstEnRoute()) return { ok: false, raison: 'relais' };
+  if (laSauvegardeAttend('remplissage')) {
+    await (celleCi.debut ?? remplirLeJournal(celleCi));
+    if (celleCi !== vie || laSauvegardeAttend('remplissage')) return { ok: false, raison: 'relais' };
+  }
   for (;;) {
     const { lignes, versions } = prochainLot(LIGNES_PAR_ENVOI);
     if (lignes.length === 0) break;
@@ -233,7 +251,7 @@ async function envoyer(celleCi: Vie): Promise<Envoi> {
     if (!corpsAccepte(reponse)) return { ok: false, raison: raisonDeLEchec(reponse) };
     rayerDuJournal(versions);
     celleCi.fichiersARegarder = true;
-    prevenir();
+    prevenir({ memesFichiers: true });
   }
   const reponse = await appeler(celleCi, '/sauvegarde/terminer', {});
   const derniere = corpsAccepte(reponse)?.derniere;
@@ -344,7 +362,7 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   const bilan = await comparerLesFichiers({
     ...connexion,
     jeton,
-    onFichier: prevenir,
+    onFichier: () => prevenir(),
     onPeutEffacer: () => !uneAnnulationEstOfferte(),
     toujoursVoulue: () => celleCi === vie,
   });

@@ -50,7 +50,7 @@ export function LeChoix({ ouvertureFinie, onCreer, onRetrouver, onSansAdresse }:
         aria-label={`${NOM_APP}. ${MOTS.promesse}`}
         style={[StyleSheet.absoluteFill, { top: haut, transform: [{ translateY: entre(0, -montee) }] }]}
       >
-        <SignatureDeLOuverture promesse={MOTS.promesse} opacitePromesse={progres} />
+        <SignatureDeLOuverture promesse={MOTS.promesse.replace('. ', '.\n')} opacitePromesse={progres} />
       </Animated.View>
       <Animated.View
         style={[

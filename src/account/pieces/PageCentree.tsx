@@ -59,7 +59,8 @@ export function PageCentree({ enTete, marge = SAUVEGARDE_EN_LIGNE.premiere.marge
 export function Titre({ children, style }: { children: string; style?: StyleProp<TextStyle> }) {
   return (
     <Text role="heading" aria-level={1} style={[TEXTES.titre, style]}>
-      {children}
+      {/* A question mark must not end up alone on its line. */}
+      {children.replace(' ?', '\u00A0?')}
     </Text>
   );
 }

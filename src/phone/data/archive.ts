@@ -1,4 +1,5 @@
 import { Inflate, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
+import { souffler } from '../breathe';
 import { ecrireParMorceaux, lireLesOctets, lireUnePartie, supprimer, taille } from './files';
 
 export type Entree = { nom: string; contenu: Uint8Array | { fichier: string }; comprimee: boolean };
@@ -21,9 +22,6 @@ const MARQUE_DE_LA_FIN = 0x0605_4b50;
 const MARQUE_D_UNE_FICHE = 0x0201_4b50;
 
 const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
-
-/** Lets the page draw between two files. */
-export const souffler = () => new Promise((suite) => setTimeout(suite));
 
 /**
  * Writes a zip archive, one file in memory at a time, and answers the files left out because they couldn't be read.

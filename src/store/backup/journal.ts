@@ -77,6 +77,30 @@ export function allumerLeJournal({ remplir = true }: { remplir?: boolean } = {})
   });
 }
 
+const LIGNES_PAR_TRANCHE = 1500;
+
+/**
+ * Fills a journal that is on, and stops after each slice of a large table: all at once, a large library would hold the
+ * app for half a second. What changes between two slices is noted by the triggers.
+ */
+export function* remplirLeJournalParTranches(): Generator<void> {
+  for (const table of tablesSuivies()) {
+    const noter = remplirLeJournalSql(table, colonnesDeLaCle(table), 'rowid > ? AND rowid <= ?');
+    const tranche = `SELECT rowid AS rang FROM ${identifiant(table)} WHERE rowid > ? ORDER BY rowid LIMIT ?`;
+    for (let apres = 0; noter !== ''; ) {
+      const { fin, lignes } = base.premiere<{ fin: number; lignes: number }>(
+        `SELECT max(rang) AS fin, count(*) AS lignes FROM (${tranche})`,
+        apres,
+        LIGNES_PAR_TRANCHE,
+      )!;
+      if (lignes > 0) base.lancer(noter, apres, fin);
+      if (lignes < LIGNES_PAR_TRANCHE) break;
+      apres = fin;
+      yield;
+    }
+  }
+}
+
 export function eteindreLeJournal(): void {
   base.transaction(() => {
     for (const declencheur of declencheursPoses()) base.executer(`DROP TRIGGER ${identifiant(declencheur)}`);
@@ -197,7 +221,8 @@ export function versionsPourLaSauvegarde(): { format: number; versionDesDonnees:
 /** How far the first backup is: what the library holds, and what of it has already left. */
 export function comptesDeLaPremiereSauvegarde() {
   const { livres, traces } = comptesALAbri();
-  if (!leJournalEstActif()) return { livres, livresPartis: 0, traces, tracesParties: 0 };
+  if (!leJournalEstActif() || laSauvegardeAttend('remplissage'))
+    return { livres, livresPartis: 0, traces, tracesParties: 0 };
   const livresEnAttente = combienDeLignes(
     `livres WHERE ${horsEnvies()} AND EXISTS (SELECT 1 FROM ${TABLE_DU_JOURNAL}
      WHERE nom_de_table = 'livres' AND cle = json_array(livres.id))`,

@@ -10,11 +10,14 @@ export const SQL_DU_JOURNAL = `CREATE TABLE IF NOT EXISTS ${TABLE_DU_JOURNAL} (
   PRIMARY KEY (nom_de_table, cle)
 )`;
 
-/**
- * What the online backup still waits for, beside the rows of the journal. "cloture": the relay holds rows that it
- * only shows once it is told that the backup is whole. "choix": the reader has not yet said that the library may leave.
- */
-export type Attente = 'cloture' | 'choix';
+/** What the online backup still waits for, beside the rows of the journal. */
+export type Attente =
+  /** The reader has not yet said that the library may leave. */
+  | 'choix'
+  /** The journal doesn't name every row of the library yet. */
+  | 'remplissage'
+  /** The relay holds rows that it only shows once it is told that the backup is whole. */
+  | 'cloture';
 
 export const TABLE_DES_ATTENTES = '_en_ligne_attentes';
 
@@ -66,11 +69,11 @@ export function declencheursDuJournal(table: string, cles: readonly string[]): s
 }
 
 /** The statement that notes every row of a table, for a backup that begins; empty for one that isn't followed. */
-export function remplirLeJournalSql(table: string, cles: readonly string[]): string {
+export function remplirLeJournalSql(table: string, cles: readonly string[], condition = 'true'): string {
   if (!onPeutLaSuivre(table, cles)) return '';
   const cle = cles.map((colonne) => `"${colonne}"`).join(', ');
   // Without a condition, the engine takes ON CONFLICT for the ON of a join.
-  return `${NOTER} SELECT '${table}', json_array(${cle}) FROM "${table}" WHERE true ${ENCORE_UNE_FOIS}`;
+  return `${NOTER} SELECT '${table}', json_array(${cle}) FROM "${table}" WHERE ${condition} ${ENCORE_UNE_FOIS}`;
 }
 
 /** The books leave first, then the traces: with them a library is already recognisable. */
