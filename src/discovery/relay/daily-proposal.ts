@@ -1,4 +1,64 @@
 import { ADRESSE_DU_RELAIS } from '../../shell/relay/addresses';
-import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { proposerDuJour } from '../../shell/relay/doors';
+import { lireLEtatDuReseau } from '../../shell/relay/network';
+import { reglageDuRelais } from '../../shell/relay/session';
+import { laLectureEstReglee, leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import {
+  garderPropositionDuJour,
+  garderTonUnivers,
+  lesPropositionsSontAccordees,
+  lireLeProfilDeLecture,
+  lireLesEcartes,
+  lirePropositionDuJour,
+} from '../../store/app/suggestion-memories';
+import { derniereLectureTerminee } from '../../store/reading/readings';
+import { jourLocal } from '../../store/rules/dates';
+import { appelDuJourAFaire, propositionDuJourAGarder } from '../rules/daily-proposal';
+import { bibliothequePourLeRelais, lecteurPourLesPropositions } from '../rules/payload';
+import { lireLesLignesSansFiger } from './library-rows';
+import { type IssueDuTravail, unTravailDeFond, useTravailDeFond } from './one-run';
+
+export const ATTENTE_APRES_UN_ECHEC_DE_RESEAU = 600_000;
 
 export const lesPropositionsSontReglees = () => leRelaisEstRegle(ADRESSE_DU_RELAIS);
+
+const travail = unTravailDeFond(ATTENTE_APRES_UN_ECHEC_DE_RESEAU);
+
+async function demander(maintenant: Date): Promise<IssueDuTravail> {
+  if ((await lireLEtatDuReseau()) === 'sans-reseau') return 'rien';
+  const acces = await reglageDuRelais();
+  if (!laLectureEstReglee(acces)) return 'rien';
+  const envoyee = bibliothequePourLeRelais(await lireLesLignesSansFiger(), lireLesEcartes());
+  // The reader may take their consent back at any of these waits.
+  if (!envoyee.ids.some(Boolean) || !lesPropositionsSontAccordees()) return 'rien';
+  const reponse = await proposerDuJour(envoyee.livres, acces, lecteurPourLesPropositions(lireLeProfilDeLecture()));
+  if (!lesPropositionsSontAccordees()) return 'rien';
+
+  const demande = { jour: jourLocal(maintenant), le: maintenant.toISOString() };
+  const proposition = propositionDuJourAGarder(reponse, envoyee, demande);
+  if (!proposition) return 'echec';
+  garderPropositionDuJour(proposition);
+  garderTonUnivers(proposition.univers ?? []);
+  return 'garde';
+}
+
+/** Asks the AI when the day has no proposal yet. True when this call stored one. */
+export async function demanderLaPropositionDuJour(maintenant = new Date()): Promise<boolean> {
+  const dejaEnCours = travail.enCours();
+  const gardee = travail.regarder(() => {
+    const aFaire = appelDuJourAFaire({
+      accorde: lesPropositionsSontAccordees(),
+      regle: lesPropositionsSontReglees(),
+      cache: lirePropositionDuJour(),
+      jour: jourLocal(maintenant),
+      derniereFin: derniereLectureTerminee(maintenant),
+    });
+    return aFaire ? () => demander(maintenant) : null;
+  });
+  return !dejaEnCours && gardee;
+}
+
+/** `cle` changes with whatever may make a new proposal due. */
+export function usePropositionDuJour(avecPropositions: boolean, cle: string): void {
+  useTravailDeFond(travail, avecPropositions ? cle : null, () => demanderLaPropositionDuJour());
+}

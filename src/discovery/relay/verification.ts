@@ -1,5 +1,6 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
 import { editionAProposer } from '../../adding/rules/works';
+import { unParCle } from '../../store/rules/lists';
 import {
   cleDeLaDecouverte,
   type DecouverteVerifiee,
@@ -8,18 +9,8 @@ import {
   questionsDeLaDecouverte,
 } from '../rules/catalogue-match';
 import type { DecouverteRendue } from '../rules/reason-check';
-import { type Introuvable, nomsIntrouvablesRelus } from '../rules/stored';
-import { RECHERCHES_EN_MEME_TEMPS } from '../rules/verified-books';
-
-export interface Verification {
-  /** In the order of the discoveries, each book once. */
-  livres: DecouverteVerifiee[];
-  introuvables: number;
-  /** A catalogue that stays silent doesn't say that a book doesn't exist. */
-  sansReponse: number;
-  nomsIntrouvables: Introuvable[];
-  introuvablesEntiers: DecouverteRendue[];
-}
+import { nomsIntrouvablesRelus } from '../rules/stored';
+import { RECHERCHES_EN_MEME_TEMPS, type Verification } from '../rules/verified-books';
 
 interface Catalogues {
   chercher: typeof chercherParTitre;
@@ -40,11 +31,6 @@ async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: 
     return livreDuCatalogue(decouverte, oeuvre, edition);
   }
   return muet ? 'sans-reponse' : 'introuvable';
-}
-
-function unParCle<T>(liste: readonly T[], cleDe: (element: T) => string): T[] {
-  const vues = new Set<string>();
-  return liste.filter((element) => !vues.has(cleDe(element)) && vues.add(cleDe(element)));
 }
 
 /** Looks for the books that the AI names in the public catalogues, a few at a time. Never fails. */

@@ -2,7 +2,7 @@ import { isbnTape } from '../../adding/rules/isbn';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { titreAComparer } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
-import { TON_UNIVERS_AU_PLUS } from './profile';
+import { traitsPropres } from './profile';
 import type { DecouverteRendue } from './reason-check';
 
 /** A book that the AI named and a catalogue confirmed: only these ever show. */
@@ -98,12 +98,6 @@ export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'aut
     oeuvres.find(({ titre, auteur }) => correspondAuCatalogue(decouverte, { titre, auteurs: auteur.split(',') })) ??
     null
   );
-}
-
-/** The traits that a proposal may claim, each once, in order. */
-export function traitsPropres(traits: unknown): number[] {
-  const numeros = Array.from({ length: TON_UNIVERS_AU_PLUS }, (_, rang) => rang + 1);
-  return Array.isArray(traits) ? numeros.filter((numero) => traits.includes(numero)) : [];
 }
 
 /** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */

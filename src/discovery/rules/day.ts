@@ -1,3 +1,18 @@
+import { dateEnFrancais } from '../../home/rules/home-wording';
+import { compteDuJson } from '../../store/rules/json';
+import { joindre, net, nombreLisible, quantite } from '../../store/rules/texts';
+import type { DecouverteVerifiee } from './catalogue-match';
+import { invitationAuxPropositions } from './daily-proposal';
+import type { DecouverteDuJour, DecouvertesVerifiees, PropositionDuJour } from './stored';
+import { MOTS_DU_FIL } from './universe';
+import {
+  type BibliothequeAComparer,
+  type DecouverteAMontrer,
+  decouvertesAMontrer,
+  decouvertesRangeesParTraits,
+  etatDUneDecouverte,
+} from './verified-books';
+
 /** The section of the home page, and the place to come back to from it. */
 export const RUBRIQUE_AU_FIL_DE_TES_LIVRES = 'Au fil de tes livres';
 export const REPERE_DE_LA_DECOUVERTE = 'Une lecture à découvrir';
@@ -23,3 +38,86 @@ export const MOTS_DE_LA_DEMANDE_DE_DECOUVERTE = {
   veine: 'Dans la même veine',
   veineParle: 'Dans la même veine, avec l’IA.',
 } as const;
+
+const TOUT_ECARTE = `${MOTS_DU_FIL.toutEcarte} ${MOTS_DU_FIL.demain}`;
+
+export const MOTS_DU_TOUT_ECARTE = {
+  titre: RUBRIQUE_AU_FIL_DE_TES_LIVRES,
+  phrase: TOUT_ECARTE,
+  libelle: `${RUBRIQUE_AU_FIL_DE_TES_LIVRES}. ${TOUT_ECARTE}`,
+} as const;
+
+/** It names books, and the catalogues haven't been asked about them yet. */
+export function decouvertesAVerifier(proposition: PropositionDuJour | null): boolean {
+  return proposition !== null && proposition.decouvertes.length > 0 && proposition.verifiees?.le !== proposition.le;
+}
+
+type Verifiees = Pick<DecouvertesVerifiees, 'livres'> | null | undefined;
+
+export function decouvertesDuJourAMontrer(
+  verifiees: Verifiees,
+  bibliotheque: BibliothequeAComparer,
+): DecouverteAMontrer[] {
+  return decouvertesRangeesParTraits(decouvertesAMontrer(verifiees, bibliotheque)).slice(0, AU_FIL_AU_PLUS);
+}
+
+/** Nothing is left, and it is the reader who said no. */
+export function toutEstEcarteAujourdHui(verifiees: Verifiees, bibliotheque: BibliothequeAComparer): boolean {
+  const refuse = (livre: DecouverteVerifiee) => livre.retiree || etatDUneDecouverte(livre, bibliotheque) === 'ecarte';
+  return decouvertesAMontrer(verifiees, bibliotheque).length === 0 && (verifiees?.livres ?? []).some(refuse);
+}
+
+export function etatDeLaRubriqueDecouverte({
+  trouvee,
+  toutEcarte = false,
+  ...lecteur
+}: Parameters<typeof invitationAuxPropositions>[0] & {
+  trouvee: boolean;
+  toutEcarte?: boolean;
+}): 'rien' | 'invitation' | 'fiche' | 'tout-ecarte' {
+  if (invitationAuxPropositions(lecteur)) return 'invitation';
+  if (!lecteur.reglee || lecteur.accord !== 'oui') return 'rien';
+  if (trouvee) return 'fiche';
+  return toutEcarte ? 'tout-ecarte' : 'rien';
+}
+
+/** "Jeanne Martin · 1998" */
+export const ligneDeLaDecouverte = ({ auteur, annee }: { auteur?: string; annee?: string }) => joindre([auteur, annee]);
+
+/** "Roman · 320 pages" */
+export function precisionDeLaDecouverte({ genre, pages }: { genre?: string; pages?: string | number }): string {
+  const combien = compteDuJson(Number(pages));
+  return joindre([genre, combien > 0 && quantite(combien, 'page')]);
+}
+
+/** Of a cover that opens a discovery. */
+export const libelleDeLaDecouverte = ({ titre }: { titre: string }) => `Découvrir ${net(titre)}`;
+
+/** What discoveries can be made from. */
+export interface EtatDesDecouvertes {
+  auteurs: number;
+  avecBiographie: number;
+  /** The biography and where it was read. */
+  avecSource: number;
+  avecGenre: number;
+  decouverte: DecouverteDuJour | null;
+  /** Of the person whom the discovery is about. */
+  nom: string;
+}
+
+const NOMS_DES_REPERES = { auteur: '« Du côté de tes auteurs »', anniversaire: '« Ce jour-là »' } as const;
+
+/** For whoever looks behind the scenes. */
+export function lignesDesDecouvertes(etat: EtatDesDecouvertes): string[] {
+  const { auteurs, avecBiographie, avecSource, avecGenre, decouverte, nom } = etat;
+  const surTous = (combien: number) =>
+    `${nombreLisible(combien)} sur ${nombreLisible(auteurs)} auteur${Math.round(auteurs) > 1 ? 's' : ''}`;
+  const gardee =
+    decouverte &&
+    `${nom || decouverte.auteurId}, ${NOMS_DES_REPERES[decouverte.repere]}, pour le ${dateEnFrancais(new Date(`${decouverte.jour}T12:00:00`))}`;
+  return [
+    `Biographies : ${surTous(avecBiographie)}, dont ${nombreLisible(avecSource)} avec leur source datée.`,
+    `Genre connu (« Né » ou « Née ») : ${surTous(avecGenre)}.`,
+    `Découverte gardée : ${gardee ?? 'aucune'}.`,
+  ];
+}

@@ -116,3 +116,9 @@ export function tonUniversRelu(traits: unknown): string[] {
   }
   return [...relus.values()].slice(0, TON_UNIVERS_AU_PLUS);
 }
+
+/** The traits that a proposal may claim, each once, in order. */
+export function traitsPropres(traits: unknown): number[] {
+  const numeros = Array.from({ length: TON_UNIVERS_AU_PLUS }, (_, rang) => rang + 1);
+  return Array.isArray(traits) ? numeros.filter((numero) => traits.includes(numero)) : [];
+}

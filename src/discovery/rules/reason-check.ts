@@ -1,4 +1,17 @@
-import { nomsDe, sansMarques } from '../../store/rules/texts';
+import type { Decouverte, ProchaineDuRelais } from '../../shell/rules/relay-answers';
+import { compteDuJson } from '../../store/rules/json';
+import { unParCle } from '../../store/rules/lists';
+import { famillesDeLAuteur } from '../../store/rules/names';
+import { aPlat, titreAComparer } from '../../store/rules/search';
+import { net, nomsDe, sansMarques, surUneLigne } from '../../store/rules/texts';
+import {
+  type BibliothequePourLeRelais,
+  ETAT_DEJA_PROPOSE,
+  ETAT_ECARTE,
+  ETAT_POUR_LE_RELAIS,
+  type LivrePourLeRelais,
+} from './payload';
+import { traitsPropres } from './profile';
 
 /** A book of the library that the AI proposes to read next. */
 export interface ProchaineLecture {
@@ -81,4 +94,116 @@ export function nombresDuTexte(texte: string): number[] {
       .toLowerCase()
       .match(/[a-z]+/g) ?? [];
   return [...enChiffres, ...mots.flatMap((mot) => NOMBRES_EN_LETTRES.get(mot) ?? [])];
+}
+
+/** The numbers that a reason may cite of a book. */
+export function nombresDuLivre({ pages, note, faits = [] }: Partial<LivrePourLeRelais>): number[] {
+  return [pages, note, ...faits.flatMap(nombresDuTexte)].filter((nombre): nombre is number => Number.isFinite(nombre));
+}
+
+/** An answer holds some twenty reasons, and a list thousands of books: each is folded once, when it is needed. */
+function plieUneFois<T>(plier: (livre: LivrePourLeRelais) => T): (livre: LivrePourLeRelais) => T {
+  const plies = new WeakMap<LivrePourLeRelais, T>();
+  return (livre) => {
+    if (!plies.has(livre)) plies.set(livre, plier(livre));
+    return plies.get(livre)!;
+  };
+}
+
+const AVANT_LE_SOUS_TITRE = /\s+[:;—–]\s+|\.\s/;
+
+const cleDe = plieUneFois(({ titre }) => titreAComparer(titre));
+const cleSansSousTitreDe = plieUneFois((livre) => {
+  const [principal] = livre.titre.split(AVANT_LE_SOUS_TITRE);
+  return principal === livre.titre ? cleDe(livre) : titreAComparer(principal);
+});
+const famillesDe = plieUneFois(({ auteur }) => famillesDeLAuteur(auteur));
+const faitsDe = plieUneFois(({ faits = [] }) => faits.map((fait) => ` ${aPlat(fait)} `));
+
+const estDeCesFamilles = (livre: LivrePourLeRelais, familles: readonly string[]) =>
+  famillesDe(livre).some((famille) => familles.includes(famille));
+
+/** The books that a quotation names; none for a theme or a shelf; null for what the library doesn't hold. */
+function livresCites(citation: string, livres: readonly LivrePourLeRelais[]): LivrePourLeRelais[] | null {
+  const cle = titreAComparer(citation);
+  if (cle === '') return null;
+  const cites = livres.filter((livre) => cleDe(livre) === cle || cleSansSousTitreDe(livre) === cle);
+  const mots = ` ${aPlat(citation)} `;
+  return cites.length > 0 || livres.some((livre) => faitsDe(livre).some((fait) => fait.includes(mots))) ? cites : null;
+}
+
+/**
+ * A reason as it may be shown, or null: it is short, and every title and number in it comes from the list that was
+ * sent. `n` is the book that it is about.
+ */
+export function verifierLePourquoi(
+  pourquoi: unknown,
+  { n = 0, livres = [] }: { n?: number; livres?: readonly LivrePourLeRelais[] } = {},
+): string | null {
+  const texte = surUneLigne(pourquoi);
+  const tropLong = [...texte].length > POURQUOI_AU_PLUS || phrasesDuTexte(texte) > PHRASES_DU_POURQUOI_AU_PLUS;
+  if (texte === '' || tropLong || texte.includes('%')) return null;
+
+  const cites = citationsDuTexte(texte).map((citation) => livresCites(citation, livres));
+  if (cites.includes(null)) return null;
+  const nombres = nombresDuTexte(texte.replace(CITATION, ' '));
+  if (nombres.length === 0) return texte;
+
+  const sujet = livres.find((livre) => livre.n === n);
+  const voisins = sujet ? [sujet, ...livres.filter((livre) => estDeCesFamilles(livre, famillesDe(sujet)))] : [];
+  const permis = new Set([...voisins, ...cites.flatMap((nommes) => nommes ?? [])].flatMap(nombresDuLivre));
+  return nombres.every((nombre) => permis.has(nombre)) ? texte : null;
+}
+
+const RIEN_D_ENVOYE: BibliothequePourLeRelais = { livres: [], ids: [] };
+
+/** The AI's numbers as books of the library again. A reason that is refused leaves its book in place. */
+export function livresALireRendus(
+  prochaines: readonly ProchaineDuRelais[],
+  { livres, ids }: BibliothequePourLeRelais = RIEN_D_ENVOYE,
+  statuts: readonly string[] = ['À lire'],
+): ProchaineLecture[] {
+  const etats = statuts.map((statut) => ETAT_POUR_LE_RELAIS.get(statut));
+  const rendues = prochaines.flatMap(({ n, pourquoi }) => {
+    const [livre, livreId] = [livres[n - 1], ids[n - 1]];
+    if (!livre || !livreId || !etats.includes(livre.etat)) return [];
+    return [{ livreId, pourquoi: verifierLePourquoi(pourquoi, { n, livres }) }];
+  });
+  return unParCle(rendues, ({ livreId }) => livreId);
+}
+
+function decouverteRendue(decouverte: Decouverte, { livres, ids }: BibliothequePourLeRelais): DecouverteRendue {
+  const { titre, auteur, titreOriginal = '', lien, court, traits, pourToi, naissance, pays } = decouverte;
+  const depart = livres[decouverte.n - 1];
+  const n = depart && depart.etat !== ETAT_ECARTE && depart.etat !== ETAT_DEJA_PROPOSE ? depart.n : 0;
+  return {
+    titre,
+    auteur,
+    titreOriginal,
+    livreId: ids[n - 1] ?? null,
+    lien: verifierLePourquoi(lien, { n, livres }),
+    court: verifierLePourquoi(court, { n, livres }),
+    ...(Array.isArray(traits) && { traits: traitsPropres(traits) }),
+    ...(net(pourToi) !== '' && { pourToi: verifierLePourquoi(pourToi, { livres }) }),
+    ...(compteDuJson(naissance) > 0 && { naissance }),
+    ...(net(pays) !== '' && { pays: net(pays) }),
+  };
+}
+
+/** One book of an author at most, none by the author of a next read, and none that stood in the list. */
+export function decouvertesRendues(
+  decouvertes: readonly Decouverte[],
+  envoyee: BibliothequePourLeRelais = RIEN_D_ENVOYE,
+  prochaines: readonly ProchaineLecture[] = [],
+): DecouverteRendue[] {
+  const { livres, ids } = envoyee;
+  const prises = new Set(prochaines.flatMap(({ livreId }) => famillesDeLAuteur(livres[ids.indexOf(livreId)]?.auteur)));
+  return decouvertes.flatMap((decouverte) => {
+    const familles = famillesDeLAuteur(decouverte.auteur);
+    if (familles.length === 0 || familles.some((famille) => prises.has(famille))) return [];
+    const cles = [decouverte.titre, decouverte.titreOriginal].map(titreAComparer).filter(Boolean);
+    if (livres.some((livre) => cles.includes(cleDe(livre)) && estDeCesFamilles(livre, familles))) return [];
+    for (const famille of familles) prises.add(famille);
+    return [decouverteRendue(decouverte, envoyee)];
+  });
 }

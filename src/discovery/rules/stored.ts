@@ -1,7 +1,7 @@
 import { compteDuJson, objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
-import { cleDeLaDecouverte, type DecouverteVerifiee, traitsPropres } from './catalogue-match';
-import { tonUniversRelu } from './profile';
+import { cleDeLaDecouverte, type DecouverteVerifiee } from './catalogue-match';
+import { tonUniversRelu, traitsPropres } from './profile';
 import type { DecouverteRendue, ProchaineLecture } from './reason-check';
 
 type Inconnu = Readonly<Record<string, unknown>>;

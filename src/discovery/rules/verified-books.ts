@@ -1,6 +1,11 @@
 import { SESSION_PERDUE } from '../../account/rules/login-words';
 import { livresQuiRessemblent } from '../../adding/rules/duplicates';
+import type { Decouverte } from '../../shell/rules/relay-answers';
 import type { DecouverteVerifiee } from './catalogue-match';
+import type { BibliothequePourLeRelais } from './payload';
+import { traitsPropres } from './profile';
+import { type DecouverteRendue, decouvertesRendues } from './reason-check';
+import { type DecouvertesVerifiees, type Introuvable, nomsIntrouvablesRelus } from './stored';
 
 /** Searches of the catalogues at one moment. */
 export const RECHERCHES_EN_MEME_TEMPS = 3;
@@ -43,4 +48,114 @@ export function etatDUneDecouverte(
   const semblables = livresQuiRessemblent({ titre, auteur }, livres);
   if (semblables.length === 0) return 'nouveau';
   return semblables.every(({ envie, parti }) => envie && !parti) ? 'envie' : 'chezToi';
+}
+
+/** What the catalogues said of the books of one answer. */
+export interface Verification {
+  /** In the order of the discoveries, each book once. */
+  livres: DecouverteVerifiee[];
+  introuvables: number;
+  /** A catalogue that stays silent doesn't say that a book doesn't exist. */
+  sansReponse: number;
+  nomsIntrouvables: Introuvable[];
+  introuvablesEntiers: DecouverteRendue[];
+}
+
+/** Nothing was confirmed, and it may only be because nobody answered. */
+export const lesCataloguesSeSontTus = ({ livres, sansReponse }: Verification) => livres.length === 0 && sansReponse > 0;
+
+/** What is kept of a check: the books that are new to the reader, and a count of the others. */
+export function decouvertesVerifiees(
+  { livres, introuvables, sansReponse, nomsIntrouvables, introuvablesEntiers }: Verification,
+  { le, ...bibliotheque }: BibliothequeAComparer & { le: string },
+): DecouvertesVerifiees {
+  const nouveaux = livres.filter((livre) => etatDUneDecouverte(livre, bibliotheque) === 'nouveau');
+  return {
+    le,
+    livres: nouveaux.map((livre) => ({ ...livre, retiree: false })),
+    introuvables,
+    dejaLa: livres.length - nouveaux.length,
+    sansReponse,
+    nomsIntrouvables,
+    introuvablesEntiers,
+  };
+}
+
+export type DecouverteAMontrer<D = DecouverteVerifiee> = D & { enEnvie: boolean };
+
+/** Asked at each showing: since the check, a book may have become a wish, or come into the library. */
+export function decouvertesAMontrer<D extends DecouverteVerifiee>(
+  verifiees: { livres: readonly D[] } | null | undefined,
+  bibliotheque: BibliothequeAComparer,
+): DecouverteAMontrer<D>[] {
+  return (verifiees?.livres ?? []).flatMap((livre) => {
+    const etat = etatDUneDecouverte(livre, bibliotheque);
+    return livre.retiree || etat === 'chezToi' || etat === 'ecarte' ? [] : [{ ...livre, enEnvie: etat === 'envie' }];
+  });
+}
+
+/** Those that bring together most traits of the reader's universe come first. */
+export function decouvertesRangeesParTraits<D extends { traits?: unknown }>(livres: readonly D[]): D[] {
+  return [...livres].sort((a, b) => traitsPropres(b.traits).length - traitsPropres(a.traits).length);
+}
+
+type Echec = { etat: 'echec'; raison: string };
+
+/** An answer of the AI, before the catalogues were asked. */
+export type ReponseDeLIA = { etat: 'a-verifier'; decouvertes: DecouverteRendue[] } | { etat: 'rien' } | Echec;
+
+/** The end of a whole search. */
+export type ResultatsDeLaDecouverte =
+  { etat: 'livres'; verifiees: DecouvertesVerifiees } | { etat: 'rien'; verifiees?: DecouvertesVerifiees } | Echec;
+
+export function reponseALaDecouverte(
+  reponse: { ok: true; decouvertes: readonly Decouverte[] } | { ok: false; raison?: string },
+  envoyee: BibliothequePourLeRelais,
+): ReponseDeLIA {
+  if (!reponse.ok) {
+    const raison = reponse.raison || 'ia';
+    return ['rien', 'vide', 'rien-lu'].includes(raison) ? { etat: 'rien' } : { etat: 'echec', raison };
+  }
+  const decouvertes = decouvertesRendues(reponse.decouvertes, envoyee);
+  return decouvertes.length > 0 ? { etat: 'a-verifier', decouvertes } : { etat: 'rien' };
+}
+
+export function resultatsDeLaDecouverte(
+  verification: Verification,
+  bibliotheque: BibliothequeAComparer & { le: string },
+): ResultatsDeLaDecouverte {
+  if (lesCataloguesSeSontTus(verification)) return { etat: 'echec', raison: 'catalogue' };
+  const verifiees = decouvertesVerifiees(verification, bibliotheque);
+  return { etat: verifiees.livres.length > 0 ? 'livres' : 'rien', verifiees };
+}
+
+/** A name that the reader may look for themselves. */
+export interface NomAChercher {
+  nom: string;
+  chercher: string;
+}
+
+export type MorceauDesIntrouvables = { texte: string } | NomAChercher;
+
+const MOTS_DES_INTROUVABLES = {
+  livre: ['Pas trouvé dans les catalogues — l’IA a peut-être mal nommé ce livre : ', '.'],
+  livres: ['Pas trouvés dans les catalogues — l’IA a peut-être mal nommé ces livres : ', '.'],
+  auteur: ['Pas trouvé : ', '. Il n’existe peut-être pas — l’IA a pu se tromper.'],
+  auteurs: ['Pas trouvé : ', '. Ils n’existent peut-être pas — l’IA a pu se tromper.'],
+} as const;
+
+/** The books that no catalogue knows, or their authors alone. */
+export function nomsAChercher(introuvables: unknown, { auteurs = false } = {}): NomAChercher[] {
+  return nomsIntrouvablesRelus(introuvables).flatMap(({ titre, auteur }) => {
+    if (auteurs) return auteur ? [{ nom: auteur, chercher: auteur }] : [];
+    return titre ? [{ nom: `« ${titre} »${auteur && ` de ${auteur}`}`, chercher: `${titre} ${auteur}`.trim() }] : [];
+  });
+}
+
+/** The same as one sentence. */
+export function ligneDesIntrouvables(introuvables: unknown, { auteurs = false } = {}): MorceauDesIntrouvables[] {
+  const noms = nomsAChercher(introuvables, { auteurs });
+  if (noms.length === 0) return [];
+  const [debut, fin] = MOTS_DES_INTROUVABLES[`${auteurs ? 'auteur' : 'livre'}${noms.length > 1 ? 's' : ''}`];
+  return [...noms.flatMap((nom, rang) => [{ texte: rang === 0 ? debut : ', ' }, nom]), { texte: fin }];
 }

@@ -1,4 +1,8 @@
+import { type LieuNote, lireLeLieu, nomDuLieu } from '../../shelves/rules/places';
+import { unParCle } from '../../store/rules/lists';
+import { aPlat } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
+import { domaineDuCatalogue, laMediatheque, MOTS_DE_LA_MEDIATHEQUE } from './public-library';
 
 /** The stock of independent bookshops; the ISBN ends the address of a book. */
 export const PLACE_DES_LIBRAIRES = 'https://www.placedeslibraires.fr/livre/';
@@ -38,3 +42,79 @@ export const LIBRAIRIES_PROCHES = {
   aucune: 'Aucune librairie trouvée près de toi.',
   sansPosition: 'Sans ta position, je ne peux pas chercher près de toi.',
 } as const;
+
+export const parleDeLItineraire = (nom: string) => `Itinéraire vers ${nom}`;
+
+const EN_STOCK = {
+  titre: 'Chez un libraire près de toi',
+  precision: 'Le stock des librairies indépendantes, sur placedeslibraires.fr',
+} as const;
+
+const PRECISIONS_DES_LIEUX = {
+  site: 'Ton site, gardé dans Mes envies',
+  librairie: 'Ta librairie, gardée dans Mes envies',
+  libre: 'Gardé dans Mes envies',
+} as const;
+
+export type LigneDOuLeTrouver = { cle: string; titre: string; precision: string } & (
+  | { sorte: 'lieu'; lieu: LieuNote }
+  | { sorte: 'site' | 'commander'; lien: string }
+  | { sorte: 'proches' | 'mediathequeAAjouter' }
+);
+
+function lignesDesLieux(lieux: readonly unknown[]): LigneDOuLeTrouver[] {
+  const lignes = lieux.flatMap((garde): LigneDOuLeTrouver[] => {
+    const lieu = lireLeLieu(garde);
+    const titre = nomDuLieu(lieu);
+    if (!lieu || titre === '') return [];
+    return [{ cle: `lieu:${aPlat(titre)}`, sorte: 'lieu', titre, precision: PRECISIONS_DES_LIEUX[lieu.type], lieu }];
+  });
+  return unParCle(lignes, ({ cle }) => cle);
+}
+
+function ligneDeLEmprunt(gardee: unknown): LigneDOuLeTrouver {
+  const { titre, ajouter } = MOTS_DE_LA_MEDIATHEQUE;
+  const mediatheque = laMediatheque(gardee);
+  if (!mediatheque) return { cle: 'emprunter', sorte: 'mediathequeAAjouter', titre, precision: ajouter };
+  const precision = `${titre}, sur ${domaineDuCatalogue(mediatheque.site)}`;
+  return { cle: 'emprunter', sorte: 'site', titre: mediatheque.lieu.nom, precision, lien: mediatheque.site };
+}
+
+/** Every way to the book: the reader's own places first, their public library last. */
+export function lignesDOuLeTrouver({
+  lieux = [],
+  isbn,
+  mediatheque = null,
+}: {
+  /** Of the wishes, as stored, the latest first. */
+  lieux?: readonly unknown[];
+  isbn?: string | null;
+  mediatheque?: unknown;
+}): LigneDOuLeTrouver[] {
+  const [stock, commande] = [lienPlaceDesLibraires(isbn), lienLesLibraires(isbn)];
+  const mots = ({ titre, precision }: { titre: string; precision: string }) => ({ titre, precision });
+  const libraires: LigneDOuLeTrouver[] =
+    stock && commande
+      ? [
+          { cle: 'stock', sorte: 'site', ...EN_STOCK, lien: stock },
+          { cle: 'commander', sorte: 'commander', ...mots(COMMANDER_CHEZ_UN_LIBRAIRE), lien: commande },
+        ]
+      : [];
+  const proches: LigneDOuLeTrouver = { cle: 'proches', sorte: 'proches', ...mots(LIBRAIRIES_PROCHES) };
+  return [...lignesDesLieux(lieux), proches, ...libraires, ligneDeLEmprunt(mediatheque)];
+}
+
+export type EtatDeLaCommande = 'repos' | 'enCours' | 'echec';
+
+/** The row that orders the book, while the bookshop's site is asked for it and after. */
+export function ligneDuCommander(etat: EtatDeLaCommande = 'repos'): {
+  precision: string;
+  signe: 'chevron' | 'attente' | 'reessayer';
+  parle: string;
+  annonce: string;
+} {
+  const { titre, precision, parleEnCours, echec } = COMMANDER_CHEZ_UN_LIBRAIRE;
+  if (etat === 'echec') return { precision: echec, signe: 'reessayer', parle: `${titre}. ${echec}`, annonce: echec };
+  if (etat === 'enCours') return { precision, signe: 'attente', parle: parleEnCours, annonce: '' };
+  return { precision, signe: 'chevron', parle: `${titre}, ${precision}`, annonce: '' };
+}

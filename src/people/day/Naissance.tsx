@@ -17,8 +17,7 @@ import { NOMS_DES_RUBRIQUES } from '../../home/rules/section-wording';
 import { jourDuCalendrier } from '../../library/rules/loans';
 import { MESSAGE_ENVIE_AJOUTEE } from '../../shelves/rules/wish-wording';
 import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
-import { livresPourLeDoublon } from '../../store/app/inspector';
-import { ajouterLaDecouverte, lireLAuteurDuJour, lireLesEcartes } from '../../store/app/suggestion-memories';
+import { ajouterLaDecouverte, bibliothequeAComparer, lireLAuteurDuJour } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
 import { chargerLivresDeLAuteur } from '../../store/people/persons';
 import { roleDuLivre } from '../../store/rules/names';
@@ -55,7 +54,7 @@ function lireLaPage() {
   const premier =
     auteur.pourCommencer.length === 0
       ? null
-      : livrePourCommencer(auteur.pourCommencer, { livres: livresPourLeDoublon(), ecartes: lireLesEcartes() });
+      : livrePourCommencer(auteur.pourCommencer, bibliothequeAComparer(auteur.pourCommencer));
   const oeuvres = avecLeursEnvies(livresDeLaPage({ ...auteur, tesLivres }), auteur.nom);
   return { auteur, date, chezToi, tesLivres, premier, oeuvres };
 }

@@ -1,3 +1,4 @@
+import type { LigneDuRelais } from '../../discovery/rules/payload';
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
 import { AUTEURS_EN_JSON, depuisLEditionPrincipale, PRECISION_DE_LA_FIN } from '../books/queries';
 import { base } from '../database/base';
@@ -6,6 +7,7 @@ import { combienDeLignes } from '../database/rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import { listeDepuisJson } from '../rules/json';
 import type { LivreBrut } from '../rules/records';
+import { titreAComparer } from '../rules/search';
 
 // The library as tables and rows, for the backups, the online copy, and whoever looks behind the scenes.
 
@@ -90,11 +92,22 @@ export interface LivrePourLeDoublon {
   parti: boolean;
 }
 
-/** Wishes and departed books too. */
-export function livresPourLeDoublon(): LivrePourLeDoublon[] {
+/** A book that bears a title has the longest words of that title in its search text. */
+const MOTS_D_UN_TITRE = 3;
+
+function motsDuTitre(titre: string): string[] {
+  const mots = titreAComparer(titre).match(/[a-z0-9]+/g) ?? [''];
+  return [...mots].sort((a, b) => b.length - a.length).slice(0, MOTS_D_UN_TITRE);
+}
+
+/** Wishes and departed books too. Given some titles, it leaves out most of the books that can't bear one. */
+export function livresPourLeDoublon(titres: readonly string[] = ['']): LivrePourLeDoublon[] {
+  const cherches = titres.map(motsDuTitre);
+  const conditions = cherches.map((mots) => mots.map(() => 'coalesce(instr(recherche, ?), 1) > 0').join(' AND '));
   return base
     .toutes<Pick<LivreBrut, 'id' | 'titre' | 'etatLecture' | 'plusChezMoi'> & { auteurs: string }>(
-      `SELECT id, titre, etatLecture, plusChezMoi, ${AUTEURS_EN_JSON} FROM livres`,
+      `SELECT id, titre, etatLecture, plusChezMoi, ${AUTEURS_EN_JSON} FROM livres WHERE ${conditions.join(' OR ') || 'false'}`,
+      cherches.flat(),
     )
     .map(({ id, titre, auteurs, etatLecture, plusChezMoi }) => ({
       id,
@@ -105,23 +118,9 @@ export function livresPourLeDoublon(): LivrePourLeDoublon[] {
     }));
 }
 
-/** A book as the AI's requests are made from it. Lists and records stay JSON. */
-export interface LigneDuRelais
-  extends Pick<LivreBrut, 'id' | 'titre' | 'etatLecture' | 'note' | 'dateFin' | 'plusChezMoi'> {
-  /** How much of `dateFin` is meant. */
-  precisionFin: string | null;
-  auteurs: string;
-  pages: number | null;
-  acquisition: string | null;
-  /** Number of its traces. */
-  passages: number;
-  themesCarnet: string;
-  etageres: string;
-}
-
-/** Wishes and departed books too. */
-export function lignesPourLeRelais(): LigneDuRelais[] {
-  return base.toutes<LigneDuRelais>(
+/** Wishes and departed books too. A large library is read a part at a time: so many rows after an identifier. */
+export function lignesPourLeRelais({ apres = '', combien = -1 } = {}): LigneDuRelais[] {
+  return base.toutes<LigneDuRelais & Record<'precisionFin' | 'acquisition', string | null>>(
     `SELECT id, titre, etatLecture, note, dateFin, plusChezMoi,
        ${PRECISION_DE_LA_FIN},
        ${AUTEURS_EN_JSON},
@@ -135,6 +134,7 @@ export function lignesPourLeRelais(): LigneDuRelais[] {
        (SELECT json_group_array(etageres.nom) FROM etagere_livre
         JOIN etageres ON etageres.id = etagere_livre.etagereId
         WHERE etagere_livre.livreId = livres.id) AS etageres
-     FROM livres`,
+     FROM livres WHERE id > ? ORDER BY id LIMIT ?`,
+    [apres, combien],
   );
 }

@@ -1,4 +1,5 @@
 import type { DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
+import type { EtatDesDecouvertes } from '../../discovery/rules/day';
 import { type ProfilDeLecture, profilDeLecturePropre, tonUniversRelu } from '../../discovery/rules/profile';
 import { type ReponsesDeLaFiche, reponsesDeLaFiche } from '../../discovery/rules/questions';
 import { memoireDesDecouvertesApres, memoireDesDecouvertesRelue } from '../../discovery/rules/shown-memory';
@@ -19,6 +20,7 @@ import {
   propositionDuJourRelue,
   voisinesDeLaDecouverte,
 } from '../../discovery/rules/stored';
+import type { BibliothequeAComparer } from '../../discovery/rules/verified-books';
 import { annulerLeRetrait, retirerUneRubrique } from '../../home/rules/section-order';
 import { type AuteurDuJourGarde, auteurDuJourPropre } from '../../people/rules/stored-author';
 import { AUTEURS_EN_JSON, COUVERTURE_PRINCIPALE } from '../books/queries';
@@ -39,6 +41,7 @@ import type { EtatDeLecture } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
 import { ajouterEnvie } from '../wishes/wishes';
 import { garderLesRubriquesRetirees, lireLesRubriquesRetirees } from './home';
+import { livresPourLeDoublon } from './inspector';
 
 const PROFIL_DE_LECTURE = 'profilDeLecture';
 
@@ -159,6 +162,11 @@ export function annulerPasPourMoi({ id, retirees = [] }: Partial<LivresEcartes> 
 /** The latest first. */
 export const lireLesEcartes = () => base.toutes<LivreEcarte>('SELECT * FROM ecartes ORDER BY ecarteLe DESC, id');
 
+/** What tells whether these proposed books are new to the reader, without reading the whole library. */
+export function bibliothequeAComparer(proposes: readonly { titre: string }[] = []): BibliothequeAComparer {
+  return { livres: livresPourLeDoublon(proposes.map(({ titre }) => titre).filter(Boolean)), ecartes: lireLesEcartes() };
+}
+
 export function ecarterUnLivreDecouvert(
   decouverte: Parameters<typeof ecarteDepuisLaDecouverte>[0],
   quand = new Date(),
@@ -269,17 +277,6 @@ export const garderLaDecouverte = (decouverte: unknown) =>
 export const lireLAuteurDuJour = (): AuteurDuJourGarde | null => auteurDuJourPropre(lireUnObjet(REGLAGE.auteurDuJour));
 
 export const garderLAuteurDuJour = (choix: unknown) => garderOuOublier(REGLAGE.auteurDuJour, auteurDuJourPropre(choix));
-
-export interface EtatDesDecouvertes {
-  auteurs: number;
-  avecBiographie: number;
-  /** The biography and where it was read. */
-  avecSource: number;
-  avecGenre: number;
-  decouverte: DecouverteDuJour | null;
-  /** Of the person whom the discovery is about. */
-  nom: string;
-}
 
 /** What discoveries can be made from, for whoever looks behind the scenes. */
 export function etatDesDecouvertes(): EtatDesDecouvertes {

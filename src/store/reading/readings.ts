@@ -50,9 +50,12 @@ export function lecturesDuLivre(livreId: string): LectureEnBase[] {
   return base.toutes('SELECT id, fin, precisionFin FROM lectures WHERE livreId = ? ORDER BY fin, id', livreId);
 }
 
-/** The latest end among all readings. */
-export function derniereLectureTerminee(): string | null {
-  return base.premiere<{ fin: string | null }>("SELECT MAX(fin) AS fin FROM lectures WHERE fin <> ''")!.fin;
+/** The latest end among all readings. One that is dated later than now, by a month typed or a wrong clock, waits. */
+export function derniereLectureTerminee(maintenant = new Date()): string | null {
+  return base.premiere<{ fin: string | null }>(
+    "SELECT MAX(fin) AS fin FROM lectures WHERE fin <> '' AND fin <= ?",
+    maintenant.toISOString(),
+  )!.fin;
 }
 
 function ajouterUneLecture(livreId: string, fin: string | null, precisionFin: PrecisionDeFin | null): void {
