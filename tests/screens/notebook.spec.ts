@@ -111,7 +111,7 @@ test('themes are chosen, renamed, merged, removed and brought back', async ({ ap
 });
 
 test('many themes have a directory with its letters, and a full phone changes none', async ({ appli, page }) => {
-  const themes = [...'bcdeghijkmopqrstuvwz'].map((lettre) => `('T${lettre}', '${lettre}on', '${lettre}on')`);
+  const themes = [...'bdeghijkmopqrstuvwyz'].map((lettre) => `('T${lettre}', '${lettre}on', '${lettre}on')`);
   const retouche = `INSERT INTO themes_carnet (id, nom, nomNormalise) VALUES ${themes};${disquePlein('themes_carnet')}`;
   await ouvrirLeCarnet(appli, page, { retouche });
   await bouton(page, 'Affiner la liste').click();

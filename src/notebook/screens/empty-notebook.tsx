@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { EcranVide, LieuVide } from '../../design/pages/empty';
 import { ACTIONS_DES_PAGES_VIDES } from '../../design/rules/small-words';
@@ -46,12 +46,17 @@ export function RienDansLeCarnet({ filtre, onToutEffacer, onChercherDansMesLivre
   return (
     <View style={styles.pasEncore}>
       <Text style={styles.phrase}>{phrase}</Text>
-      <Text style={styles.aide}>{aide}</Text>
+      <Text textBreakStrategy="balanced" style={[styles.aide, LIGNES_EGALES]}>
+        {aide}
+      </Text>
     </View>
   );
 }
 
 const { vide } = MON_CARNET;
+
+/** A browser's word for it: a closing guillemet isn't left alone on the last line. */
+const LIGNES_EGALES = { textWrap: 'balance' } as TextStyle;
 
 const styles = StyleSheet.create({
   vide: { marginHorizontal: -MESURES.margeExterieure },
