@@ -11,6 +11,9 @@ const LE_TEMPS_DE_LACHER = 700;
 
 export async function preparer(onDejaOuverte: () => void = () => {}): Promise<void> {
   window.addEventListener('keydown', presserALaBarreDEspace);
+  // A finger that slides along a shelf must not be taken for the browser's way back, which leaves the app.
+  document.documentElement.style.overscrollBehaviorX = 'none';
+  document.body.style.overscrollBehaviorX = 'none';
   await Promise.all([chargerLeMoteur(), tenirLaBibliotheque(onDejaOuverte).then(relireLeStockage)]);
   if (DISQUE.bases.size === 0) poserLaBibliothequeDuBanc();
 }

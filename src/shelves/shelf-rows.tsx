@@ -47,6 +47,7 @@ export function LigneDEtagere({
   onLongPress,
 }: ProprietesDeLaLigne) {
   const ligne = useRef<View>(null);
+  const menuOuvert = useRef(false);
   const auteurs = auteursDeLaLigne(livre);
   return (
     <View ref={ligne} collapsable={false} style={[styles.ligne, LIGNE.filet, soulevee && LIGNE.soulevee]}>
@@ -54,9 +55,17 @@ export function LigneDEtagere({
         role="button"
         aria-label={parleDUneLigneDEtagere(livre, rang, total)}
         onPress={onPress}
-        onLongPress={() =>
-          ligne.current?.measureInWindow((x, y, largeur, hauteur) => onLongPress({ x, y, largeur, hauteur }))
-        }
+        onTouchStart={() => {
+          menuOuvert.current = false;
+        }}
+        onLongPress={() => {
+          menuOuvert.current = true;
+          ligne.current?.measureInWindow((x, y, largeur, hauteur) => onLongPress({ x, y, largeur, hauteur }));
+        }}
+        // A browser would make a click of the finger that leaves, and that click would close the menu.
+        onTouchEnd={(toucher) => {
+          if (menuOuvert.current) toucher.preventDefault();
+        }}
         style={({ pressed }) => [LIGNE.ligne, styles.aToucher, pressed && !soulevee && styles.appuyee]}
       >
         <View style={LIGNE.colonne}>

@@ -18,7 +18,9 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.toucher('Enregistrer · 2 ajoutés');
   await tel.toucher(/^Aurélia.*2e sur 2/, { pendant: 700 });
   await tel.toucher('Mettre de face');
-  await tel.voit(/^Aurélia.*1er sur 2, de face/);
+  await tel.voit('Aurélia, Gérard de Nerval, 1er sur 2, de face.');
+  await tel.agir('Déplacer Indiana', 'Monter');
+  await tel.voit('Indiana, George Sand, 1er sur 2, de face.');
 
   await tel.toucher(/^Indiana.*Ouvrir la fiche/, { pendant: 700 });
   await tel.voit('Partager la fiche de lecture');
@@ -28,7 +30,7 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.toucher('Partager');
   expect(tel.captures).toHaveLength(1);
   await tel.retour();
-  await tel.voit('Été. 2 livres. De face : Aurélia.');
+  await tel.voit('Été. 2 livres. De face : Indiana.');
 
   await tel.toucher(/^Livres/);
   await tel.toucher(/^Mes envies,/);

@@ -27,26 +27,25 @@ function defiler(dedans: Locator, sens: 'scrollTop' | 'scrollLeft', pas: number)
   );
 }
 
+/** Milliseconds of the page's own work; unlike a clock, they don't count what else this machine does. */
+async function laPlusLongueTache(page: Page, agir: () => Promise<void>): Promise<number> {
+  const navigateur = page.context().browser()!;
+  await navigateur.startTracing(page, { categories: ['toplevel'] });
+  await agir();
+  const { traceEvents } = JSON.parse(String(await navigateur.stopTracing())) as {
+    traceEvents: { pid: number; tid: number; tdur?: number; args?: { name?: string } }[];
+  };
+  const fils = traceEvents.filter(({ args }) => args?.name === 'CrRendererMain');
+  const taches = traceEvents.filter(({ pid, tid }) => fils.some((fil) => fil.pid === pid && fil.tid === tid));
+  return taches.reduce((plusLongue, { tdur = 0 }) => Math.max(plusLongue, tdur), 0) / 1000;
+}
+
 /** 60 shelves, one of 500 books, and 1,000 wishes. Each figure is the longest time that the page was blocked. */
 export async function mesurerLesEtageres(page: Page, noter: (mesure: string, ms: number, auPlus: number) => void) {
   await appliSur(page).ouvrir({ bibliotheque: 'soixante-etageres', retouche: EN_RUSTIQUE });
-  const images = await page.evaluateHandle(() => {
-    const durees: number[] = [];
-    let avant = performance.now();
-    const compter = () => {
-      durees.push(performance.now() - avant);
-      avant = performance.now();
-      requestAnimationFrame(compter);
-    };
-    compter();
-    return durees;
-  });
   const mesurer = async (mesure: string, auPlus: number, agir: () => Promise<unknown>) => {
     await auRepos(page);
-    await images.evaluate((durees) => durees.splice(0));
-    await agir();
-    await auRepos(page);
-    noter(mesure, await images.evaluate((durees) => Math.max(...durees)), auPlus);
+    noter(mesure, await laPlusLongueTache(page, () => agir().then(() => auRepos(page))), auPlus);
   };
   const ouvrir = (mesure: string, porte: Locator) => mesurer(mesure, PAGE_AU_PLUS, () => porte.click());
   const parcourir = (mesure: string, ...comment: Parameters<typeof defiler>) =>

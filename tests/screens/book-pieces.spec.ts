@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
-import { auRepos } from '../waiting';
+import { arreterLeTemps, auRepos } from '../waiting';
 
 const PHOTO = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR4nGNgYGD4DwABBAEAfbLI3wAAAABJRU5ErkJggg==',
@@ -204,6 +204,27 @@ test.describe('the place of a wish', () => {
     await page.getByLabel('Où le trouver').fill('la-mer.fr/livres');
     await expect(bouton(page, 'Effacer la-mer.fr')).toBeVisible();
     await expect(page.getByText('Librairie de la mer')).toBeVisible();
+  });
+
+  test('is not what was typed while the reader has come back to the field', async ({ page }) => {
+    const field = page.getByLabel('Où le trouver');
+    await field.pressSequentially('Chez');
+    await arreterLeTemps(page);
+    await field.blur();
+    await field.focus();
+    await page.clock.runFor(500);
+    await expect(field).toHaveValue('Chez');
+  });
+
+  test('is the result that a finger rests on, however long', async ({ page }) => {
+    const field = page.getByLabel('Où le trouver');
+    await field.pressSequentially('Le Livre');
+    await bouton(page, /^Le Livre en fête/).hover();
+    await arreterLeTemps(page);
+    await page.mouse.down();
+    await page.clock.runFor(1000);
+    await page.mouse.up();
+    await expect(bouton(page, 'Effacer Le Livre en fête')).toBeVisible();
   });
 
   test('is nothing once the reader has emptied the field', async ({ page }) => {

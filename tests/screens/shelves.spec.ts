@@ -180,6 +180,19 @@ test('a book is lifted under a finger, which slides along the row and leaves the
   await expect(page.getByRole('heading', { name: 'DANS L’ORDRE' })).toBeVisible();
 });
 
+test('a finger at the edge of a long row goes on far from the book that it lifted', async ({ appli, page }) => {
+  await voirLesEtageres(appli, page, { bibliotheque: 'soixante-etageres' });
+  await auRepos(page);
+  const premier = bouton(page, /Ouvrir l’étagère$/).first();
+  const doigt = await poserLeDoigt(page, premier);
+  await bouton(page, 'Fermer l’aperçu').waitFor();
+  await doigt.glisserA({ x: 360 });
+  for (let fois = 0; fois < 4; fois += 1) await doigt.glisserA({ x: fois % 2 ? 360 : 385 }, 12);
+  expect((await milieuDe(premier)).x).toBeLessThan(-200);
+  await doigt.lever();
+  await expect(bouton(page, /résumé/i)).toBeEnabled();
+});
+
 test('a realistic shelf comes to rest at every width around that of its books', async ({ appli, page }) => {
   const sixLivres = `DELETE FROM etagere_livre WHERE rang > 6;`;
   await voirLesEtageres(appli, page, { retouche: enUnivers('realiste') + sixLivres });
@@ -219,6 +232,7 @@ test('the search leads to a shelf or to a book, and is found again as it was lef
   await champ(page).fill('bovary');
   await bouton(page, /sur 2 étagères/).click();
   await expect(bouton(page, 'Romans du siècle, 1er sur 3, de face')).toBeInViewport();
+  await revenir(page);
   await onglet(page, 'Livres').click();
   await onglet(page, 'Étagère').click();
   await expect(page.getByRole('heading', { name: 'Mes étagères' })).toBeVisible();
@@ -298,7 +312,8 @@ test.describe('the photo of a shelf', () => {
     await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
     await bouton(page, /en photo$/).click();
     await bouton(page, 'Envoyer').click();
-    await bouton(page, /^Voir les/).click();
+    await expect(page.getByRole('heading', { name: 'Livres lus · 2' })).toBeVisible();
+    await bouton(page, 'Terminé').click();
     await bouton(page, 'Ranger 2 livres').click();
     await expect.poll(() => ordre(page)).toEqual(['Une vie', 'Germinal']);
   });

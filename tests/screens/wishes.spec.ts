@@ -124,7 +124,9 @@ test('among a thousand, the wish just kept is shown in any view, even past a sea
 test('a wish held at the edge travels further than the rows that are drawn', async ({ appli, page }) => {
   await voirLesEnvies(appli, page, { bibliotheque: 'soixante-etageres' });
   await auRepos(page);
-  const [premiere] = await titres(page);
+  const premiere = /^Déplacer (.*), rang/.exec(
+    (await page.getByRole('slider').first().getAttribute('aria-label'))!,
+  )![1];
   const rang = async () => Number(/Rang (\d+)/.exec((await envie(page, premiere!).getAttribute('aria-label'))!)![1]);
   const doigt = await poserLeDoigt(page, page.getByRole('slider').first());
   await doigt.glisserA({ y: 765 });

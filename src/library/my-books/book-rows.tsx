@@ -103,7 +103,11 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
       {/* On the frame itself, the colour would show around the corners of what lies over it. */}
       <View style={[styles.lettres, { backgroundColor: fond ?? couleurDuLivre(livre) }]}>
         {auteurs !== '' && (
-          <Text allowFontScaling={false} numberOfLines={1} style={[styles.auteurDuDos, encre]}>
+          <Text
+            allowFontScaling={false}
+            numberOfLines={1}
+            style={[styles.auteurDuDos, encre, fond ? styles.pleineEncre : null]}
+          >
             {auteurs}
           </Text>
         )}
@@ -299,6 +303,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: grille.dos.margeCote,
   },
   auteurDuDos: { ...TYPO.auteurDuDos, ...DESSINE, opacity: grille.dos.opaciteAuteur },
+  // The colours of a wood are lighter than the bindings: paler letters could not be read on all of them.
+  pleineEncre: { opacity: 1 },
   titreDuDos: { ...TYPO.titreDuDos, ...DESSINE },
   initialeDuDos: { ...TYPO.initialeDuDos, ...DESSINE },
   filetDuDos: { width: grille.dos.filet, height: MESURES.filet },

@@ -49,7 +49,7 @@ export function EtagereDessinee({
     [livres, affichage, bois, face, attente],
   );
   const apercu = useApercu();
-  const { cadre, pilote, appuiSur, capture } = useSoulevement({ etagere, plan, apercu, onOuvrirLivre });
+  const { cadre, pilote, appuiSur, livreTouche, capture } = useSoulevement({ etagere, plan, apercu, onOuvrirLivre });
   const ecran = useWindowDimensions().width;
   const [mesuree, setMesuree] = useState<number | null>(null);
   const visible = mesuree ?? ecran;
@@ -74,7 +74,7 @@ export function EtagereDessinee({
         )}
         <View style={{ height: hauteur }}>
           {places
-            .filter(({ gauche, largeur }) => gauche + largeur > enVue.gauche && gauche < enVue.gauche + enVue.largeur)
+            .filter((place) => seRecouvrent(place, enVue) || place.id === livreTouche())
             .map((place) => (
               <LivreASaPlace
                 key={place.id}
@@ -139,6 +139,10 @@ export function EtagereDessinee({
       />
     </View>
   );
+}
+
+function seRecouvrent(une: Etendue, autre: Etendue): boolean {
+  return une.gauche + une.largeur > autre.gauche && une.gauche < autre.gauche + autre.largeur;
 }
 
 /** The part in sight of the plank within a long showcase: whole, it would be a picture too large for a phone. */

@@ -48,6 +48,8 @@ export function Soulevable({ souleve, style, children }: ProprietesDuSoulevable)
 /** A book in the reader's hand. */
 interface Prise {
   livreId: string;
+  /** The one that the finger was put down on. */
+  premier: string;
   /** The row that the finger slides along. */
   places: readonly PlaceDuLivre[];
   /** The finger is still down. */
@@ -86,7 +88,7 @@ export function useSoulevement(dessin: Dessin) {
     const commencer = (livreId: string, actif: boolean) => {
       const rang = dernier().plan.rangs.find(({ places }) => places.some(({ id }) => id === livreId));
       if (!rang) return;
-      const tenue: Prise = { livreId, places: rang.places, actif, vole: false, rangee: null };
+      const tenue: Prise = { livreId, premier: livreId, places: rang.places, actif, vole: false, rangee: null };
       prise = tenue;
       if (actif) vibrer('leger');
       cadre.current?.measureInWindow((gauche, y, largeur, hauteurDuDessin) => {
@@ -124,6 +126,8 @@ export function useSoulevement(dessin: Dessin) {
     };
 
     return {
+      /** The touch belongs to this book: it would end with it, were the book no longer drawn. */
+      livreTouche: () => (prise?.actif ? prise.premier : null),
       appuiSur: (livreId: string): Appui => ({
         onLongPress: () => commencer(livreId, true),
         onApercu: () => commencer(livreId, false),
