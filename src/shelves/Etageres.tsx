@@ -20,7 +20,7 @@ import {
   garderLesPreferencesDesEtageres,
   lireLesPreferencesDesEtageres,
 } from '../store/shelves/shelves';
-import { useApercu } from './drawing/ApercuDuLivre';
+import { useApercuOuvert } from './drawing/ApercuDuLivre';
 import { EtagereDessinee } from './drawing/EtagereDessinee';
 import { LigneDuBas } from './LigneDuBas';
 import { MEMOIRE_DES_ETAGERES, oublierLaRechercheDesEtageres } from './remembered-tab';
@@ -219,7 +219,7 @@ function LesEtageres({
           sujet={null}
           memoire={MEMOIRE_DES_ETAGERES.liste}
           avant={<View style={styles.haut} />}
-          scrollEnabled={!useApercu()?.etat}
+          scrollEnabled={!useApercuOuvert()}
           onScroll={dessous.auDefilement}
           onLayout={dessous.auLayout}
           onContentSizeChange={dessous.auContenu}

@@ -15,7 +15,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import type { EtagereEnBase } from '../store/rules/records';
-import { useApercu } from './drawing/ApercuDuLivre';
+import { useApercuOuvert } from './drawing/ApercuDuLivre';
 import { EtagereDessinee } from './drawing/EtagereDessinee';
 import { cleDeTeinte, teintesDeLaRangee } from './drawing/tints';
 import { EtiquetteDEtagere } from './EtagereVideOuverte';
@@ -169,7 +169,7 @@ export function LivresDeLEtagere({ etagere, versLeLivre, onOuvrirLivre, ...page 
             }}
           />
         }
-        scrollEnabled={!useApercu()?.etat}
+        scrollEnabled={!useApercuOuvert()}
         onScroll={(evenement) => {
           dessous.auDefilement(evenement);
           suivreLeDessin();

@@ -1,3 +1,7 @@
+import { lireLeLieu } from '../../shelves/rules/places';
+import { dateLisible, jourLocal } from '../../store/rules/dates';
+import { MOBILISATION } from './campaign-data';
+
 export const MOTS_DE_LA_MOBILISATION = {
   titre: 'Période de mobilisation',
   titreDeLaPage: 'Livres offerts',
@@ -26,3 +30,26 @@ export const MOTS_DE_LA_MOBILISATION = {
   terminerLaSeance: 'Terminer la séance',
   seanceDejaOuverte: 'Une séance est déjà en cours : arrête-la d’abord.',
 } as const;
+
+/** Until midnight on its last day, wherever the reader is. */
+export function laMobilisationDure(maintenant = new Date()): boolean {
+  return jourLocal(maintenant) <= MOBILISATION.fin;
+}
+
+/** "31 décembre" */
+const DERNIER_JOUR = dateLisible(MOBILISATION.fin).replace(/ \d{4}$/, '');
+
+export interface OffreDuLieu {
+  dure: boolean;
+  adresse: string;
+  offert: string;
+}
+
+/** The offered book that the place of a wish leads to, if it does. */
+export function offreDuLieu(lieu: unknown, maintenant = new Date()): OffreDuLieu | null {
+  const lu = lireLeLieu(lieu);
+  const livre = lu?.type === 'site' && MOBILISATION.livres.find(({ adresse }) => adresse === lu.adresse);
+  if (!livre) return null;
+  const offert = `Offert par ${livre.maison} jusqu’au ${DERNIER_JOUR}`;
+  return { dure: laMobilisationDure(maintenant), adresse: livre.adresse, offert };
+}

@@ -41,6 +41,13 @@ export function useApercu(): Apercu | null {
   return useContext(Contexte);
 }
 
+const Ouvert = createContext(false);
+
+/** For a list that only has to stand still meanwhile: it isn't drawn again at each move of the finger. */
+export function useApercuOuvert(): boolean {
+  return useContext(Ouvert);
+}
+
 /** Holds the preview of a lifted book for the shelves within it, and for the layer that draws its card. */
 export function ApercuDuLivre({ children }: { children: ReactNode }) {
   const [etat, setEtat] = useState<EtatDeLApercu | null>(null);
@@ -80,7 +87,7 @@ export function ApercuDuLivre({ children }: { children: ReactNode }) {
   );
   return (
     <Contexte value={apercu}>
-      {children}
+      <Ouvert value={etat !== null}>{children}</Ouvert>
       {feuille}
     </Contexte>
   );

@@ -78,7 +78,7 @@ export function RangeeQuiDefile({ largeur, visible, deborde, memoire, bloque, pi
 }
 
 const FONDU = [
-  [0, COULEURS.fondPage, 0],
+  [0, `${COULEURS.fondPage}00`],
   [1, COULEURS.fondPage],
 ] as const;
 

@@ -1,8 +1,8 @@
-import { type ReactNode, useId, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
-import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { ETAGERE } from '../../design/layout/shelves';
 import { MESURES } from '../../design/tokens/spacing';
+import { SYSTEME } from '../../phone/device/system';
 import { boisConnu } from './tints';
 
 const { rustique, realiste } = ETAGERE;
@@ -20,15 +20,7 @@ export const OMBRES_REALISTES = {
   serreLivre: realiste.serreLivre.ombre,
 } as const;
 
-/** The stop of a gradient takes its colour and its opacity apart. */
-export function arret(couleur: string): { stopColor: string; stopOpacity: number } {
-  const [, r, v, b, opacite] = /^rgba\(\s*(\d+)\s*,\s*(\d+)\s*,\s*(\d+)\s*,\s*([\d.]+)\s*\)$/.exec(couleur) ?? [];
-  return opacite === undefined
-    ? { stopColor: couleur, stopOpacity: 1 }
-    : { stopColor: `rgb(${r}, ${v}, ${b})`, stopOpacity: Number(opacite) };
-}
-
-type Arrets = readonly (readonly [place: number, couleur: string, opacite?: number])[];
+type Arrets = readonly (readonly [place: number, couleur: string])[];
 
 function troisTons([debut, milieu, fin]: readonly [string, string, string], place = 0.5): Arrets {
   return [
@@ -44,28 +36,17 @@ interface ProprietesDuDegrade {
   debout?: boolean;
   /** Without it, the gradient fills the view that holds it. */
   style?: StyleProp<ViewStyle>;
-  /** Shapes painted over it. */
+  /** Painted over it. */
   children?: ReactNode;
 }
 
+const IMAGE_DE_FOND = SYSTEME.nom === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
+
+/** The background of a plain view: a shelf has dozens of gradients, and a vector surface for each would slow its list. */
 export function Degrade({ arrets, debout = false, style = StyleSheet.absoluteFill, children }: ProprietesDuDegrade) {
-  // In a browser, all the gradients of the page share their names.
-  const nom = `degrade${useId().replace(/\W/g, '')}`;
-  return (
-    <View style={[styles.peinture, style]}>
-      <Svg width="100%" height="100%">
-        <Defs>
-          <LinearGradient id={nom} x1={0} y1={0} x2={debout ? 0 : 1} y2={debout ? 1 : 0}>
-            {arrets.map(([place, couleur, opacite]) => (
-              <Stop key={place} offset={place} {...arret(couleur)} {...(opacite === 0 && { stopOpacity: 0 })} />
-            ))}
-          </LinearGradient>
-        </Defs>
-        <Rect width="100%" height="100%" fill={`url(#${nom})`} />
-        {children}
-      </Svg>
-    </View>
-  );
+  const couleurs = arrets.map(([place, couleur]) => `${couleur} ${Math.round(place * 100)}%`).join(', ');
+  const fond = { [IMAGE_DE_FOND]: `linear-gradient(to ${debout ? 'bottom' : 'right'}, ${couleurs})` } as ViewStyle;
+  return <View style={[styles.peinture, style, fond]}>{children}</View>;
 }
 
 // ---------------------------------------------------------------------------
@@ -77,33 +58,26 @@ export function FondDeLaPlanche({ bois }: { bois: string }) {
   const { pas, sombre, clair } = rustique.veinage;
   const departs = Array.from({ length: Math.ceil(largeur / pas) }, (_, rang) => rang * pas);
   return (
-    <View
-      onLayout={({ nativeEvent }) => setLargeur(nativeEvent.layout.width)}
-      style={[StyleSheet.absoluteFill, styles.peinture]}
-    >
-      <Degrade debout arrets={troisTons(ETAGERE.bois[boisConnu(bois)].rustique, rustique.milieuDuBois)}>
-        {[sombre, clair].flatMap((veine) =>
+    <Degrade debout arrets={troisTons(ETAGERE.bois[boisConnu(bois)].rustique, rustique.milieuDuBois)}>
+      <View onLayout={({ nativeEvent }) => setLargeur(nativeEvent.layout.width)} style={StyleSheet.absoluteFill}>
+        {[sombre, clair].flatMap(({ x, largeur: width, couleur, opacite }) =>
           departs.map((depart) => (
-            <Rect
-              key={depart + veine.x}
-              x={depart + veine.x}
-              width={veine.largeur}
-              height="100%"
-              fill={veine.couleur}
-              fillOpacity={veine.opacite}
+            <View
+              key={depart + x}
+              style={[styles.veine, { left: depart + x, width, backgroundColor: couleur, opacity: opacite }]}
             />
           )),
         )}
-        <Rect width="100%" height={MESURES.filet} fill={rustique.liseret} />
-      </Degrade>
-    </View>
+      </View>
+      <View style={styles.liseret} />
+    </Degrade>
   );
 }
 
 export function ReliefDuDos() {
   return (
     <Degrade arrets={rustique.dos}>
-      <Rect width="100%" height={MESURES.filet} fill={rustique.refletDuDos} />
+      <View style={styles.refletDuDos} />
     </Degrade>
   );
 }
@@ -133,7 +107,7 @@ export function ombreDuNom(bois: string): TextStyle {
 export function FondDeLaPlancheRealiste({ bois }: { bois: string }) {
   return (
     <Degrade debout arrets={troisTons(ETAGERE.boisDeReference[boisConnu(bois)].rustique, realiste.milieuDuBois)}>
-      <Rect width="100%" height={realiste.reflet.hauteur} fill={realiste.reflet.couleur} />
+      <View style={styles.reflet} />
     </Degrade>
   );
 }
@@ -165,6 +139,10 @@ function sousLaPlanche({ largeur, hauteur, rayon }: Record<'largeur' | 'hauteur'
 
 const styles = StyleSheet.create({
   peinture: { overflow: 'hidden', pointerEvents: 'none' },
+  veine: { position: 'absolute', top: 0, bottom: 0 },
+  liseret: { height: MESURES.filet, backgroundColor: rustique.liseret },
+  refletDuDos: { height: MESURES.filet, backgroundColor: rustique.refletDuDos },
+  reflet: { height: realiste.reflet.hauteur, backgroundColor: realiste.reflet.couleur },
   filetDore: { height: rustique.filet.epaisseur, opacity: rustique.filet.opacite },
   equerre: sousLaPlanche(rustique.equerre),
   equerreRealiste: sousLaPlanche(realiste.equerre),

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
@@ -8,6 +8,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { MOTS_DE_LA_MOBILISATION, type OffreDuLieu, offreDuLieu } from '../../home/rules/campaign';
 import { ouvrir } from '../../phone/device/links';
 import { SYSTEME } from '../../phone/device/system';
 import { actionDuLieu, adresseDuLieu, type LieuNote, lienDuLieu, lireLeLieu } from '../rules/places';
@@ -20,6 +21,7 @@ const MOTS = {
   ajouterUnMot: 'Ajouter un mot',
   ouLeTrouver: 'OÙ LE TROUVER',
   direOuLeTrouver: 'Dire où le trouver',
+  versLEditeur: 'Ouvre le site de l’éditeur',
 } as const;
 
 /** The wish has come: its reader has the book. Without an author it can't join the others. */
@@ -67,12 +69,40 @@ export function MonMot({ mot, gardeeLe, maintenant, onAjouter }: ProprietesDuMot
 }
 
 export function OuLeTrouver({ lieu, onDire }: { lieu: unknown; onDire: () => void }) {
-  const lu = lireLeLieu(lieu);
+  const offre = offreDuLieu(lieu);
+  // Once the campaign is over, its address leads nowhere.
+  const lu = offre ? null : lireLeLieu(lieu);
   return (
     <>
       <SectionAFilet avant={envie.avantOuLeTrouver}>{MOTS.ouLeTrouver}</SectionAFilet>
-      {lu ? <Lieu lieu={lu} /> : <LienSobre libelle={MOTS.direOuLeTrouver} onPress={onDire} />}
+      {offre?.dure ? (
+        <LireEnLigne {...offre} />
+      ) : lu ? (
+        <Lieu lieu={lu} />
+      ) : (
+        <LienSobre libelle={MOTS.direOuLeTrouver} onPress={onDire} />
+      )}
     </>
+  );
+}
+
+const FLECHE = 18;
+
+function LireEnLigne({ adresse, offert }: OffreDuLieu) {
+  const { lireEnLigne } = MOTS_DE_LA_MOBILISATION;
+  return (
+    <Pressable
+      role="link"
+      aria-label={`${lireEnLigne}. ${offert}. ${MOTS.versLEditeur}`}
+      onPress={() => ouvrir(adresse)}
+      style={({ pressed }) => [styles.lieu, pressed && styles.appuye]}
+    >
+      <View style={styles.textes}>
+        <Text style={styles.nom}>{lireEnLigne}</Text>
+        <Text style={styles.adresse}>{offert}</Text>
+      </View>
+      <Icone role="versLeSite" taille={FLECHE} cadre={FLECHE} />
+    </Pressable>
   );
 }
 
@@ -118,6 +148,7 @@ const styles = StyleSheet.create({
   mot: { ...TYPO.motDeLaFiche, color: COULEURS.textePrincipal },
 
   lieu: { flexDirection: 'row', alignItems: 'center', gap: envie.lieu.ecart, minHeight: envie.lieu.ligne },
+  appuye: { backgroundColor: COULEURS.fondAppui },
   textes: { flex: 1 },
   nom: { ...TYPO.nomDuLieu, color: COULEURS.textePrincipal },
   adresse: { ...TYPO.adresseDuLieu, color: COULEURS.texteSecondaire },
