@@ -8,6 +8,12 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.toucher('Univers');
   await tel.toucher('Univers : Rustique');
   await tel.retour();
+  // A gradient that the phone's side can't read is dropped without a word.
+  const degrades = tel
+    .vues()
+    .flatMap(({ props }) => (props.experimental_backgroundImage ? [props.experimental_backgroundImage] : []));
+  expect(degrades.length).toBeGreaterThan(20);
+  expect(degrades).not.toContainEqual([]);
 
   await tel.toucher('Construire une étagère');
   await tel.taper('Nom de l’étagère', 'Été');

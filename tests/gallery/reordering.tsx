@@ -16,8 +16,9 @@ export function PageARanger() {
   const defilement = useRef<Defilement>(null);
   const rangement = useListeARanger({
     ids: livres,
-    onRanger(ordre) {
-      setLivres(ordre);
+    onRanger(ordre, livre) {
+      // As where two rows stand for one thing: the move is accepted, and the order is the same.
+      if (livre !== 'Memnon') setLivres(ordre);
       return true;
     },
     defilement,

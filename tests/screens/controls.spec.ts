@@ -319,6 +319,16 @@ test.describe('a list put in order by hand', () => {
     await expect.poll(() => middleOf(handle)).toEqual(before);
   });
 
+  test('a move that leaves the order as it was is undone, and not announced', async ({ page }) => {
+    const rows = ['Memnon', 'Babouc'].map((title) => bouton(page, `Déplacer ${title}`));
+    const before = await Promise.all(rows.map(middleOf));
+    const letGo = await drag(page, rows[0]!, 70);
+    await expect(page.getByText('6. Memnon', { exact: true })).toBeVisible();
+    await letGo();
+    await expect.poll(() => Promise.all(rows.map(middleOf))).toEqual(before);
+    expect(await said(page)).toEqual([]);
+  });
+
   test('a row let go near its place goes back to it', async ({ page }) => {
     const handle = bouton(page, 'Déplacer Zadig');
     const before = await middleOf(handle);

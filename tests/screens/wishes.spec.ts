@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { lieuDuLivreDeLaMobilisation, MOBILISATION } from '../../src/home/rules/campaign-data';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
@@ -151,6 +152,16 @@ test('the search of My books hands its words on to the wishes', async ({ appli, 
   await bouton(page, 'Voir les 5 envies qui répondent').click();
   await expect(champ(page, 'Chercher dans mes envies')).toHaveValue('zanzibar');
   expect(await titres(page)).toHaveLength(5);
+});
+
+test('a wish that the campaign offers is read online from its page', async ({ appli, page }) => {
+  const lieu = JSON.stringify(lieuDuLivreDeLaMobilisation(MOBILISATION.livres[0]!)).replaceAll("'", "''");
+  await voirLesEnvies(appli, page, { retouche: `UPDATE livres SET lieuEnvie = '${lieu}' WHERE titre = 'Indiana'` });
+  await envie(page, 'Indiana').click();
+  await page.getByRole('link', { name: /^Lire en ligne\. Offert par Éditions du Lierre jusqu’au 31 décembre/ }).click();
+  expect(await page.evaluate(() => globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.links)).toEqual([
+    MOBILISATION.livres[0]!.adresse,
+  ]);
 });
 
 for (const mode of ['clair', 'sombre'] as const) {

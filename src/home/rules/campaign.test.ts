@@ -3,7 +3,7 @@ import { offreDuLieu } from './campaign';
 import { lieuDuLivreDeLaMobilisation, MOBILISATION } from './campaign-data';
 
 test('the place of a wish leads to an offered book until the last midnight of the campaign', () => {
-  const lieu = lieuDuLivreDeLaMobilisation(MOBILISATION.livres[0]);
+  const lieu = lieuDuLivreDeLaMobilisation(MOBILISATION.livres[0]!);
   expect(offreDuLieu(lieu, new Date(2026, 11, 31, 23, 59))).toMatchObject({
     dure: true,
     offert: 'Offert par Éditions du Lierre jusqu’au 31 décembre',
