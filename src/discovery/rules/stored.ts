@@ -271,7 +271,9 @@ export interface EpingleDeLaVeine {
 
 export const EPINGLES_AU_PLUS = 200;
 
-function auteurSansLivre(element: Inconnu): PropositionDeLaVeine {
+export function auteurSansLivre(
+  element: Partial<Record<'auteur' | 'lien' | 'personne', unknown>>,
+): PropositionDeLaVeine {
   const auteur = texteDuJson(element.auteur);
   return {
     cle: `auteur|${auteur}`,

@@ -117,7 +117,7 @@ export function rangDuMetierDeLEcrit(metier: Texte): number {
   return METIERS_DE_L_ECRIT.indexOf(METIERS_AU_FEMININ.get(cle) ?? cle);
 }
 
-export function metiersDeLEnTete(metiers: Texte, genre: Texte = ''): string {
+export function metiersDeLEnTete(metiers: Texte, genre: Texte = '', entre = ', '): string {
   const rangDe = (metier: string) => {
     const rang = rangDuMetierDeLEcrit(metier);
     return rang < 0 ? METIERS_DE_L_ECRIT.length : rang;
@@ -126,7 +126,7 @@ export function metiersDeLEnTete(metiers: Texte, genre: Texte = ''): string {
     .sort((a, b) => rangDe(a) - rangDe(b))
     .slice(0, METIERS_DE_L_EN_TETE)
     .map((metier) => metierAccorde(metier, genre))
-    .join(', ');
+    .join(entre);
 }
 
 // ---------------------------------------------------------------------------

@@ -29,6 +29,11 @@ export function couperAuPlus(texte: string, unites: number): string {
   return texte.slice(0, unites).replace(/[\ud800-\udbff]$/, '');
 }
 
+/** The first characters of a text, an emoji counting as one. */
+export function premiersSignes(texte: string, signes: number): string {
+  return [...texte].slice(0, signes).join('');
+}
+
 /** The number rounded, its digits grouped by three. */
 export function nombreLisible(nombre: number | null | undefined): string {
   return String(Math.round(nombre || 0)).replace(/\B(?=(\d{3})+$)/g, ESPACE_DES_MILLIERS);
