@@ -14,7 +14,9 @@ import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
 import { type DessinsDesRubriques, PageDeLAccueil } from './home-page';
 import type { ProprietesDeLAccueil } from './home-properties';
+import { regarderLaLettreDuDimanche } from './letter/sunday-look';
 import { FeuilleDesNouveautes, NouveauxVenus } from './news-pieces';
+import { useOuverture } from './openings';
 import { FeuillesDeLecture, RubriqueDeLecture } from './reading-section';
 import { fichesDeLaPileCeSoir } from './rules/section-order';
 import { NOMS_DES_BOUTONS_DE_L_ACCUEIL, NOMS_DES_RUBRIQUES } from './rules/section-wording';
@@ -40,6 +42,8 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
     onArreter: gestes.arreter,
     onTrace: () => lu.seance && ecriture.proposer({ id: lu.seance.livreId, titre: lu.seance.livre?.titre ?? '' }),
   };
+
+  useLettreDuDimanche(lu.seance !== null);
 
   const reduire = useGeste(() => routeur.onEcranDeSeance(false));
   const ecranSansSeance = ecranDeSeance && lu.seance === null;
@@ -117,6 +121,11 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
       <MessageTemporaire {...message} />
     </View>
   );
+}
+
+function useLettreDuDimanche(seanceEnCours: boolean): void {
+  const ouverture = useOuverture();
+  useEffect(() => regarderLaLettreDuDimanche({ ouverture, seanceEnCours }), [ouverture, seanceEnCours]);
 }
 
 function LesNouveautes({ permises }: { permises: boolean }) {

@@ -11,6 +11,7 @@ import { FeuilleDuDixiemeLivre } from '../account/doors/FeuilleDuDixiemeLivre';
 import { PorteDeLIA } from '../account/doors/PorteDeLIA';
 import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
+import { FenetreDuDimanche } from '../home/letter/FenetreDuDimanche';
 import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { SYSTEME } from '../phone/device/system';
 import { viderLeCache } from '../store/files/cache';
@@ -43,6 +44,7 @@ export function App() {
         <QuandLesPolicesSontLa pretes={policesPretes}>
           <FournisseurDeLaVoix>
             <GardeFou onRetour={toutRelire}>
+              <FenetreDuDimanche pret={!ouvertureEnCours} />
               <PorteDeLIA onBibliothequeChangee={toutRelire}>
                 <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>
                   <Aiguilleur

@@ -64,6 +64,9 @@ export const LETTRE = {
     dedansDeLaFeuille: { haut: 24, cotes: 18, bas: 22 },
     ecart: 12,
     lignesAuPlus: 4, // lines of each trace and caption
+    lignesDeLaSource: 2,
+    texte: 146, // the height of all those lines, which grows with the print
+    grossissementAuPlus: 2,
     signe: { ligne: 48, place: 26, remontee: 11, ecart: 10, debordG: 8 },
   },
   actions: { haut: 310, croix: 18, trait: 1.5, ecart: 8, zone: 44, cote: 6, ecartDeLaPhrase: 2 },

@@ -1,4 +1,4 @@
-import { jourLocal, lireLaDate, MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { jourLocal, lireLaDate, lundiDeLaSemaine, MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { nombreLisible, premiereEnMajuscule, premiereEnMinuscule } from '../../store/rules/texts';
 
 export type VueDeLaCartographie = 'tout' | 'annee' | 'mois' | 'semaine';
@@ -42,10 +42,6 @@ function plusTard(date: Date, jours: number): Date {
   return jourDuCalendrier(date.getFullYear(), date.getMonth(), date.getDate() + jours);
 }
 
-function lundiDe(date: Date): Date {
-  return plusTard(date, -((date.getDay() + 6) % 7));
-}
-
 function semaineDu(lundi: Date): Periode {
   return { annee: lundi.getFullYear(), mois: lundi.getMonth(), jour: lundi.getDate() };
 }
@@ -57,7 +53,7 @@ export function periodeEnCours(vue: VueDeLaCartographie, maintenant: Date = new 
     case 'mois':
       return { annee: maintenant.getFullYear(), mois: maintenant.getMonth() };
     case 'semaine':
-      return semaineDu(lundiDe(maintenant));
+      return semaineDu(lundiDeLaSemaine(maintenant));
     default:
       return null;
   }
@@ -243,7 +239,11 @@ export function lesPeriodesDuFiltre({
 
   const semaines: SemaineDuFiltre[] = [];
   const moisSuivant = jourDuCalendrier(annee, mois + 1, 1);
-  for (let lundi = lundiDe(jourDuCalendrier(annee, mois, 1)); lundi < moisSuivant; lundi = plusTard(lundi, 7)) {
+  for (
+    let lundi = lundiDeLaSemaine(jourDuCalendrier(annee, mois, 1));
+    lundi < moisSuivant;
+    lundi = plusTard(lundi, 7)
+  ) {
     const periode = semaineDu(lundi);
     const dates = Array.from({ length: 7 }, (_, rang) => plusTard(lundi, rang));
     const jours = dates.map((date) =>

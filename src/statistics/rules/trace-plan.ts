@@ -4,7 +4,7 @@ import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
-import { joindre, net, nomsDe } from '../../store/rules/texts';
+import { joindre, net, nombreEnLettres, nomsDe } from '../../store/rules/texts';
 import { couperLeTexte, deOuD, SIGNES_DE_LA_TRACE } from './text-cut';
 
 type Texte = string | null | undefined;
@@ -33,8 +33,6 @@ export function etiquetteDeLaCarte({ dateCreation }: Trace, maintenant = new Dat
   return unAnApres && unAnApres <= maintenant ? 'Un souvenir' : 'Du carnet';
 }
 
-const ANNEES_EN_MOTS = ['un', 'deux', 'trois', 'quatre', 'cinq', 'six', 'sept', 'huit', 'neuf', 'dix'];
-
 function momentDeLHeure(heure: number): string {
   if (heure < 5 || heure >= 23) return 'une nuit';
   if (heure < 12) return 'un matin';
@@ -51,7 +49,7 @@ export function phraseDuSouvenir(
   if (!date) return '';
   const annees = maintenant.getFullYear() - date.getFullYear();
   if (!sansAnniversaire && estUnAnniversaire(dateCreation, maintenant)) {
-    const duree = `${ANNEES_EN_MOTS[annees - 1] ?? annees} ${annees > 1 ? 'ans' : 'an'}`;
+    const duree = `${nombreEnLettres(annees)} ${annees > 1 ? 'ans' : 'an'}`;
     return `Il y a ${duree}, ${je ? 'je' : 'tu'} gardais ${type === 'photo' ? 'cette page' : 'ces mots'}.`;
   }
   const mois = deOuD(NOMS_DES_MOIS[date.getMonth()]!);

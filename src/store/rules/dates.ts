@@ -72,6 +72,14 @@ export function jourLocal(date: Date = new Date()): string {
   return `${annee}-${surDeuxChiffres(date.getMonth() + 1)}-${surDeuxChiffres(date.getDate())}`;
 }
 
+/** Local midnight of the Monday that began this date's week. */
+export function lundiDeLaSemaine(date: Date = new Date()): Date {
+  const lundi = new Date(date);
+  lundi.setDate(date.getDate() - ((date.getDay() + 6) % 7));
+  lundi.setHours(0, 0, 0, 0);
+  return lundi;
+}
+
 /** The local day of a stored instant; empty when it can't be read. */
 export function jourDuTelephone(date: Date | string | null | undefined): string {
   const lue = date instanceof Date ? date : lireLaDate(date);

@@ -95,3 +95,10 @@ export function quantite(combien: number, nom: string): string {
 export function enumerer(parties: readonly string[]): string {
   return [parties.slice(0, -1).join(', '), ...parties.slice(-1)].filter(Boolean).join(' et ');
 }
+
+const EN_LETTRES = ['un', 'deux', 'trois', 'quatre', 'cinq', 'six', 'sept', 'huit', 'neuf', 'dix'];
+
+/** In words from one to ten, in digits otherwise. */
+export function nombreEnLettres(nombre: number): string {
+  return EN_LETTRES[nombre - 1] ?? String(nombre);
+}
