@@ -8,7 +8,8 @@ import { PREMIER_LANCEMENT, SAUVEGARDE_EN_LIGNE } from '../../design/layout/firs
 import { ecrire } from '../../design/pages/writing';
 import { Alerte } from '../../design/pieces/messages';
 import { COULEURS } from '../../design/tokens/colours';
-import { lesPropositionsSontReglees } from '../../discovery/relay/daily-proposal';
+import { ESPACES } from '../../design/tokens/spacing';
+import { demanderLaPropositionDuJour, lesPropositionsSontReglees } from '../../discovery/relay/daily-proposal';
 import { AIDE_DU_REGLAGE_DES_PROPOSITIONS, REGLAGE_DES_PROPOSITIONS } from '../../discovery/rules/consent-wording';
 import { RangeeInterrupteur } from '../../settings/rows';
 import {
@@ -96,7 +97,9 @@ export function CeQueTuAutorises({ onFini }: { onFini: () => void }) {
     const gardes = ecrire(() => {
       for (const { donne, lire, garder } of accords) if (donne !== lire()) garder(donne);
     });
-    if (gardes.ok) onFini();
+    if (!gardes.ok) return;
+    if (lesPropositionsSontReglees() && lesPropositionsSontAccordees()) void demanderLaPropositionDuJour();
+    onFini();
   };
 
   return (
@@ -124,7 +127,13 @@ export function CeQueTuAutorises({ onFini }: { onFini: () => void }) {
 
 const styles = StyleSheet.create({
   lignes: { alignSelf: 'center', maxWidth: '100%', marginTop: EN_LIGNE.sousLaNote },
-  ligne: { flexDirection: 'row', alignItems: 'center', gap: EN_LIGNE.ecartCoche, minHeight: EN_LIGNE.ligne },
+  ligne: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: EN_LIGNE.ecartCoche,
+    minHeight: EN_LIGNE.ligne,
+    paddingVertical: ESPACES.tresPetit,
+  },
   texte: { ...SAUVEGARDE_EN_LIGNE.typo.ligne, flexShrink: 1, color: COULEURS.textePrincipal },
   fichiers: { marginTop: EN_LIGNE.sousLesLignes, marginBottom: EN_LIGNE.sousLaNote },
   avantLesAccords: { marginBottom: EN_LIGNE.sousLaNote },

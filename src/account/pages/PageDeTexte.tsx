@@ -43,7 +43,7 @@ export function PageDeTexte({ texte, retour, onRetour }: Proprietes) {
       <BarreDuHaut retour={retour} onRetour={onRetour} />
       {/* Nothing in it takes the focus, and a keyboard must still scroll it. */}
       <ScrollView tabIndex={0} contentContainerStyle={[styles.page, { paddingBottom: bas }]}>
-        <Text role="heading" aria-level={1} style={styles.titre}>
+        <Text role="heading" aria-level={1} maxFontSizeMultiplier={REGLAGES.rappel.lettreAuPlus} style={styles.titre}>
           {texte.titre}
         </Text>
         <CorpsDuTexte texte={texte} />

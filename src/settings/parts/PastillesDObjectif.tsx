@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { REGLAGES } from '../../design/layout/settings';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
@@ -25,6 +26,7 @@ interface Proprietes {
 /** The goal of a session: none, one of the usual three, or another one. */
 export function PastillesDObjectif({ minutes, autreOuvert = false, onChoisir, onAutre }: Proprietes) {
   const choisie = laPastilleChoisie(minutes, autreOuvert);
+  const agrandi = useTexteAgrandi();
   const pastilles = [
     { cle: 'sans', texte: MOTS.sans, parle: SANS_OBJECTIF, onPress: () => onChoisir(null) },
     ...OBJECTIFS_EN_PASTILLES.map((duree) => ({
@@ -45,7 +47,7 @@ export function PastillesDObjectif({ minutes, autreOuvert = false, onChoisir, on
           {...ditChoisi(cle === choisie)}
           hitSlop={{ top: DEBORD, bottom: DEBORD }}
           onPress={onPress}
-          style={[styles.pastille, cle === choisie && styles.choisie]}
+          style={[styles.pastille, agrandi && styles.selonSonTexte, cle === choisie && styles.choisie]}
         >
           <Text
             maxFontSizeMultiplier={REGLAGES.rappel.lettreAuPlus}
@@ -65,7 +67,8 @@ const DEBORD = (EN_TETE.zoneTactile - PASTILLE.hauteur) / 2;
 const styles = StyleSheet.create({
   rangee: { flexDirection: 'row', gap: PASTILLE.ecart },
   pastille: {
-    flex: 1,
+    flexGrow: 1,
+    flexBasis: 0,
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: PASTILLE.hauteur,
@@ -73,6 +76,7 @@ const styles = StyleSheet.create({
     borderWidth: MESURES.filet,
     borderColor: COULEURS.filetChamp,
   },
+  selonSonTexte: { flexBasis: 'auto' },
   choisie: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
   texte: { fontFamily: POLICES.texte500, fontSize: PASTILLE.corps, color: COULEURS.textePrincipal },
   texteChoisi: { fontFamily: POLICES.texte600, color: lettreSurEncre },
