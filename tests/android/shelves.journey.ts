@@ -11,7 +11,9 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   // A gradient that the phone's side can't read is dropped without a word.
   const degrades = tel
     .vues()
-    .flatMap(({ props }) => (props.experimental_backgroundImage ? [props.experimental_backgroundImage] : []));
+    .flatMap(({ enfants }) => enfants)
+    .map(({ props }) => props.experimental_backgroundImage)
+    .filter(Boolean);
   expect(degrades.length).toBeGreaterThan(20);
   expect(degrades).not.toContainEqual([]);
 
