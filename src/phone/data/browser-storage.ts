@@ -70,6 +70,11 @@ function prevoir(attente: number): void {
   if (laPlaceManque()) clearTimeout(minuterie);
   else if (minuterie) return;
   minuterie = setTimeout(() => {
+    // Once the earlier write is done, only what changed has to go: a large library takes a while to hand over whole.
+    if (envoisEnCours > 0) {
+      minuterie = undefined;
+      return prevoir(ATTENTE);
+    }
     // Between two frames, so that writing never shows while the reader types.
     if ('requestIdleCallback' in window) requestIdleCallback(ecrire, { timeout: 200 });
     else ecrire();
@@ -140,9 +145,10 @@ function ecrireLeFichier(ou: IDBObjectStore, chemin: string): void {
 function ecrireLaBase(ou: IDBObjectStore, nom: string, contenu: Uint8Array, avant: Uint8Array | undefined): void {
   const nombre = Math.ceil(contenu.length / MORCEAU);
   for (let i = 0; i < nombre; i += 1) {
+    const morceau = contenu.subarray(i * MORCEAU, (i + 1) * MORCEAU);
+    if (avant && pareils(morceau, avant.subarray(i * MORCEAU, (i + 1) * MORCEAU))) continue;
     // A copy: the browser would otherwise store the whole memory in which a piece lies.
-    const morceau = contenu.slice(i * MORCEAU, (i + 1) * MORCEAU);
-    if (!avant || !pareils(morceau, avant.slice(i * MORCEAU, (i + 1) * MORCEAU))) ou.put(morceau, [nom, i]);
+    ou.put(morceau.slice(), [nom, i]);
   }
   ou.delete(IDBKeyRange.bound([nom, nombre], [nom, Number.POSITIVE_INFINITY]));
 }
@@ -150,7 +156,8 @@ function ecrireLaBase(ou: IDBObjectStore, nom: string, contenu: Uint8Array, avan
 /** Four bytes at a time: the pages of a database are whole numbers of them, and a library has millions. */
 function pareils(a: Uint8Array, b: Uint8Array): boolean {
   if (a.length !== b.length) return false;
-  const [lesUns, lesAutres] = [new Int32Array(a.buffer), new Int32Array(b.buffer)];
+  const parQuatre = (octets: Uint8Array) => new Int32Array(octets.buffer, octets.byteOffset, octets.length / 4);
+  const [lesUns, lesAutres] = [parQuatre(a), parQuatre(b)];
   for (let i = 0; i < lesUns.length; i += 1) if (lesUns[i] !== lesAutres[i]) return false;
   return true;
 }
