@@ -10,6 +10,7 @@ import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
 import { type FichesDuJour, LesFichesDuJour, useFicheDeLaNaissance } from './daily-cards';
+import { useFicheDeLaDecouverte } from './discovery-card';
 import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
 import { type DessinsDesRubriques, PageDeLAccueil } from './home-page';
@@ -51,11 +52,16 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
     if (ecranSansSeance) reduire();
   }, [ecranSansSeance, reduire]);
 
-  const fiches: FichesDuJour = { auFil: useFicheDeLaNaissance(lu, routeur.onOuvrirDecouverte) };
+  const decouverte = useFicheDeLaDecouverte(lu, routeur);
+  const fiches: FichesDuJour = {
+    decouverte: decouverte.fiche,
+    auFil: useFicheDeLaNaissance(lu, routeur.onOuvrirDecouverte),
+  };
   const disponibles = fichesDeLaPileCeSoir({
     presentes: { auFil: Boolean(fiches.auFil), decouverte: Boolean(fiches.decouverte) },
     retirees: lu.retirees,
     livres: lu.livres,
+    decouverteSansLivre: decouverte.sansLivre,
   });
 
   const porte =
@@ -116,6 +122,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
         <PageDeLAccueil lu={lu} rubriques={rubriques} dire={dire} routeur={routeur} />
       )}
       <LesNouveautes permises={routeur.ouvertureFinie} />
+      {decouverte.feuille}
       <FeuillesDeLecture lu={lu} gestes={gestes} ajout={routeur.ajoutDuPremierLivre} onOuvrirLivre={onOuvrirLivre} />
       {ecriture.element}
       <MessageTemporaire {...message} />

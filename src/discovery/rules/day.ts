@@ -1,4 +1,5 @@
 import { dateEnFrancais } from '../../home/rules/home-wording';
+import { MESSAGE_ENVIE_AJOUTEE } from '../../shelves/rules/wish-wording';
 import { compteDuJson } from '../../store/rules/json';
 import { joindre, net, nombreLisible, quantite } from '../../store/rules/texts';
 import type { DecouverteVerifiee } from './catalogue-match';
@@ -27,7 +28,7 @@ export const MOTS_DE_DECOUVRIR = {
   ouLeTrouver: 'Où le trouver',
   pasPourMoi: 'Pas pour moi',
   veine: 'Dans la même veine',
-  envieGardee: 'Ajouté à tes envies',
+  envieGardee: MESSAGE_ENVIE_AJOUTEE,
   ecartee: 'Écarté : il ne reviendra plus.',
 } as const;
 

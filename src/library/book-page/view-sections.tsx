@@ -16,6 +16,7 @@ import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { PhraseDeLIA } from '../../discovery/SigneIA';
 import { LignesDeFaits } from '../../people/authors/record-pieces';
 import { personnesDeLaFiche } from '../../people/rules/author-lists';
 import { titreDesPersonnes } from '../../people/rules/author-wording';
@@ -100,6 +101,7 @@ interface Proprietes {
   /** Given when the page has to open on the shelves. */
   onEtageresPlacees?: (y: number) => void;
   onOuvrirEtagere: (id: string) => void;
+  pourquoiDuJour?: string | null;
   onOuvrirAuteur: (id: string, retour: string) => void;
   onOuvrirMaison: (id: string, retour: string) => void;
   onOuvrirCollection: (maisonId: string, nom: string, retour: string) => void;
@@ -189,7 +191,7 @@ export function FicheEnLecture(props: Proprietes) {
 // The head
 // ---------------------------------------------------------------------------
 
-function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
+function EnTeteDuLivre({ fiche, maintenant, pourquoiDuJour, onFeuille }: Proprietes) {
   const { livre, estUneEnvie, envie, personnes, lectures } = fiche;
   const secondaires = titresSecondaires(livre);
   const auteurs = ligneDesAuteursDuLivre(personnes, livre.anneePublication);
@@ -219,6 +221,7 @@ function EnTeteDuLivre({ fiche, maintenant, onFeuille }: Proprietes) {
         </Text>
         {secondaires.length > 0 && <Text style={styles.titresSecondaires}>{joindre(secondaires)}</Text>}
         {auteurs !== '' && <Text style={styles.auteurs}>{auteurs}</Text>}
+        {pourquoiDuJour ? <PhraseDeLIA texte={pourquoiDuJour} style={styles.pourquoi} /> : null}
         <View style={styles.ligneDuStatut}>
           <Pressable
             role="button"
@@ -422,6 +425,7 @@ const styles = StyleSheet.create({
   textes: { gap: entete.ecartColonne },
   aCote: { flex: 1 },
   titresSecondaires: { ...entete.titresSecondaires, color: COULEURS.texteSecondaire },
+  pourquoi: { ...TYPO.pourquoi, color: COULEURS.texteCourant },
   auteurs: { ...entete.ligne, color: COULEURS.texteSecondaire },
   ligneDuStatut: {
     flexDirection: 'row',

@@ -157,7 +157,7 @@ function PremiereLecture({ routeur, demandee }: { routeur: Routeur; demandee: bo
           rafraichir(avecLeMessage(allerA(etat, 'accueil'), MOTS_DE_LA_PREMIERE_LECTURE.gardee, action)),
         );
       }}
-      onDecouvrir={(decouverte) => ouvrirLaDecouverte(routeur, decouverte)}
+      onDecouvrir={(_phrase, verifiees, cle) => ouvrirLaDecouverte(routeur, { verifiees, cle })}
     />
   );
 }

@@ -74,7 +74,6 @@ function contenuDeLaFiche(routeur: Routeur, fiche: Exclude<FicheEmpilee, FicheDe
           cle={fiche.cle}
           verifiees={fiche.verifiees}
           {...{ retour, memoire, onRetour }}
-          onOuvrirEnvie={onOuvrirLivre}
         />
       );
     case 'mobilisation':

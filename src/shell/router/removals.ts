@@ -1,4 +1,5 @@
 import { ecrire } from '../../design/pages/writing';
+import { livreDuJour } from '../../discovery/relay/daily-verification';
 import { MOTS_DE_DECOUVRIR } from '../../discovery/rules/day';
 import { messageDesEnviesSupprimees } from '../../shelves/rules/wish-wording';
 import { annulerPasPourMoi, type LivresEcartes } from '../../store/app/suggestion-memories';
@@ -10,7 +11,7 @@ import { defaireLaReunion, type MaisonsReunies } from '../../store/people/joinin
 import { rendreLesEnvies, supprimerEnvies } from '../../store/wishes/removal';
 import { type FicheDesignee, remplacerLaMaisonDansLaPile } from '../rules/card-stack';
 import { avecLeMessage, type EtatDuRouteur, fichesDeLaMaison, rafraichir, sansLesFiches } from '../rules/router-state';
-import type { Routeur } from './router';
+import { poser, type Routeur } from './router';
 
 export const MOTS_DES_RETRAITS = {
   annuler: 'Annuler',
@@ -82,8 +83,11 @@ export function accueillirLaReunion(routeur: Routeur, quitteeId: string, reunion
 export function accueillirLEcart(routeur: Routeur, ecart: LivresEcartes): void {
   const rendre = () => {
     annulerPasPourMoi(ecart);
+    // The day holds one book: a page left on the next one would have none.
+    if (routeur.etat().decouverteOuverte !== null) poser(routeur, { decouverteOuverte: ecart.retirees[0] ?? null });
     return true;
   };
+  poser(routeur, { decouverteOuverte: livreDuJour()?.cle ?? null });
   annoncerLeRetrait(routeur, MOTS_DE_DECOUVRIR.ecartee, rendre);
 }
 
