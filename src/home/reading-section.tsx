@@ -1,5 +1,5 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { FaconsDAjouter } from '../adding/rules/ways-to-add';
+import { type FaconsDAjouter, faconChoisie } from '../adding/rules/ways-to-add';
 import { BoutonPlein } from '../design/controls/buttons';
 import { ACCUEIL } from '../design/layout/home';
 import { TitreDeLAccueil } from '../design/pieces/text-pieces';
@@ -139,9 +139,7 @@ export function FeuillesDeLecture({ lu, gestes, ajout, onOuvrirLivre }: Lecture 
         visible={feuille?.quoi === 'ajout'}
         cameraRefusee={ajout.cameraRefusee}
         onFermer={fermer}
-        onChoisir={(cle) =>
-          puis({ Scanner: ajout.onScanner, Photo: ajout.onPhotographier, Saisir: ajout.onSaisir }[cle])
-        }
+        onChoisir={(cle) => puis(faconChoisie(ajout, cle))}
         onSaisirALaMain={() => puis(ajout.onSaisirALaMain)}
       />
     </>

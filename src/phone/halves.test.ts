@@ -37,6 +37,8 @@ test('a browser and a unit test offer all that a phone does', () => {
   expectTypeOf<typeof import('./device/relaunch.web')>().toExtend<typeof import('./device/relaunch')>();
   expectTypeOf<typeof import('./device/system.node')>().toExtend<typeof import('./device/system')>();
   expectTypeOf<typeof import('./device/system.web')>().toExtend<typeof import('./device/system')>();
+  expectTypeOf<typeof import('./device/text-lines.node')>().toExtend<typeof import('./device/text-lines')>();
+  expectTypeOf<typeof import('./device/text-lines.web')>().toExtend<typeof import('./device/text-lines')>();
   expectTypeOf<typeof import('./device/widget.node')>().toExtend<typeof import('./device/widget')>();
   expectTypeOf<typeof import('./device/widget.web')>().toExtend<typeof import('./device/widget')>();
   expectTypeOf<typeof import('./online/http.node')>().toExtend<typeof import('./online/http')>();

@@ -11,6 +11,7 @@ import { mesurerLImport } from './import';
 import { mesurerLeCarnet } from './notebook';
 import { mesurerLesFiches } from './people';
 import { mesurerLesEtageres } from './shelves';
+import { mesurerLaCartographie } from './statistics';
 import { mesurerLEcriture } from './writing';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
@@ -128,6 +129,7 @@ try {
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
+  await mesurerLaCartographie(await navigateur.newPage(LECTRICE), noter);
   await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLeCarnet(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
 

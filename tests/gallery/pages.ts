@@ -20,6 +20,7 @@ import { PageAncree, PageDUneFiche } from './record-page';
 import { PageARanger } from './reordering';
 import { PageDesFeuilles } from './sheets';
 import { PageDeLaConnexion, PageDeLaPorte, PageDeLaPortePerdue } from './sign-in';
+import { PageDeLaCartographie } from './statistics';
 import { PageDesReperes, PageDesTextes } from './texts';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
@@ -58,6 +59,7 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   carnet: PageDuCarnet,
   exports: PageDesExports,
   'cartes-de-traces': PageDesCartesDeTraces,
+  cartographie: PageDeLaCartographie,
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
   porte: PageDeLaPorte,

@@ -8,3 +8,11 @@ export interface FaconsDAjouter {
   /** Refused, and it can't be asked again. */
   cameraRefusee: boolean;
 }
+
+/** What an entry of the add sheet does. */
+export function faconChoisie(
+  facons: Pick<FaconsDAjouter, 'onScanner' | 'onPhotographier' | 'onSaisir'>,
+  cle: 'Scanner' | 'Photo' | 'Saisir',
+): () => void {
+  return { Scanner: facons.onScanner, Photo: facons.onPhotographier, Saisir: facons.onSaisir }[cle];
+}

@@ -20,6 +20,7 @@ export const CARTOGRAPHIE = {
   corpsDuColophon: 14, // size of the wordmark at the foot
   ecartEtatVide: ESPACES.petit,
   ligne: 44,
+  corps: 14, // of names and counts
   legende: { ecart: 6 },
   affiner: { coche: 20 }, // check mark of the chosen view in the period sheet
   // View lines and period chips of the period sheet.
@@ -58,6 +59,7 @@ export const CARTOGRAPHIE = {
     nom: { pays: 98, langue: 98, siecle: 98, genre: 104, auteur: 140, maison: 150 },
     barre: 6,
     nombre: 30,
+    chiffre: 8, // room for each sign of a longer count
     chevron: 16,
     ligne: 44,
     ecartBarre: 12,
@@ -163,6 +165,7 @@ export const CARTOGRAPHIE = {
     bas: 10,
     ecartTitre: ESPACES.moyen,
     hautDesLignes: ESPACES.grand,
+    corps: { repere: 10, valeur: 11, total: 12 }, // of the figures in the drawing
     mesureMax: 50, // maximum height of the measure
     legende: { haut: 8, entre: 14, ecart: 6, trait: 4, hauteurDuTrait: 14, point: 4.4 },
   },
@@ -233,6 +236,7 @@ export const CARTES_DE_LA_CARTOGRAPHIE = {
   interligne: { titre: 1.17, texte: 1.2, note: 1.4, auteurs: 1.3 },
   chiffres: { ecart: 24, ecartLibelle: 12 },
   legende: { trait: 48, epaisseur: 4, ecart: 14, entre: 40 },
+  serrageAuPlus: 0.6, // how small a body that is too tall may be drawn
   barre: 4,
   ecartDansLaLigne: 20,
   dessins: {

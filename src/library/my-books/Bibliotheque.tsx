@@ -1,6 +1,6 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
+import { type FaconsDAjouter, faconChoisie } from '../../adding/rules/ways-to-add';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { laFeuilleEstPartie } from '../../design/controls/sheets';
 import { useAnnonceDuChangement } from '../../design/controls/useAnnonceDuChangement';
@@ -90,7 +90,7 @@ export function Bibliotheque(props: ProprietesDeLaBibliotheque) {
   };
   const ajouter = (cle: CleDAjout) => {
     setEventailOuvert(false);
-    ({ Scanner: props.onScanner, Photo: props.onPhotographier, Saisir: props.onSaisir })[cle]();
+    faconChoisie(props, cle)();
   };
   const fermerAffiner = () => {
     setAffinerOuvert(false);

@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
+import { type FaconsDAjouter, faconChoisie } from '../../adding/rules/ways-to-add';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useAnnonceDuChangement } from '../../design/controls/useAnnonceDuChangement';
 import { useFocusRendu } from '../../design/controls/useFocusRendu';
@@ -227,7 +227,7 @@ function PageDesEnvies({ envies, envieAMontrer, ...routeur }: ProprietesDeLaPage
         onSaisirALaMain={routeur.onSaisirALaMain}
         onChoisir={(cle) => {
           routeur.onAjoutOuvert(false);
-          ({ Scanner: routeur.onScanner, Photo: routeur.onPhotographier, Saisir: routeur.onSaisir })[cle]();
+          faconChoisie(routeur, cle)();
         }}
       />
       <MenuFiche

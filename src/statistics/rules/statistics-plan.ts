@@ -32,23 +32,25 @@ import { entreLesAnnees, estDate, type LivreADater, lesSiecles } from './timelin
 import {
   carteBloquee,
   estLaPeriodeEnCours,
+  NOM_DE_LA_CARTOGRAPHIE,
   PAGES_DE_LA_CARTOGRAPHIE as PAGES,
   titreDeLaCarte,
   type VueLue,
 } from './views-and-titles';
 import type { PaysDeLaCarte } from './world-map';
 
-export interface Chiffre {
+interface Chiffre {
   valeur: string;
   libelle: string;
   cuivre?: boolean;
 }
 
-export type LigneDeCarte = Ligne & Parts & { compte: string };
+type LigneDeCarte = Ligne & Parts & { compte: string };
 
 /** What is drawn on the card of one page; a block that is absent leaves no gap. */
 export interface PlanDeLaCarteDeLaCartographie {
   page: number;
+  vue: VueLue['vue'];
   etiquette: string;
   titre: string;
   bloquee: boolean;
@@ -70,6 +72,8 @@ export interface PlanDeLaCarteDeLaCartographie {
   trace?: { citation: boolean; texte: string; reference: string } | null;
   notes: { texte: string; encre: boolean }[];
 }
+
+export type Bloc<Nom extends keyof PlanDeLaCarteDeLaCartographie> = NonNullable<PlanDeLaCarteDeLaCartographie[Nom]>;
 
 type Blocs = Partial<PlanDeLaCarteDeLaCartographie>;
 
@@ -286,7 +290,7 @@ export function etiquetteDesCartes({
   maintenant,
 }: PeriodeDeLaCartographie & { nom: string; maintenant: Date }): string {
   return joindre([
-    nom.trim() || 'Cartographie',
+    nom.trim() || NOM_DE_LA_CARTOGRAPHIE,
     vue !== 'tout' && nomDeLaVue(vue, periode),
     estLaPeriodeEnCours(vue, periode, maintenant) && 'à ce jour',
   ]);
@@ -305,6 +309,7 @@ export function laCarte({
   Partial<Omit<Demande, 'livres'>> & { page: number; nom: string; avecNom?: boolean }): PlanDeLaCarteDeLaCartographie {
   return {
     page,
+    vue: lue.vue,
     etiquette: etiquetteDesCartes({ ...lue, nom: avecNom ? nom : '', maintenant }),
     titre: titreDeLaCarte(page, lue.vue),
     bloquee: carteBloquee(page, avecLivres),

@@ -11,6 +11,8 @@ import {
 } from './periods';
 import { deOuD } from './text-cut';
 
+export const NOM_DE_LA_CARTOGRAPHIE = 'Cartographie';
+
 /** The pages of the statistics, in the order in which they are turned. */
 export const PAGES_DE_LA_CARTOGRAPHIE = {
   bilan: 1,

@@ -1,0 +1,68 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
+import { nombreLisible } from '../../store/rules/texts';
+import { BandeDeCouvertures, Coche } from '../drawings/books';
+import { MOTS_DES_LEGENDES } from '../drawings/shapes';
+import {
+  BasDePage,
+  Cle,
+  enLiterata,
+  Legende,
+  PAGES,
+  type ProprietesDUnePage,
+  Reponse,
+  useGrandsCaracteres,
+} from '../page-pieces';
+import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
+import { laPageDesAuteurs } from '../rules/distributions';
+import { lePasDesCouvertures } from '../rules/spines-and-piles';
+
+const TOUCHER_UNE_COUVERTURE = 'toucher une couverture ouvre sa fiche';
+
+const mesures = CARTOGRAPHIE.galerie;
+
+export function PageDesAuteurs({
+  vue,
+  livres,
+  largeurDePage,
+  onVoirTout,
+  onOuvrirLivre,
+}: ProprietesDUnePage & { onOuvrirLivre: (id: string) => void }) {
+  const { reponse, tous, galerie, legende } = laPageDesAuteurs({ vue, livres });
+  const pas = lePasDesCouvertures({ galerie, largeur: largeurDePage });
+  const grands = useGrandsCaracteres();
+  const bas = basDePageDeLaCartographie({
+    autres: tous.length - galerie.length,
+    motAutres: MOTS_DU_BAS_DE_PAGE.auteurs,
+  });
+  return (
+    <>
+      <Reponse texte={reponse} />
+      {legende && (
+        <Legende>
+          <Cle mot={MOTS_DES_LEGENDES.lu}>
+            <Coche />
+          </Cle>
+          <Cle mot={TOUCHER_UNE_COUVERTURE} />
+        </Legende>
+      )}
+      {galerie.map((auteur) => (
+        <View key={auteur.cle} style={styles.auteur}>
+          <View style={PAGES.surUneBase}>
+            <Text numberOfLines={grands ? undefined : 1} style={styles.nom}>
+              {auteur.nom}
+            </Text>
+            <Text style={PAGES.nombre}>{nombreLisible(auteur.total)}</Text>
+          </View>
+          <BandeDeCouvertures auteur={auteur} {...pas} onOuvrirLivre={onOuvrirLivre} />
+        </View>
+      ))}
+      <BasDePage lignes={bas} onVoirLeDetail={() => onVoirTout('auteur')} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  auteur: { ...PAGES.filet, gap: mesures.sousLeNom, paddingVertical: mesures.entre },
+  nom: { ...enLiterata(mesures.corps, CARTES_DE_LA_CARTOGRAPHIE.interligne.auteurs), flexShrink: 1 },
+});

@@ -1,0 +1,73 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { nombreLisible } from '../../store/rules/texts';
+import { PileDeLivres } from '../drawings/books';
+import { ENCRE } from '../drawings/shapes';
+import {
+  BasDePage,
+  LegendeDesBarres,
+  PAGES,
+  type ProprietesDUnePage,
+  Reponse,
+  useGrandsCaracteres,
+} from '../page-pieces';
+import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
+import { laPageDesMaisons } from '../rules/distributions';
+import { MESURES_DES_DOS, MESURES_DES_PILES } from '../rules/measures';
+import { ditDUnePile } from '../rules/spines-and-piles';
+
+const { piles } = CARTOGRAPHIE;
+
+export function PageDesMaisons({ vue, livres, largeurDePage, onVoirTout }: ProprietesDUnePage) {
+  const page = laPageDesMaisons({ vue, livres });
+  const grands = useGrandsCaracteres();
+  const colonne = { width: (largeurDePage + piles.ecart) / MESURES_DES_PILES.parRangee - piles.ecart };
+  const bas = basDePageDeLaCartographie({
+    autres: page.tous.length - page.nombre,
+    motAutres: MOTS_DU_BAS_DE_PAGE.maisons,
+  });
+  return (
+    <>
+      <Reponse texte={page.reponse} />
+      {page.legende && <LegendeDesBarres />}
+      <View style={styles.rangees}>
+        {page.rangees.map((rangee) => (
+          <View key={rangee[0]!.cle}>
+            <View style={styles.planche}>
+              {rangee.map((pile) => (
+                <View key={pile.cle} style={colonne}>
+                  <PileDeLivres pile={pile} modele={page} dit={ditDUnePile(pile, vue)} />
+                </View>
+              ))}
+            </View>
+            <View aria-hidden style={styles.noms}>
+              {rangee.map(({ cle, nom, total }) => (
+                <View key={cle} style={colonne}>
+                  <Text numberOfLines={grands ? undefined : 2} style={[PAGES.nom, styles.nom]}>
+                    {nom}
+                  </Text>
+                  <Text style={[PAGES.nombre, styles.nombre]}>{nombreLisible(total)}</Text>
+                </View>
+              ))}
+            </View>
+          </View>
+        ))}
+      </View>
+      <BasDePage lignes={[page.regle, ...bas]} onVoirLeDetail={() => onVoirTout('maison')} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  rangees: { flexGrow: 1, justifyContent: 'center', gap: piles.entreRangees },
+  planche: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    gap: piles.ecart,
+    borderBottomWidth: MESURES_DES_DOS.planche,
+    borderBottomColor: ENCRE,
+  },
+  noms: { flexDirection: 'row', gap: piles.ecart, marginTop: piles.sousLaPlanche },
+  nom: { fontSize: piles.corps },
+  nombre: { marginLeft: 0, textAlign: 'left' },
+});

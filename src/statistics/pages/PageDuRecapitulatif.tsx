@@ -1,0 +1,106 @@
+import { memo, type ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { BoutonPlein } from '../../design/controls/buttons';
+import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
+import { COULEURS } from '../../design/tokens/colours';
+import { TYPO } from '../../design/tokens/type';
+import { Logotype, PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
+import { libelleDeLaPlanche } from '../rules/details-and-filters';
+import type { PeriodeDeLaCartographie } from '../rules/periods';
+import type { FormatDImage } from '../rules/share-words';
+import { ditDUneVignette, titreDeLaCarte, titreDeLaPage } from '../rules/views-and-titles';
+import { useUnParUn } from '../useUnParUn';
+
+const MOTS = {
+  phrase: 'Des livres, des voix, des traces à partager.',
+  partager: 'Partager tout le récapitulatif',
+} as const;
+
+const { planche } = CARTOGRAPHIE;
+
+export interface CarteDUnePage {
+  page: number;
+  dessiner: (format: FormatDImage, echelle: number) => ReactNode;
+}
+
+interface Proprietes extends PeriodeDeLaCartographie {
+  cartes: readonly CarteDUnePage[];
+  /** Until the reader comes near, the thumbnails are empty squares. */
+  approche: boolean;
+  largeurDePage: number;
+  onAllerA: (page: number) => void;
+  onPartagerLeRecapitulatif: () => void;
+}
+
+const Vignette = memo(({ carte, cote }: { carte: CarteDUnePage; cote: number }) =>
+  carte.dessiner('carre', cote / CARTES_DE_LA_CARTOGRAPHIE.largeur),
+);
+
+export function PageDuRecapitulatif({
+  vue,
+  periode,
+  cartes,
+  approche,
+  largeurDePage,
+  onAllerA,
+  onPartagerLeRecapitulatif,
+}: Proprietes) {
+  const cote = Math.floor((largeurDePage - (planche.parRangee - 1) * planche.ecart) / planche.parRangee);
+  const dessinees = useUnParUn(approche ? cartes.length : 0);
+  return (
+    <>
+      <Text style={styles.phrase}>{MOTS.phrase}</Text>
+      <View style={styles.planche}>
+        {cartes.map((carte, rang) => (
+          <Pressable
+            key={carte.page}
+            role="button"
+            // The summary of a week has no title on its card.
+            aria-label={ditDUneVignette(titreDeLaCarte(carte.page, vue) || titreDeLaPage(carte.page, vue))}
+            onPress={() => onAllerA(carte.page)}
+            style={({ pressed }) => [styles.vignette, { width: cote, height: cote }, pressed && styles.appuye]}
+          >
+            <View aria-hidden style={styles.carte}>
+              {rang < dessinees && <Vignette carte={carte} cote={cote} />}
+            </View>
+            <View style={styles.filet} />
+          </Pressable>
+        ))}
+      </View>
+      <BoutonPlein libelle={MOTS.partager} onPress={onPartagerLeRecapitulatif} style={styles.bouton} />
+      <Text style={styles.libelle}>{libelleDeLaPlanche({ nombre: cartes.length, vue, periode })}</Text>
+      <View style={styles.colophon}>
+        <Logotype echelon="interface" taille={CARTOGRAPHIE.corpsDuColophon} />
+        <Text style={styles.devise}>{PHRASE_DE_LA_MARQUE}</Text>
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  phrase: { ...TYPO.phraseCarte, marginTop: CARTOGRAPHIE.ecartSousLeTitreHuit, color: COULEURS.texteCourant },
+  planche: { flexDirection: 'row', flexWrap: 'wrap', gap: planche.ecart, marginTop: planche.haut },
+  vignette: { overflow: 'hidden', borderRadius: planche.rayon, backgroundColor: COULEURS.fondPage },
+  appuye: { opacity: CARTOGRAPHIE.bilan.dosTitre.appui },
+  carte: { pointerEvents: 'none' },
+  filet: {
+    ...StyleSheet.absoluteFill,
+    borderWidth: planche.filet,
+    borderColor: COULEURS.bordure,
+    borderRadius: planche.rayon,
+  },
+  bouton: { minHeight: CARTOGRAPHIE.hauteurBouton, marginTop: CARTOGRAPHIE.ecartAvantLeBouton },
+  libelle: {
+    ...TYPO.precisionLigne,
+    marginTop: CARTOGRAPHIE.ecartSousLeBouton,
+    color: COULEURS.texteSecondaire,
+    textAlign: 'center',
+  },
+  colophon: {
+    alignItems: 'center',
+    gap: CARTOGRAPHIE.ecartColophon,
+    marginTop: 'auto',
+    paddingTop: CARTOGRAPHIE.hautDuColophon,
+  },
+  devise: { ...TYPO.phraseColophon, color: COULEURS.phraseMarque, textAlign: 'center' },
+});

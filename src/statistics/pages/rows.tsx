@@ -1,0 +1,149 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import Svg, { Line } from 'react-native-svg';
+import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { nombreLisible } from '../../store/rules/texts';
+import { Barre, ENCRE } from '../drawings/shapes';
+import { Chevron, dUnSeulTenant, LegendeDesBarres, PAGES, useGrandsCaracteres, useRangeeSouple } from '../page-pieces';
+import { ditDUneLigne, type Ligne, type Parts } from '../rules/counting';
+import type { VueDeLaCartographie } from '../rules/periods';
+
+const { conduite, detail, hauteurDesLignes, rythme } = CARTOGRAPHIE;
+
+interface ProprietesDeLaRangee {
+  dit: string;
+  /** Opens the books that the row counts. */
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+export function Rangee({ dit, onPress, style, children }: ProprietesDeLaRangee) {
+  const habit = [styles.rangee, PAGES.filet, style];
+  if (!onPress) {
+    return (
+      <View {...dUnSeulTenant(dit)} style={habit}>
+        {children}
+      </View>
+    );
+  }
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${dit}, voir ces livres`}
+      onPress={onPress}
+      style={({ pressed }) => [habit, pressed && PAGES.appuye]}
+    >
+      {children}
+      <Chevron />
+    </Pressable>
+  );
+}
+
+/** Leads the eye from a name to its figure. */
+export function Conduite() {
+  const milieu = MESURES.filet / 2;
+  return (
+    <View style={styles.conduite}>
+      <Svg width="100%" height={MESURES.filet} style={StyleSheet.absoluteFill}>
+        <Line
+          x1={0}
+          x2="100%"
+          y1={milieu}
+          y2={milieu}
+          stroke={COULEURS.sable}
+          strokeDasharray={[conduite.point, conduite.blanc]}
+        />
+      </Svg>
+    </View>
+  );
+}
+
+export function LigneIndex({ nom, total }: { nom: string; total: string }) {
+  return (
+    <Rangee dit={`${nom}, ${total}`} style={[styles.index, useRangeeSouple(CARTOGRAPHIE.ligne, rythme.mesureMax)]}>
+      <Text style={styles.nomDeLIndex}>{nom}</Text>
+      <Conduite />
+      <Text style={styles.valeur}>{total}</Text>
+    </Rangee>
+  );
+}
+
+/** The same for all rows of a list: their bars are measured against the same track. */
+export function largeurDesNombres(lignes: readonly Ligne[]): number {
+  const lePlus = lignes.reduce((max, { total }) => Math.max(max, total), 0);
+  return Math.max(detail.nombre, nombreLisible(lePlus).length * detail.chiffre);
+}
+
+interface ProprietesDeLaLigne {
+  ligne: Ligne & Parts & { precision?: string };
+  vue: VueDeLaCartographie;
+  largeurDuNom: number;
+  largeurDuNombre: number;
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+export function LigneDuDetail({ ligne, vue, largeurDuNom, largeurDuNombre, onPress, style }: ProprietesDeLaLigne) {
+  const grands = useGrandsCaracteres();
+  return (
+    <Rangee
+      dit={ditDUneLigne(ligne.nom, ligne, vue)}
+      onPress={onPress}
+      style={[styles.ligne, style, grands && styles.surDeuxLignes]}
+    >
+      <View style={{ width: grands ? '100%' : largeurDuNom }}>
+        <Text numberOfLines={grands ? undefined : 1} style={PAGES.nom}>
+          {ligne.nom}
+        </Text>
+        {ligne.precision ? <Text style={styles.precision}>{ligne.precision}</Text> : null}
+      </View>
+      <Barre parts={ligne} hauteur={detail.barre} style={styles.piste} />
+      <Text style={[PAGES.nombre, { minWidth: largeurDuNombre * (grands ? 2 : 1) }]}>{nombreLisible(ligne.total)}</Text>
+    </Rangee>
+  );
+}
+
+interface ProprietesDesLignes {
+  lignes: readonly (Ligne & Parts)[];
+  vue: VueDeLaCartographie;
+  legende: boolean;
+  largeurDuNom: number;
+  /** The height that a row grows to. */
+  max: number;
+}
+
+export function LignesABarres({ lignes, legende, max, ...communes }: ProprietesDesLignes) {
+  const souple = useRangeeSouple(hauteurDesLignes.min, max);
+  return (
+    <>
+      {legende && <LegendeDesBarres />}
+      <View style={PAGES.souple}>
+        {lignes.map((ligne) => (
+          <LigneDuDetail
+            key={ligne.cle}
+            {...communes}
+            ligne={ligne}
+            largeurDuNombre={largeurDesNombres(lignes)}
+            style={souple}
+          />
+        ))}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  rangee: { flexDirection: 'row', alignItems: 'center', columnGap: ESPACES.petit, minHeight: detail.ligne },
+  conduite: { flex: 1, minWidth: conduite.minimum, height: MESURES.filet, marginTop: ESPACES.petit },
+  index: { columnGap: conduite.ecart },
+  nomDeLIndex: { ...TYPO.ligneIndex, flexShrink: 1, color: COULEURS.texteCourant },
+  valeur: { ...TYPO.valeurDuRythme, color: ENCRE },
+  ligne: { columnGap: detail.ecartBarre },
+  surDeuxLignes: { flexWrap: 'wrap', alignContent: 'center', paddingVertical: ESPACES.petit },
+  precision: { ...TYPO.provenanceDEnTete, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
+  piste: { flex: 1 },
+});
