@@ -69,7 +69,7 @@ export function CarteDuFil({
     >
       <EtagereDuJour livre={livre} largeur={ETAGERE_DU_JOUR.tailles.accueil} />
       <View style={styles.textes}>
-        <LigneDOuCaPart texte={dOu} lignes={uneLigne} style={styles.centre} />
+        <LigneDOuCaPart texte={dOu} lignes={uneLigne} style={styles.dOu} />
         <Text numberOfLines={deuxLignes} style={styles.titre}>
           {livre.titre}
         </Text>
@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   },
   appuyee: { backgroundColor: NAISSANCE.appui },
   textes: { gap: CARTE_DU_FIL.textes },
-  centre,
+  dOu: { ...centre, color: CARTE_DU_FIL.cuivre },
   titre: { ...CARTE_DU_FIL.typo.titre, ...centre, color: COULEURS.textePrincipal },
   auteur: { ...CARTE_DU_FIL.typo.auteur, ...centre, color: COULEURS.texteSecondaire },
   ligneDesTraits: {

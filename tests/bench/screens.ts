@@ -6,6 +6,7 @@ import { type Browser, type BrowserContext, chromium, type Page } from '@playwri
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
 import { mesurerLaSauvegarde } from './backup';
+import { mesurerLesPropositions } from './discovery';
 import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
 import { mesurerLeCarnet } from './notebook';
@@ -128,6 +129,7 @@ try {
   await mesurerLesFiches(await navigateur.newPage(LECTRICE), jusquALImage, noter);
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
+  await mesurerLesPropositions(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
   await mesurerLaCartographie(await navigateur.newPage(LECTRICE), noter);
   await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });

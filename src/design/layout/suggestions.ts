@@ -214,6 +214,7 @@ export const ETAGERE_DU_JOUR = {
 
 /** The card of the thread on the home page. */
 export const CARTE_DU_FIL = {
+  cuivre: selonLeMode('#AA472C', COULEURS.action), // a shade darker, to stay readable on the card’s paper
   ecartDuPied: 6,
   margeDuPied: 10, // touch overflow of the card’s foot link
   rayon: 8,
