@@ -1,8 +1,9 @@
 import 'expo';
 import { AppRegistry } from 'react-native';
 import { repondreAuTelephone } from './phone/device/widget';
+import { afficheAvantLaPremiereOuverture } from './settings/widget/first-poster';
 
-repondreAuTelephone();
+repondreAuTelephone(afficheAvantLaPremiereOuverture);
 
 // Loaded when the screen asks for it: the phone also runs this file to redraw a widget, without opening the library.
 AppRegistry.registerComponent('main', () => (require('./shell/App') as typeof import('./shell/App')).App);

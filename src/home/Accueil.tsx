@@ -21,7 +21,7 @@ import { useOuverture } from './openings';
 import { FeuillesDeLecture, RubriqueDeLecture } from './reading-section';
 import { fichesDeLaPileCeSoir } from './rules/section-order';
 import { NOMS_DES_BOUTONS_DE_L_ACCUEIL, NOMS_DES_RUBRIQUES } from './rules/section-wording';
-import { useGestesDeLecture } from './session-actions';
+import { useFeuilleDemandee, useGestesDeLecture } from './session-actions';
 import { EcranSeance } from './sessions/EcranSeance';
 
 /** The first tab. It is drawn anew each time the reader comes back to it: only the store and modules remember. */
@@ -30,6 +30,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
   const lu = useAccueilLu();
   const [message, dire] = useMessageDeLAccueil();
   const gestes = useGestesDeLecture(lu.seance, dire, routeur);
+  useFeuilleDemandee(routeur.feuilleDeSeance, gestes, routeur.onFeuilleDeSeanceOuverte);
   const ecriture = useEcritureDUneTrace({
     seance: lu.seance,
     onEcrit(avis) {

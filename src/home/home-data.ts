@@ -64,7 +64,7 @@ function lireLesLectures() {
   return { etat, seance, couleur: couleurEnSeance(seance), tempsMasque: leTempsEstMasque(), lectures, aLire, envies };
 }
 
-function lireLaProposition(jour: string) {
+export function lireLaProposition(jour: string) {
   const proposition = lirePropositionDuJour();
   return propositionDuJourValable(proposition, { jour, derniereFin: derniereLectureTerminee() }) ? proposition : null;
 }

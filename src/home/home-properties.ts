@@ -1,6 +1,7 @@
 import type { FaconsDAjouter } from '../adding/rules/ways-to-add';
 import type { DepartDeLaFiche } from '../discovery/rules/questions';
 import type { DecouvertesVerifiees } from '../discovery/rules/stored';
+import type { FeuilleDeSeance } from './rules/session-time';
 
 /** What the router hands to the home page. */
 export interface ProprietesDeLAccueil {
@@ -18,6 +19,8 @@ export interface ProprietesDeLAccueil {
   /** The reading session fills the screen. */
   ecranDeSeance: boolean;
   onEcranDeSeance: (ouvert: boolean) => void;
+  feuilleDeSeance: FeuilleDeSeance | null;
+  onFeuilleDeSeanceOuverte: () => void;
   onTerminer: (livreId: string) => void;
   onOuvrirDecouverte: () => void;
   onOuvrirDecouvrir: (cle: string) => void;

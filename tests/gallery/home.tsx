@@ -23,6 +23,8 @@ export function PageDeLAccueil() {
       <Accueil
         ouvertureFinie
         jetonDOnglet={0}
+        feuilleDeSeance={null}
+        onFeuilleDeSeanceOuverte={() => {}}
         ecranDeSeance={ecranDeSeance}
         onEcranDeSeance={setEcranDeSeance}
         onChange={relire}

@@ -2,6 +2,7 @@ import { createContext, useContext, useEffect, useState } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 import { AvisDEchec } from '../pages/AvisDEchec';
 import { AuDessusDUneBarre } from '../pages/above-a-bar';
+import { useLecteurOccupe } from './reader-busy';
 
 /** Counts the windows that are open above the one around. */
 const Couvrir = createContext<(compter: (ouvertes: number) => number) => void>(() => {});
@@ -10,6 +11,7 @@ const Couvrir = createContext<(compter: (ouvertes: number) => number) => void>((
 export function FenetreEntiere({ children, visible = true, ...fenetre }: ModalProps) {
   const [auDessus, setAuDessus] = useState(0);
   const couvrir = useContext(Couvrir);
+  useLecteurOccupe(visible);
   useEffect(() => {
     if (!visible) return;
     couvrir((ouvertes) => ouvertes + 1);

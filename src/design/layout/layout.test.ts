@@ -14,6 +14,7 @@ import * as shareCards from './share-cards';
 import * as shelves from './shelves';
 import * as statistics from './statistics';
 import * as suggestions from './suggestions';
+import * as widgetColours from './widget-colours';
 import * as wishesAndMenus from './wishes-and-menus';
 
 const FICHIERS: object[] = [
@@ -28,6 +29,7 @@ const FICHIERS: object[] = [
   peopleAndAi,
   sessions,
   settings,
+  widgetColours,
   shareCards,
   shelves,
   statistics,

@@ -14,6 +14,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { useMouvementReduit, useRetourAndroid } from '../controls/motion';
+import { useLecteurOccupe } from '../controls/reader-busy';
 import { useGeste } from '../controls/useGeste';
 import { COULEURS } from '../tokens/colours';
 import { BARRE_D_ETAT } from '../tokens/mode';
@@ -112,6 +113,7 @@ export function PageFiche({
   const [temoins] = useState(() => new Set<() => void>());
   const places = usePlaceDansLaPage(defilement);
   useRetourAndroid(seLit ? onRetour : onAnnuler);
+  useLecteurOccupe(!seLit);
 
   return (
     <View style={PAGE.ecran}>

@@ -112,3 +112,6 @@ export function tempsDeLecture(secondes: number | null | undefined): string {
   if (minutes < 1 || minutes >= 60) return `${dureeLisible(secondes)} de lecture`;
   return `${quantite(minutes, 'minute')} de lecture`;
 }
+
+/** A sheet of the home page that a link asks for: the one that starts a session, or the one that ends it. */
+export type FeuilleDeSeance = { quoi: 'demarrer'; livreId: string } | { quoi: 'terminer' };

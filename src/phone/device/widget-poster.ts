@@ -47,7 +47,7 @@ export interface Face {
   aide?: string;
   progression?: { texte: string; pourcentage: string | null; trait: number | null } | null;
   prix?: string | null;
-  pied?: { phrase: string; toucher: string | null } | null;
+  pied?: { point: 'grenat'; phrase: string; toucher: string | null } | null;
   pointSurLaCouverture?: 'grenat' | null;
   appel?: { texte: string; adresse: string | null };
 }

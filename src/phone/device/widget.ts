@@ -92,15 +92,12 @@ function lireLAfficheGardee(): AfficheGardee | null {
  * The phone may ask for a drawing without opening the app: when a widget is placed, resized, or after a restart.
  * `avantLaPremiereOuverture` is what it shows to a reader who has never opened Pagelin.
  */
-export function repondreAuTelephone(avantLaPremiereOuverture?: () => Affiche): void {
+export function repondreAuTelephone(avantLaPremiereOuverture: () => Affiche): void {
   if (!estLa()) return;
   const { registerWidgetTaskHandler }: Bibliotheque = require('react-native-android-widget');
   registerWidgetTaskHandler(async ({ widgetInfo, widgetAction, renderWidget }) => {
     if (widgetAction === 'WIDGET_DELETED') return;
-    const affiche = gardee ?? lireLAfficheGardee();
-    if (affiche) renderWidget(dessins(widgetInfo.widgetName, affiche));
-    else if (avantLaPremiereOuverture) {
-      renderWidget(dessins(widgetInfo.widgetName, { affiche: avantLaPremiereOuverture(), couvertures: {} }));
-    }
+    const affiche = gardee ?? lireLAfficheGardee() ?? { affiche: avantLaPremiereOuverture(), couvertures: {} };
+    renderWidget(dessins(widgetInfo.widgetName, affiche));
   });
 }

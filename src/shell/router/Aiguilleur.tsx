@@ -25,6 +25,7 @@ import {
 } from '../rules/router-state';
 import { type PageDuRouteur, pageAMontrer } from '../rules/screen-choice';
 import { PageAvecBarre } from '../tab-bar';
+import { useLiens } from './links';
 import { ouvrirLaDecouverte } from './openings';
 import { PAGES } from './pages/table';
 import { refermerCeQuiEstParti } from './removals';
@@ -93,6 +94,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   const page = pageAMontrer(etat, laBarreEstAcquise);
   const cameraRefusee = useCameraRefusee(page);
   useDemarrage(routeur);
+  useLiens(routeur, ouvertureFinie);
   useEffect(regarderLeDixiemeLivre);
   // The message waits behind a page that covers it, with its button.
   useAnnulationOfferte(etat.actionDuMessage !== null);

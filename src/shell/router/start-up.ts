@@ -3,6 +3,7 @@ import { useSauvegardeEnFond } from '../../account/backup/backup-hooks';
 import { useDemarrageDeLAccueil } from '../../home/start-up';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
 import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/encyclopedia/background-passes';
+import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
 import { brancherLaVersion } from '../relay/gate';
 import { lireLaSession } from '../relay/session';
 import { rafraichir } from '../rules/router-state';
@@ -39,6 +40,7 @@ export function useDemarrage(routeur: Routeur): void {
   useEffect(() => void lireLaSession(), []);
   useSauvegardeEnFond();
   useDemarrageDeLAccueil();
+  useLeWidgetSuitLApp();
   useEffect(() => lancerLesPasses(routeur), [routeur]);
   useEffect(
     () =>

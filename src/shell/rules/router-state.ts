@@ -2,6 +2,7 @@ import type { apportsDeLImport, LigneImportee, souhaitsDeLImport } from '../../a
 import type { CodeLu } from '../../adding/rules/scan';
 import type { ActionDuMessage } from '../../design/rules/message-action';
 import type { CleDOnglet } from '../../design/rules/page-labels';
+import type { FeuilleDeSeance } from '../../home/rules/session-time';
 import { AUCUN_FILTRE, type FiltreDeMesLivres, PAR_AJOUT } from '../../library/rules/library-filter';
 import { CARNET_AU_REPOS, type FiltreDuCarnet } from '../../notebook/rules/traces';
 import type { EtatDeLecture } from '../../store/rules/records';
@@ -47,6 +48,7 @@ export interface EtatDuRouteur {
 
   // Over the home page
   ecranDeSeance: boolean;
+  feuilleDeSeance: FeuilleDeSeance | null;
   reglagesOuverts: boolean;
   reglagesSurToi: boolean;
   atelierOuvert: boolean;
@@ -140,6 +142,7 @@ const RIEN_D_OUVERT = {
   ...AUCUN_AJOUT_EN_COURS,
   ...LISTE_DES_ENVIES_FERMEE,
   pileDesFiches: [],
+  feuilleDeSeance: null,
   atelierOuvert: false,
   reglagesOuverts: false,
   reglagesSurToi: false,

@@ -22,19 +22,26 @@ export type PageDuRouteur =
   | 'fiche'
   | 'bibliotheque';
 
+function surUnePageDAjout(etat: EtatDuRouteur): boolean {
+  return Boolean(
+    etat.completionDemandee ||
+      etat.lues ||
+      etat.listeImportee ||
+      etat.bilanDesPhotosOuvert ||
+      etat.scannerOuvert ||
+      etat.photoOuverte ||
+      etat.saisieOuverte,
+  );
+}
+
 /** True when the tab's own page shows. */
 export function rienDOuvert(etat: EtatDuRouteur): boolean {
-  return !(
-    etat.pileDesFiches.length > 0 ||
-    etat.completionDemandee ||
-    etat.lues ||
-    etat.listeImportee ||
-    etat.bilanDesPhotosOuvert ||
-    etat.scannerOuvert ||
-    etat.photoOuverte ||
-    etat.saisieOuverte ||
-    etat.atelierOuvert
-  );
+  return etat.pileDesFiches.length === 0 && !etat.atelierOuvert && !surUnePageDAjout(etat);
+}
+
+/** Books were scanned, photographed, typed or ticked, maybe, and a change of tab would forget them. */
+export function unAjoutEstEnCours(etat: EtatDuRouteur): boolean {
+  return surUnePageDAjout(etat) || etat.choixPourLEtagere !== null || etat.photoDeLEtagere !== null;
 }
 
 /** The shelves' tab shows the last thing that the reader opened there. */

@@ -37,6 +37,8 @@ export function pageDeLAccueil(contexte: Contexte): PageDessinee {
       jetonDOnglet={etat.jetonDOnglet}
       ecranDeSeance={etat.ecranDeSeance}
       onEcranDeSeance={(ecranDeSeance) => poser(routeur, { ecranDeSeance })}
+      feuilleDeSeance={etat.feuilleDeSeance}
+      onFeuilleDeSeanceOuverte={() => poser(routeur, { feuilleDeSeance: null })}
       onTerminer={(id) => ouvrirLivre(routeur, id, LIBELLES_DES_ONGLETS.accueil, { finDeLecture: true })}
       onOuvrirDecouverte={() => poser(routeur, { naissanceOuverte: true })}
       onOuvrirDecouvrir={(decouverteOuverte) => poser(routeur, { decouverteOuverte })}

@@ -1,0 +1,69 @@
+import { expect, test } from 'vitest';
+import { lancer } from './launch';
+import type { Telephone } from './reader';
+
+const idDe = (tel: Telephone, titre: string) => tel.sql(`SELECT id FROM livres WHERE titre = '${titre}'`)[0]!.id;
+const etats = (tel: Telephone) => tel.affiches.map(({ etat, petit }) => `${etat} ${petit.bouton?.glyphe}`);
+const seancesOuvertes = (tel: Telephone) => tel.sql('SELECT pauseDepuis FROM seances WHERE fin IS NULL');
+
+test('the widget follows a session that its own buttons start, pause and end', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.jusquA(() => tel.widgets.size === 2);
+  expect(tel.widgets.get('PagelinMoyen')).toContain('Germinal');
+  await tel.sAbsenter(60_000);
+  expect(etats(tel)).toEqual(['livre lire']);
+  const toucherLeBouton = () => tel.suivreLeLien(tel.affiches.at(-1)!.petit.bouton!.adresse!);
+
+  await tel.toucher(/^Carnet/);
+  await toucherLeBouton();
+  expect(seancesOuvertes(tel)).toEqual([]);
+  await tel.toucher('Commencer ma lecture');
+  await tel.sAbsenter(5 * 60_000);
+  expect(etats(tel)).toEqual(['livre lire', 'seance pause']);
+
+  // The phone had closed the app.
+  await tel.ouvrir({ lien: tel.affiches.at(-1)!.petit.bouton!.adresse! });
+  await tel.voit('Séance en pause');
+  expect(tel.widgets.get('PagelinPetit')).toContain('Le marque-page est posé');
+  await toucherLeBouton();
+  expect(seancesOuvertes(tel)).toEqual([{ pauseDepuis: null }]);
+
+  await tel.ouvrir({ lien: 'pagelin://seance/terminer' });
+  await tel.voit('Garder cette séance');
+  expect(seancesOuvertes(tel)).toHaveLength(1);
+  await tel.toucher('Garder cette séance');
+  expect(etats(tel).at(-1)).toBe('livre lire');
+});
+
+test('a link leads to what it names; a stale one, or one that would lose a note, only opens the app', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', lien: 'pagelin://livre/B-parti' });
+  const stales = [
+    'seance',
+    'seance/terminer',
+    'carnet/C-partie',
+    'decouverte/x',
+    'naissance',
+    'reconnecter',
+    'livre/%E0',
+  ];
+  await tel.suivreLeLien(`pagelin://livre/${idDe(tel, 'Madame Bovary')}`);
+  for (const chemin of [...stales, `demarrer/${idDe(tel, 'Bel-Ami')}`]) {
+    await tel.suivreLeLien(`pagelin://${chemin}`);
+    await tel.voit(/Emma Rouault épouse/);
+  }
+
+  await tel.toucher(/Garder une trace/);
+  await tel.toucher(/^Note/);
+  await tel.taper(/note/i, 'À ne pas perdre');
+  await tel.suivreLeLien('pagelin://accueil');
+  await tel.toucher('Garder');
+  const [note] = tel.sql("SELECT id FROM carnet WHERE texte = 'À ne pas perdre'");
+  await tel.attendre(1000);
+  await tel.suivreLeLien('pagelin://accueil');
+  await tel.voit('Reprendre Germinal');
+
+  await tel.ouvrir({ lien: `pagelin://carnet/${note!.id}` });
+  await tel.voit('À ne pas perdre');
+  await tel.retour();
+  expect(tel.appQuittee).toBe(false);
+});
