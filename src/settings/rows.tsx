@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { type ReactNode, useState } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Bascule } from '../design/controls/Bascule';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
@@ -8,6 +8,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
+import { COMMUNS } from './styles';
 
 export function TitreDeGroupe({ children, precision = '' }: { children: string; precision?: string }) {
   return (
@@ -44,9 +45,9 @@ export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { det
       role="button"
       aria-label={lu ?? (detail ? `${libelle}, ${detail}` : libelle)}
       onPress={onPress}
-      style={({ pressed }) => [styles.rangee, premiere && styles.premiere, pressed && styles.appuyee]}
+      style={({ pressed }) => [styles.rangee, premiere && styles.premiere, pressed && COMMUNS.appuyee]}
     >
-      <Text numberOfLines={uneLigne} style={[styles.libelle, styles.aGauche]}>
+      <Text numberOfLines={uneLigne} style={[COMMUNS.libelle, styles.aGauche]}>
         {libelle}
       </Text>
       <View style={styles.aDroite}>
@@ -57,6 +58,28 @@ export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { det
         ) : null}
         <Chevron />
       </View>
+    </Pressable>
+  );
+}
+
+interface ProprietesDeLaCarte {
+  lu: string;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A card that leads somewhere. */
+export function CarteQuiMene({ lu, onPress, style, children }: ProprietesDeLaCarte) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={lu}
+      onPress={onPress}
+      style={({ pressed }) => [COMMUNS.carte, styles.carte, style, pressed && COMMUNS.appuyee]}
+    >
+      {children}
+      <Chevron />
     </Pressable>
   );
 }
@@ -89,14 +112,14 @@ export function RangeeInterrupteur({
   const [premiereLigne, setPremiereLigne] = useState<number>(TYPO.libelleReglage.lineHeight);
   return (
     <View style={[styles.rangee, premiere && styles.premiere, eteint && styles.eteinte]}>
-      <View style={styles.textes}>
+      <View style={COMMUNS.textes}>
         <Text
           onTextLayout={(mesure) => setPremiereLigne(hauteurDeLaPremiereLigne(mesure, premiereLigne))}
-          style={styles.libelle}
+          style={COMMUNS.libelle}
         >
           {libelle}
         </Text>
-        {aide ? <Text style={styles.aide}>{aide}</Text> : null}
+        {aide ? <Text style={COMMUNS.aide}>{aide}</Text> : null}
       </View>
       <View style={aide ? [styles.enHaut, { height: premiereLigne }] : undefined}>
         <Bascule parle={lu ?? libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
@@ -127,9 +150,8 @@ const styles = StyleSheet.create({
     borderColor: COULEURS.bordure,
   },
   premiere: { borderTopWidth: MESURES.filet },
-  appuyee: { backgroundColor: COULEURS.fondAppui },
+  carte: { flexDirection: 'row', alignItems: 'center', gap: REGLAGES.profil.ecart },
   eteinte: { opacity: REGLAGES.rangeeEteinte },
-  libelle: { ...TYPO.libelleReglage, color: COULEURS.textePrincipal },
   aGauche: { flexShrink: 1 },
   aDroite: {
     flex: 1,
@@ -140,7 +162,5 @@ const styles = StyleSheet.create({
     minWidth: REGLAGES.chevron,
   },
   detail: { ...TYPO.valeurReglage, flexShrink: 1, color: COULEURS.texteSecondaire, textAlign: 'right' },
-  textes: { flex: 1, gap: REGLAGES.aideDeLaRangee.ecart },
-  aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
   enHaut: { alignSelf: 'flex-start', justifyContent: 'center' },
 });

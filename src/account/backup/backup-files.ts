@@ -83,11 +83,23 @@ export type BilanDuFichierDeSauvegarde =
 const EN_JSON = { type: 'application/json', uti: 'public.json' };
 const EN_ZIP = { type: 'application/zip', uti: 'public.zip-archive' };
 
+let enPreparation: Promise<BilanDuFichierDeSauvegarde> | null = null;
+
+/** Whoever erases or replaces the library waits for it: the file would lose the photos and voices not yet packed. */
+export const leFichierEnPreparation = () => enPreparation;
+
 /**
  * The whole library in one file, handed to the phone's share sheet: an archive when it has photos or voices. Its date
  * is noted as that of the last backup file.
  */
-export async function partagerUneSauvegarde(): Promise<BilanDuFichierDeSauvegarde> {
+export function partagerUneSauvegarde(): Promise<BilanDuFichierDeSauvegarde> {
+  enPreparation ??= preparerEtPartager().finally(() => {
+    enPreparation = null;
+  });
+  return enPreparation;
+}
+
+async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
   try {
     const quand = new Date();
     const sauvegarde = { ...exporterTout(), exporteLe: quand.toISOString() };

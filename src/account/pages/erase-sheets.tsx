@@ -6,7 +6,6 @@ import type { RoleDIcone } from '../../design/icons/glyphs';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { laSessionEstLa } from '../../shell/relay/session';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
 import { laBibliothequeRangee } from '../backup/backup-files';
@@ -21,6 +20,7 @@ import {
 import { MOTS_DE_LA_CONNEXION as CONNEXION } from '../rules/login-words';
 import {
   type Effacement,
+  laCopieEnLigneSuit,
   seDeconnecterEtViderCeTelephone,
   supprimerMonCompteEtCeTelephone,
   viderMaBibliotheque,
@@ -41,7 +41,7 @@ interface Question {
 const QUESTIONS = {
   vider: (): Question => ({
     question: VIDER.question,
-    consequence: consequenceDeViderLaBibliotheque(compterCeQuiVaPartir(), laSessionEstLa()),
+    consequence: consequenceDeViderLaBibliotheque(compterCeQuiVaPartir(), laCopieEnLigneSuit()),
     action: VIDER.vider,
     enCours: VIDER.enCours,
     exporter: VIDER.exporterDAbord,
@@ -104,6 +104,7 @@ export function useEffacement({ onEfface, onExporter, onDeconnectee }: Suites) {
   };
 
   const confirmer = async () => {
+    if (etape !== 'posee') return;
     setRefus('');
     setEtape('en-cours');
     const effacement = await question!.effacer();

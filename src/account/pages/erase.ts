@@ -1,9 +1,10 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
 import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
-import { oublierLeTelephone } from '../../shell/relay/session';
+import { laSessionEstLa, oublierLeTelephone } from '../../shell/relay/session';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente, leJournalEstActif } from '../../store/backup/journal';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
+import { leFichierEnPreparation } from '../backup/backup-files';
 import {
   regarderLaSauvegarde,
   sauvegarderMaintenant,
@@ -37,6 +38,7 @@ const refus = (raison: string): Effacement => ({ ok: false, phrase: phraseDuRefu
 /** Never during a reading session, and never with an error thrown at the sheet that asked. */
 async function effacer(faire: () => Promise<Effacement>): Promise<Effacement> {
   try {
+    await leFichierEnPreparation();
     const raison = raisonDeNePasToutEffacer();
     return raison ? refus(raison) : await faire();
   } catch {
@@ -68,6 +70,9 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   await replanifier();
   return { ok: true, resistent };
 }
+
+/** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
+export const laCopieEnLigneSuit = () => laSessionEstLa() || leJournalEstActif();
 
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */
 export function viderMaBibliotheque(): Promise<Effacement> {

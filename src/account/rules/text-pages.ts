@@ -104,11 +104,8 @@ export const PHRASE_VERS_LA_CONFIDENTIALITE =
 /** For a phone that can't open a mail. */
 export const PHRASE_SANS_E_MAIL = `Écris à ${ADRESSE_POUR_NOUS_ECRIRE}.`;
 
-export const D_OU_VIENNENT_LES_FICHES: readonly string[] = [
-  'Les fiches des livres viennent de la BnF et d’Open Library.',
-  '« Ce jour a vu naître » vient de Wikipédia et de Wikidata.',
-  'Les photos lues, les propositions de lectures et l’écrivain choisi pour toi passent par Anthropic, avec ton accord.',
-];
+export const D_OU_VIENNENT_LES_FICHES =
+  'Les fiches des livres viennent de la BnF et d’Open Library. « Ce jour a vu naître » vient de Wikipédia et de Wikidata. Les photos lues, les lectures proposées et l’écrivain choisi pour toi passent par Anthropic, avec ton accord.';
 
 /** A mail that already tells which version the reader has. */
 export function adresseDeNousEcrire(version = ''): string {

@@ -6,3 +6,5 @@ export function versionLisible(version: string): string {
   const parts = version.split('.').filter((part) => part !== '');
   return (Number(parts[2]) === 0 ? parts.slice(0, 2) : parts).join('.');
 }
+
+export const LIGNE_DE_LA_VERSION = `Version ${versionLisible(VERSION)}`;

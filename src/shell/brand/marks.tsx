@@ -37,7 +37,7 @@ export const MARQUE = {
 const LETTRE = 'g';
 const RANG_DE_LA_LETTRE = NOM_APP.indexOf(LETTRE);
 
-function LeG({ largeur, hauteur, couleur }: { largeur: number; hauteur: number; couleur: string }) {
+export function LeG({ largeur, hauteur, couleur }: { largeur: number; hauteur: number; couleur: string }) {
   return (
     <Svg width={largeur} height={hauteur} viewBox={TRACE_G.viewBox}>
       <Path d={TRACE_G.d} fill={couleur} />

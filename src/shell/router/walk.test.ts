@@ -22,6 +22,7 @@ import { creerLeRouteur, type PilesDuRouteur } from './router';
 vi.mock('react-native', async () => (await import('../../../tests/inert')).moduleInerte());
 vi.mock('react-native-svg', async () => (await import('../../../tests/inert')).moduleInerte());
 vi.mock('react-native-safe-area-context', async () => (await import('../../../tests/inert')).moduleInerte());
+vi.mock('../../design/tokens/font-files', () => ({ FACES: {} }));
 vi.mock('../../adding/import/choisirUneListe', () => ({
   choisirUneListe: async () => ({ lu: { lignes: [], refus: '' } }),
 }));

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+import { StyleSheet, Text } from 'react-native';
+import { laCopieEnLigneSuit } from '../../account/pages/erase';
+import { MOTS_DU_FICHIER_RETROUVE as FICHIER } from '../../account/rules/account-words';
+import type { SauvegardeLisible, SauvegardeLue } from '../../account/rules/backup/document-reader';
+import { ceQuUneSauvegardeApporte } from '../../account/rules/backup/file-words';
+import { BoutonContour } from '../../design/controls/buttons';
+import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { ESPACES } from '../../design/tokens/spacing';
+import { compterCeQuiVaPartir } from '../../store/backup/emptying';
+import { dateLisible } from '../../store/rules/dates';
+import { MOTS_DU_REMPLACEMENT as MOTS, noteDuRemplacement } from '../rules/data-sentences';
+import { COMMUNS } from '../styles';
+
+interface Proprietes {
+  /** Null closes the sheet. */
+  lue: SauvegardeLue | null;
+  onRemplacer: () => void;
+  onAutreFichier: () => void;
+  onFermer: () => void;
+}
+
+/** What goes and what comes, before a backup takes the library's place. */
+export function FeuilleDuRemplacement({ lue: ouverte, onRemplacer, onAutreFichier, onFermer }: Proprietes) {
+  const lue = useDerniere(ouverte);
+  if (!lue) return null;
+  const visible = ouverte !== null;
+  if (!lue.lisible) {
+    return (
+      <FeuilleBasse visible={visible} titre={FICHIER.titreIllisible} onFermer={onFermer}>
+        <Text style={[COMMUNS.aide, styles.note]}>{lue.raison}</Text>
+        <BoutonContour libelle={FICHIER.autreFichier} onPress={onAutreFichier} />
+      </FeuilleBasse>
+    );
+  }
+  const jour = dateLisible(lue.exporteLe.slice(0, 10));
+  return (
+    <FeuilleConfirmation
+      visible={visible}
+      question={MOTS.question}
+      consequence={jour ? FICHIER.sauvegardeDu(jour) : undefined}
+      libelleAction={MOTS.remplacer}
+      onConfirmer={onRemplacer}
+      onAnnuler={onFermer}
+    >
+      <CeQuiChange lue={lue} />
+    </FeuilleConfirmation>
+  );
+}
+
+function CeQuiChange({ lue }: { lue: SauvegardeLisible }) {
+  // Counted as the sheet opens: it must not show the new library while it leaves.
+  const [{ traces, ...ici }] = useState(compterCeQuiVaPartir);
+  return (
+    <>
+      <Text style={[COMMUNS.libelle, styles.ligne]}>
+        {MOTS.ici(ceQuUneSauvegardeApporte({ ...ici, entrees: traces }))}
+      </Text>
+      <Text style={[COMMUNS.libelle, styles.ligne]}>{MOTS.dansLeFichier(ceQuUneSauvegardeApporte(lue))}</Text>
+      <Text style={[COMMUNS.aide, styles.note]}>
+        {noteDuRemplacement(laCopieEnLigneSuit(), lue.fichiers?.length ?? 0)}
+      </Text>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  ligne: { marginBottom: ESPACES.petit },
+  note: { marginBottom: ESPACES.tresGrand },
+});

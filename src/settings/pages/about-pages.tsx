@@ -1,0 +1,76 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { CorpsDuTexte } from '../../account/pages/PageDeTexte';
+import {
+  adresseDeNousEcrire,
+  D_OU_VIENNENT_LES_FICHES,
+  PAGE_CONFIDENTIALITE,
+  PAGE_MENTIONS_LEGALES,
+  PHRASE_SANS_E_MAIL,
+} from '../../account/rules/text-pages';
+import { LienSouligne } from '../../design/controls/LienSouligne';
+import { REGLAGES } from '../../design/layout/settings';
+import { NOM_APP } from '../../design/pages/page-frame';
+import { COULEURS } from '../../design/tokens/colours';
+import { TYPO } from '../../design/tokens/type';
+import { ouvrir } from '../../phone/device/links';
+import { PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
+import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { MonogrammeEncadre } from '../parts/MonogrammeEncadre';
+import { Rangee, TitreDeGroupe } from '../rows';
+import { TITRES_DES_REGLAGES } from '../rules/page-map';
+import { LIGNE_DE_LA_VERSION, VERSION, versionLisible } from '../rules/version';
+import { COMMUNS } from '../styles';
+
+const MOTS = {
+  nousEcrire: 'Nous écrire',
+  sources: 'D’où viennent les fiches',
+  atelier: 'L’atelier',
+  atelierParle: "L'atelier",
+} as const;
+
+const { pageAPropos: A_PROPOS } = REGLAGES;
+
+export function PageAPropos({ ecran }: ProprietesDUnePage) {
+  const nousEcrire = async () => {
+    if (!(await ouvrir(adresseDeNousEcrire(versionLisible(VERSION))))) ecran.dire(PHRASE_SANS_E_MAIL);
+  };
+  return (
+    <CadreDesReglages ecran={ecran}>
+      <View style={styles.tete}>
+        <MonogrammeEncadre cote={A_PROPOS.cadre} corps={A_PROPOS.g} />
+        <Text role="heading" aria-level={2} aria-label={TITRES_DES_REGLAGES.aPropos} style={styles.nom}>
+          {NOM_APP}
+        </Text>
+        <Text style={COMMUNS.aide}>{LIGNE_DE_LA_VERSION}</Text>
+        <Text style={styles.devise}>{PHRASE_DE_LA_MARQUE}</Text>
+      </View>
+      {[PAGE_CONFIDENTIALITE, PAGE_MENTIONS_LEGALES].map((texte, rang) => (
+        <Rangee
+          key={texte.titre}
+          premiere={rang === 0}
+          libelle={texte.titre}
+          onPress={() => ecran.aller('texte', { texte, origineDuTexte: 'aPropos' })}
+        />
+      ))}
+      <Rangee libelle={MOTS.nousEcrire} onPress={nousEcrire} />
+      <TitreDeGroupe>{MOTS.sources}</TitreDeGroupe>
+      <Text style={styles.sources}>{D_OU_VIENNENT_LES_FICHES}</Text>
+      <LienSouligne libelle={MOTS.atelier} parle={MOTS.atelierParle} onPress={ecran.onOuvrirAtelier} />
+    </CadreDesReglages>
+  );
+}
+
+export function PageDuTexte({ ecran }: ProprietesDUnePage) {
+  return (
+    <CadreDesReglages ecran={ecran}>
+      <CorpsDuTexte texte={ecran.place.texte} />
+    </CadreDesReglages>
+  );
+}
+
+const styles = StyleSheet.create({
+  tete: { alignItems: 'center', gap: A_PROPOS.ecart, marginTop: A_PROPOS.haut, marginBottom: A_PROPOS.avantLesLignes },
+  nom: { ...TYPO.nomDansAPropos, color: COULEURS.textePrincipal },
+  devise: { ...TYPO.phraseDansAPropos, color: COULEURS.phraseMarque, textAlign: 'center' },
+  sources: { ...TYPO.texteDesSources, color: COULEURS.texteCourant, marginBottom: REGLAGES.ecartTitreSection },
+});

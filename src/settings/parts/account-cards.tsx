@@ -1,0 +1,183 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { LienCentre } from '../../account/pieces/LienCentre';
+import { lesAccordsDeLIA } from '../../account/profile/consents';
+import { MOTS_DU_COMPTE } from '../../account/rules/account-words';
+import { MOTS_DE_LA_SAUVEGARDE } from '../../account/rules/backup/state-words';
+import {
+  MOTS_DE_LA_VERSION_COMPLETE as COMPLETE,
+  MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
+  parleDeLEncartConnecte,
+  MOTS_DE_LA_VERSION as VERSION,
+} from '../../account/rules/connection';
+import { BoutonPlein } from '../../design/controls/buttons';
+import { useLignesAuPlus } from '../../design/controls/large-print';
+import { Icone } from '../../design/icons/Icone';
+import { REGLAGES } from '../../design/layout/settings';
+import { PointDAttention } from '../../design/pieces/markers';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { adresseGardee } from '../../shell/relay/connection';
+import { meReconnecter } from '../../shell/relay/gate';
+import { laConnexionEstPossible } from '../../shell/relay/session';
+import { CarteQuiMene, RangeeInterrupteur, TitreDeGroupe } from '../rows';
+import { COMMUNS } from '../styles';
+
+const { versionDecouverte: DECOUVERTE, connexionPerdue: ENCART } = REGLAGES;
+
+export function CarteDeLaSauvegarde({
+  adresse,
+  etat,
+  onPress,
+}: {
+  adresse: string;
+  etat: string;
+  onPress: () => void;
+}) {
+  const uneLigne = useLignesAuPlus(1);
+  return (
+    <CarteQuiMene lu={parleDeLEncartConnecte(etat, adresse)} onPress={onPress}>
+      <Icone role="sauvegardeEnLigne" />
+      <View style={COMMUNS.textes}>
+        <Text style={styles.titre}>{MOTS_DE_LA_SAUVEGARDE.carteApres}</Text>
+        <Text style={COMMUNS.aide}>{etat}</Text>
+        <Text numberOfLines={uneLigne} style={COMMUNS.aide}>
+          {adresse}
+        </Text>
+      </View>
+    </CarteQuiMene>
+  );
+}
+
+export function NuageBarre({ taille, trait }: { taille: number; trait: number }) {
+  return (
+    <View style={[styles.nuage, { width: taille, height: taille }]}>
+      <Icone role="sauvegardeEnLigne" couleur={COULEURS.erreurSaisie} taille={taille} cadre={taille} trait={trait} />
+      <View style={[styles.barre, { width: taille * ENCART.barre.longueur }]} />
+    </View>
+  );
+}
+
+export function EncartDeLaConnexionPerdue() {
+  const adresse = adresseGardee();
+  return (
+    <View style={styles.perdue}>
+      <View style={styles.ligneDuTitre}>
+        <PointDAttention cerne={COULEURS.fondCarte} />
+        <Text role="heading" aria-level={2} style={styles.titre}>
+          {PERDUE.titre}
+        </Text>
+      </View>
+      <Text style={styles.texte}>{PERDUE.phrase}</Text>
+      <BoutonPlein libelle={PERDUE.reconnecter} onPress={meReconnecter} />
+      {adresse !== '' && <Text style={[COMMUNS.aide, styles.centre]}>{PERDUE.codeEnvoyeA(adresse)}</Text>}
+    </View>
+  );
+}
+
+interface CheminsVersUnCompte {
+  onCreer: () => void;
+  onDejaUn: () => void;
+}
+
+export function PageDeLaVersionDecouverte({ onCreer, onDejaUn }: CheminsVersUnCompte) {
+  return (
+    <>
+      <Text style={[styles.texte, styles.sousLeTitre]}>{VERSION.phrase}</Text>
+      {laConnexionEstPossible() && (
+        <>
+          <TitreDeGroupe>{VERSION.complete}</TitreDeGroupe>
+          <View style={COMMUNS.carte}>
+            <Text style={styles.titre}>{VERSION.avecTonAdresse}</Text>
+            <View role="list" style={styles.gains}>
+              {VERSION.gains.map((gain) => (
+                <View key={gain} accessible role="listitem" aria-label={gain} style={styles.gain}>
+                  <Text aria-hidden style={styles.point}>
+                    ·
+                  </Text>
+                  <Text style={[styles.texte, styles.aLaLigne]}>{gain}</Text>
+                </View>
+              ))}
+            </View>
+            <BoutonPlein libelle={MOTS_DU_COMPTE.creer} onPress={onCreer} />
+            <LienCentre libelle={MOTS_DU_COMPTE.dejaUn} onPress={onDejaUn} />
+          </View>
+          <Text style={[COMMUNS.aide, styles.sousLaCarte]}>{VERSION.aide}</Text>
+        </>
+      )}
+    </>
+  );
+}
+
+/** The consents of the AI, shown to a reader who has no account: each leads to the complete version. */
+export function AccordsDeLaVersionComplete({ onOuvrir }: { onOuvrir: () => void }) {
+  return (
+    <View style={styles.accords}>
+      <Pressable
+        role="button"
+        aria-label={`${COMPLETE.raison}. ${COMPLETE.accordsDemandentUnCompte}`}
+        onPress={onOuvrir}
+        style={styles.teteDesAccords}
+      >
+        <Text style={[styles.titre, COMMUNS.lien]}>{COMPLETE.raison}</Text>
+        <Text style={[COMMUNS.aide, styles.surLaNote]}>{COMPLETE.accordsDemandentUnCompte}</Text>
+      </Pressable>
+      {lesAccordsDeLIA().map(({ libelle }, rang) => (
+        <Pressable
+          key={libelle}
+          role="switch"
+          aria-checked={false}
+          aria-label={`${libelle}. ${COMPLETE.raison}`}
+          accessibilityHint={COMPLETE.ouvreLaVersion}
+          onPress={onOuvrir}
+        >
+          <View aria-hidden {...{ inert: true }} style={styles.dessine}>
+            <RangeeInterrupteur eteint premiere={rang === 0} libelle={libelle} valeur={false} onChange={onOuvrir} />
+          </View>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  titre: { ...TYPO.titreDeLEncart, flexShrink: 1, color: COULEURS.textePrincipal },
+  texte: { ...TYPO.phraseDeLaVersion, color: COULEURS.texteCourant },
+  centre: { textAlign: 'center' },
+
+  nuage: { alignItems: 'center', justifyContent: 'center' },
+  barre: {
+    position: 'absolute',
+    height: ENCART.barre.epaisseur,
+    borderRadius: ENCART.barre.epaisseur / 2,
+    backgroundColor: COULEURS.erreurSaisie,
+    transform: [{ rotate: '-45deg' }],
+  },
+  perdue: {
+    gap: ENCART.ecart,
+    marginVertical: ESPACES.grand,
+    padding: REGLAGES.profil.padding,
+    borderLeftWidth: ENCART.filet,
+    borderLeftColor: COULEURS.erreurSaisie,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: COULEURS.fondCarte,
+  },
+  ligneDuTitre: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+
+  sousLeTitre: { marginTop: DECOUVERTE.sousLeTitre },
+  gains: { gap: DECOUVERTE.lignes.ecart, marginTop: DECOUVERTE.lignes.haut, marginBottom: DECOUVERTE.avantLesBoutons },
+  gain: { flexDirection: 'row', gap: DECOUVERTE.lignes.ecartDuPoint },
+  point: { ...TYPO.pointDeLaVersion, minWidth: DECOUVERTE.lignes.colonne, color: COULEURS.texteSecondaire },
+  aLaLigne: { flex: 1 },
+  sousLaCarte: { marginTop: DECOUVERTE.sousLaCarte },
+
+  accords: {
+    marginTop: REGLAGES.accords.avantLaPremiere,
+    paddingHorizontal: REGLAGES.profil.padding,
+    borderRadius: MESURES.rayonCarte,
+    backgroundColor: COULEURS.fondNote,
+  },
+  teteDesAccords: { gap: REGLAGES.aideDeLaRangee.ecart, paddingVertical: ESPACES.moyen },
+  surLaNote: { color: COULEURS.texteCourant },
+  dessine: { pointerEvents: 'none' },
+});

@@ -1,0 +1,39 @@
+import {
+  MOTS_DU_FICHIER,
+  type PhotosEtVoix,
+  phraseDesFichiersDeLaSauvegarde,
+  phraseDesFichiersPasJoints,
+  phraseDesFichiersPasPoses,
+} from '../../account/rules/backup/file-words';
+import { phraseDuRemplacementParUnFichier } from '../../account/rules/your-data';
+
+export const FICHIER_PRET = 'Fichier prêt';
+
+export const MOTS_DU_REMPLACEMENT = {
+  question: 'Remplacer ta bibliothèque ?',
+  remplacer: 'Remplacer',
+  ici: (contenu: string) => `Sur ce téléphone : ${contenu || 'rien'}`,
+  dansLeFichier: (apport: string) => `Dans le fichier : ${apport || 'ni livre ni envie'}`,
+} as const;
+
+/** Of a backup file and of an export alike. */
+export function phraseDuFichierPret({ nom, pasJoints }: { nom: string; pasJoints?: Partial<PhotosEtVoix> }): string {
+  return `${nom} est prêt. À toi de choisir où tu le ranges. ${phraseDesFichiersPasJoints(pasJoints)}`.trimEnd();
+}
+
+export function phraseDuFichierManque(message: string): string {
+  return `${MOTS_DU_FICHIER.rienDeSauvegarde} ${message}`;
+}
+
+/** What the reader is told before they agree. */
+export function noteDuRemplacement(enLigneAussi: boolean, fichiers: number): string {
+  return `${phraseDuRemplacementParUnFichier(enLigneAussi)} ${phraseDesFichiersDeLaSauvegarde(fichiers)} Ton prénom reste.`;
+}
+
+export function phraseDuRemplacementFait(
+  bilan: { ok: true; pasPoses?: Partial<PhotosEtVoix> } | { ok: false; raison: string },
+  apport: string,
+): string {
+  if (!bilan.ok) return `Rien n’a été remplacé, ta bibliothèque n’a pas bougé. ${bilan.raison}`;
+  return `Ta bibliothèque a été remplacée${apport && ` : ${apport}`}. ${phraseDesFichiersPasPoses(bilan.pasPoses)}`.trimEnd();
+}

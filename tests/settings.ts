@@ -1,0 +1,23 @@
+import { expect, type Locator, type Page } from '@playwright/test';
+import { bouton } from './controls';
+
+/** Waits for the page of this title. */
+export async function surLaPage(page: Page, titre: string): Promise<void> {
+  await expect(page.getByRole('heading', { level: 1, name: titre, exact: true })).toBeVisible();
+}
+
+export function interrupteur(page: Page, nom: string | RegExp): Locator {
+  return page.getByRole('switch', { name: nom });
+}
+
+/** From the home page, then through these rows. */
+export async function ouvrirLesReglages(page: Page, ...rangees: (string | RegExp)[]): Promise<void> {
+  await bouton(page, /^Réglages/).click();
+  await surLaPage(page, 'Réglages');
+  for (const rangee of rangees) await bouton(page, rangee).click();
+}
+
+export const ouvrirTesDonnees = (page: Page) => ouvrirLesReglages(page, /^Tes livres à l’abri/);
+
+/** The arrow of the page's header. */
+export const revenir = (page: Page) => bouton(page, /^Retour à /).click();
