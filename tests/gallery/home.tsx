@@ -24,7 +24,7 @@ export function PageDeLAccueil() {
         ouvertureFinie
         jetonDOnglet={0}
         feuilleDeSeance={null}
-        onFeuilleDeSeanceOuverte={() => {}}
+        onFeuilleDeSeanceOuverte={RIEN}
         ecranDeSeance={ecranDeSeance}
         onEcranDeSeance={setEcranDeSeance}
         onChange={relire}

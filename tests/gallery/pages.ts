@@ -22,6 +22,7 @@ import { PageDesFeuilles } from './sheets';
 import { PageDeLaConnexion, PageDeLaPorte, PageDeLaPortePerdue } from './sign-in';
 import { PageDeLaCartographie } from './statistics';
 import { PageDesReperes, PageDesTextes } from './texts';
+import { PageDeLAtelier, PageDesWidgets } from './widget';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
 export const PAGES: Readonly<Record<string, ComponentType>> = {
@@ -62,6 +63,8 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   cartographie: PageDeLaCartographie,
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
+  widgets: PageDesWidgets,
+  atelier: PageDeLAtelier,
   porte: PageDeLaPorte,
   'porte-perdue': PageDeLaPortePerdue,
   connexion: PageDeLaConnexion,

@@ -10,7 +10,7 @@ export const WIDGET_DU_TELEPHONE = {
     traitRempli: '#241915',
     bouton: '#B04A2E',
     glyphe: '#FFFBF3',
-    cuivre: '#B04A2E',
+    cuivre: '#AD492D', // a shade under the button’s, which is too pale for small print on a note
     note: '#F0E8D9',
     filetNote: '#DDD0BC',
     grenat: '#8E2F3F',

@@ -18,7 +18,7 @@ import { LesTables, useFeuilletage } from './tables';
 
 const MOTS = {
   titre: "L'atelier",
-  retour: 'Atelier',
+  nom: 'Atelier',
   pied: 'Cet écran regarde. Ses essais ne touchent pas à tes livres.',
 } as const;
 
@@ -59,11 +59,11 @@ export function Atelier({
       animationType={reduit ? 'fade' : 'slide'}
       onRequestClose={fermerLeWidget}
     >
-      <PageSurTonTelephone provenance={MOTS.retour} onRetour={fermerLeWidget} />
+      <PageSurTonTelephone provenance={MOTS.nom} onRetour={fermerLeWidget} />
     </FenetreEntiere>
   );
   return (
-    <PageFiche retour={retour} libelle={MOTS.titre} onRetour={onRetour} pardessus={pageDuWidget}>
+    <PageFiche retour={retour} libelle={MOTS.nom} onRetour={onRetour} pardessus={pageDuWidget}>
       <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
         {MOTS.titre}
       </Text>

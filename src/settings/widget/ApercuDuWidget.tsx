@@ -99,6 +99,7 @@ function Naissance({ face }: { face: Face }) {
   const { taille, palette, e } = useContext(TrousseDeLApercu);
   const moyen = taille === 'moyen';
   const { nombre = '', mois } = face.date ?? {};
+  const lignes = moyen ? 1 : 2;
   // "1er" has to fit where two figures do.
   const corps = ((moyen ? CORPS.dateMoyen : CORPS.datePetit) * 2) / Math.max(2, nombre.length);
   return (
@@ -109,9 +110,9 @@ function Naissance({ face }: { face: Face }) {
       </View>
       <View style={{ width: FILET, backgroundColor: palette.filetNote }} />
       <View style={styles.plein}>
-        <Texte texte={face.etiquette} corps={CORPS.etiquette} couleur="gris" />
+        <Texte texte={face.etiquette} corps={CORPS.etiquette} couleur="gris" lignes={lignes} />
         <Texte texte={face.nom} corps={CORPS.nom} police="gras" lignes={2} />
-        <Texte texte={face.lieuEtDates} corps={CORPS.lieu} couleur="gris" />
+        <Texte texte={face.lieuEtDates} corps={CORPS.lieu} couleur="gris" lignes={lignes} />
         <PhraseAvecPlume face={face} lignes={moyen ? 3 : 2} />
       </View>
     </View>
@@ -153,7 +154,7 @@ function UnLivre({ face, etat }: { face: Face; etat: Etat }) {
           texte={face.titre}
           corps={enSeance ? CORPS.titreSeance : titre}
           police="gras"
-          lignes={enSeance ? 1 : 2}
+          lignes={enSeance || (!moyen && face.etiquette) ? 1 : 2}
         />
         <Texte texte={face.auteur} corps={CORPS.auteur} couleur="gris" />
         <View style={styles.plein} />
