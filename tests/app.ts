@@ -15,6 +15,8 @@ export interface Ouverture {
   premierLancement?: boolean;
   /** SQL that changes this library before the app opens it. */
   retouche?: string;
+  /** When the app opens; time goes on from there. */
+  moment?: string;
   mode?: 'clair' | 'sombre';
   /** A phone made up for this test. */
   telephone?: Banc;
@@ -49,6 +51,7 @@ export function appliSur(page: Page): Appli {
       telephone = {},
       bibliotheque = premierLancement || telephone.bibliotheque ? undefined : 'sans-livre',
       retouche,
+      moment = MOMENT,
       mode = 'clair',
     } = {}) {
       const banc: Banc = bibliotheque
@@ -61,7 +64,7 @@ export function appliSur(page: Page): Appli {
             },
           }
         : telephone;
-      await page.addInitScript(poserLeMoment, MOMENT);
+      await page.addInitScript(poserLeMoment, moment);
       await page.addInitScript(
         ([mode, banc]) => {
           globalThis.__PAGELIN_MODE_DU_BANC__ = mode;

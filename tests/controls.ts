@@ -30,3 +30,13 @@ export async function lienDeLaMaison(page: Page, nom: string): Promise<Locator> 
   await bouton(page, new RegExp(`^${nom}.*Déplier$`)).click();
   return page.getByRole('link', { name: new RegExp(`, ${nom}$`) });
 }
+
+/** The reader leaves the app and comes back: another opening. */
+export async function revenirDansLApp(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }
+  });
+}

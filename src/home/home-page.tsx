@@ -5,12 +5,14 @@ import { ACCUEIL } from '../design/layout/home';
 import { EN_TETE } from '../design/tokens/spacing';
 import { suivreLEtat } from '../phone/device/app-state';
 import { PiedDeMarque } from '../shell/brand/marks';
+import { AnnonceDeLaMobilisation } from './campaign/home-inserts';
 import type { AccueilLu } from './home-data';
 import { EnTeteDeLAccueil, EnTeteFige } from './home-header';
 import type { Dire } from './home-message';
 import type { ProprietesDeLAccueil } from './home-properties';
 import { type Rubrique, rubriquesSurLAccueil } from './rules/section-order';
 import { ColonneDesRubriques } from './sections/ColonneDesRubriques';
+import { HorsDuMode } from './sections/HorsDuMode';
 import { FONDU } from './sections/RubriqueAModifier';
 import { useChangerLesRubriques } from './sections/section-changes';
 import { type ModeModifier, useModeModifier } from './sections/useModeModifier';
@@ -65,6 +67,9 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
       >
         <Pressable {...SANS_ROLE} onPress={mode.modifier ? mode.sortir : undefined} style={styles.page}>
           <EnTeteDeLAccueil {...enTete} enVue={!defilee} onOuvrirCartographie={routeur.onOuvrirCartographie} />
+<HorsDuMode mode={mode}>
+<AnnonceDeLaMobilisation maintenant={maintenant} onOuvrir={routeur.onOuvrirMobilisation} />
+</HorsDuMode>
           <ColonneDesRubriques
             dessinees={dessinees}
             mode={mode}

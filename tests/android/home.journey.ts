@@ -3,11 +3,16 @@ import { lancer } from './launch';
 
 const MINUTE = 60_000;
 
-test('a session outlives the app and the change to summer time; then a screen reader moves a section', async () => {
+test('a Sunday: the letter, a session that outlives the app and the change of time, a section moved by a screen reader', async () => {
   const tel = await lancer({
     bibliotheque: 'quelques-livres',
     moment: '2026-03-29T01:50:00+01:00',
   });
+  await tel.toucher(/une lettre de ton carnet/);
+  await tel.voit(/^Noté le /);
+  await tel.toucher('Fermer');
+  await tel.neVoitPlus('Fermée, elle disparaît.');
+
   tel.sql('DELETE FROM seances');
   await tel.toucher('Reprendre Germinal');
   await tel.toucher('Commencer ma lecture');
@@ -31,5 +36,13 @@ test('a session outlives the app and the change to summer time; then a screen re
   await tel.voit('Rubrique retirée.');
   await tel.retour();
   await tel.neVoitPlus('Terminé');
+
+  await tel.toucher(/^Période de mobilisation/);
+  await tel.toucher('Garder Nous, les quais');
+  await tel.toucher(/^Je le lis/);
+  await tel.toucher('Commencer maintenant');
+  await tel.jusquA(() => tel.liensOuverts.length === 1);
+  await tel.retour();
+  await tel.voit('Arrêter la séance');
   expect(tel.appQuittee).toBe(false);
 });

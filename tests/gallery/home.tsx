@@ -3,6 +3,11 @@ import { Pressable, Text, View } from 'react-native';
 import { CadreDuTelephone, TYPO_FICHE } from '../../src/design/pages/page-frame';
 import { Accueil } from '../../src/home/Accueil';
 import { type FicheDuJour, LesFichesDuJour } from '../../src/home/daily-cards';
+import { Mobilisation } from '../../src/home/campaign/Mobilisation';
+import { FenetreDuDimanche } from '../../src/home/letter/FenetreDuDimanche';
+import { montrerLaLettreDuDimanche } from '../../src/home/letter/sunday-look';
+import { BoutonContour } from '../../src/design/controls/buttons';
+import { ajouterAuCarnet } from '../../src/store/notebook/traces';
 import { marquerLesNouveautesVues } from '../../src/store/app/home';
 import { ecrirePrenom } from '../../src/store/app/settings';
 import { unLivre } from '../sample-books';
@@ -76,6 +81,37 @@ export function PageDesFichesDuJour() {
           onDisposer={RIEN}
         />
       </View>
+    </CadreDuTelephone>
+  );
+}
+
+const CITATION =
+  'Des hommes poussaient, une armée noire, vengeresse, qui germait lentement dans les sillons, grandissant pour les récoltes du siècle futur.';
+
+/** Whichever of its three traces is drawn, the letter is a long one. */
+export function PageDeLaLettre() {
+  useState(() => {
+    const id = unLivre({ titre: 'Germinal', auteur: 'Émile Zola' });
+    for (const repere of ['588', '589', '590']) ajouterAuCarnet(id, { type: 'citation', texte: CITATION, repere });
+  });
+  return (
+    <CadreDuTelephone>
+      <FenetreDuDimanche />
+      <View style={{ gap: 20, padding: 20 }}>
+        <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+          La lettre
+        </Text>
+        <BoutonContour libelle="Montrer" onPress={() => montrerLaLettreDuDimanche()} />
+      </View>
+    </CadreDuTelephone>
+  );
+}
+
+export function PageDeLaMobilisation() {
+  const [, relire] = useReducer((fois: number) => fois + 1, 0);
+  return (
+    <CadreDuTelephone>
+      <Mobilisation retour="Accueil" onRetour={RIEN} onOuvrirLivre={RIEN} onChange={relire} onAllerALaSeance={RIEN} />
     </CadreDuTelephone>
   );
 }

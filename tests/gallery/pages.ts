@@ -9,7 +9,7 @@ import { PageDesVides, PageSansLivre } from './empty';
 import { PageDesChamps, PageDesChoix } from './fields';
 import { PageOuLeRanger } from './filing';
 import { PageDeLApplicationVide } from './first-launch';
-import { PageDeLAccueil, PageDesFichesDuJour } from './home';
+import { PageDeLAccueil, PageDeLaLettre, PageDeLaMobilisation, PageDesFichesDuJour } from './home';
 import { PageDesLignesDEnvies, PageDesLignesDeLivres, PageDesPeriodes } from './library';
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
@@ -43,6 +43,8 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   'application-vide': PageDeLApplicationVide,
   accueil: PageDeLAccueil,
   'fiches-du-jour': PageDesFichesDuJour,
+  lettre: PageDeLaLettre,
+  mobilisation: PageDeLaMobilisation,
   couvertures: PageDesCouvertures,
   messages: PageDesMessages,
   textes: PageDesTextes,

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
-import { bouton, champ, onglet } from '../controls';
+import { bouton, champ, onglet, revenirDansLApp } from '../controls';
 import { glisserLeDoigt, milieuDe, poserLeDoigt } from '../finger';
 import { test as inTheGallery } from '../gallery/gallery';
 import { arreterLeTemps, auRepos } from '../waiting';
@@ -17,15 +17,6 @@ async function soulever(page: Page, nom: string) {
   const doigt = await poserLeDoigt(page, await milieuDe(bouton(page, nom)));
   await expect(bouton(page, 'Terminé').last()).toBeVisible();
   return doigt;
-}
-
-async function revenirDansLApp(page: Page): Promise<void> {
-  await page.evaluate(() => {
-    for (const value of ['hidden', 'visible']) {
-      Object.defineProperty(document, 'visibilityState', { value, configurable: true });
-      document.dispatchEvent(new Event('visibilitychange'));
-    }
-  });
 }
 
 test('the reader is greeted, told once what is new, and has another sentence at each opening', async ({

@@ -54,6 +54,8 @@ function usePlaceSousLeContenu(): number {
 interface Tete {
   /** Without it the sheet has no header at all. */
   titre?: string;
+  /** What the title shows, when it isn't all in one style. */
+  titreOrne?: ReactNode;
   precision?: string;
   sousTitre?: string;
   titreDeSection?: boolean;
@@ -176,13 +178,13 @@ function useTirerPourFermer(visible: boolean, onFermer: () => void, reduit: bool
   return { tirage, gestes: panHandlers };
 }
 
-function TeteDeFeuille({ titre, precision = '', sousTitre, titreDeSection = false, avantLeTitre }: Tete) {
+function TeteDeFeuille({ titre, titreOrne, precision = '', sousTitre, titreDeSection = false, avantLeTitre }: Tete) {
   if (!titre) return null;
   return (
     <View style={styles.tete}>
       <View style={styles.ligneDuTitre}>
         {avantLeTitre}
-        <Text style={[styles.titre, titreDeSection && styles.titreDeSection]}>{titre}</Text>
+        <Text style={[styles.titre, titreDeSection && styles.titreDeSection]}>{titreOrne ?? titre}</Text>
       </View>
       {precision !== '' && <Text style={styles.precision}>{precision}</Text>}
       {sousTitre && <Text style={styles.sousTitre}>{sousTitre}</Text>}

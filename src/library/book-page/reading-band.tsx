@@ -5,10 +5,12 @@ import { ecrire } from '../../design/pages/writing';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { lireEnLigneDuLivre } from '../../home/rules/campaign';
 import { peutNoterSaPage } from '../../home/rules/session-pages';
 import { FeuilleDemarrer } from '../../home/sessions/FeuilleDemarrer';
 import { FeuilleNombreDePages, FeuilleNoterLaPage } from '../../home/sessions/page-sheets';
 import { useCommencerUneSeance } from '../../home/sessions/session-writing';
+import { ouvrir as ouvrirLeLien } from '../../phone/device/links';
 import { useLecture } from '../../store/app/useLecture';
 import { chargerLecture, noterLaPageEtLeTotal, noterLeNombreDePages } from '../../store/reading/readings';
 import { seanceOuverte } from '../../store/reading/sessions';
@@ -50,8 +52,10 @@ export function OuTuEnEs({ fiche, maintenant, onFeuille, onAllerALaSeance }: Pro
   const { livre, exemplaire, seance, seances, lectures } = fiche;
   const { pages = null, support = null, dureeMinutes = null } = exemplaire ?? {};
   const etat = livre.etatLecture;
-  if (etat === 'Lu') return null;
-  const progression = progressionDuLivre({ pageAtteinte: livre.pageAtteinte, total: pages, support });
+  const enLigne = fiche.editions.map(({ isbn }) => lireEnLigneDuLivre(isbn, maintenant)).find(Boolean);
+  const lu = etat === 'Lu';
+  if (lu && !enLigne) return null;
+  const progression = lu ? null : progressionDuLivre({ pageAtteinte: livre.pageAtteinte, total: pages, support });
   const seanceIci = seance !== null;
   const ouvrir = (quoi: FeuilleDeLaLecture) => () => onFeuille({ quoi });
   return (
@@ -70,6 +74,8 @@ export function OuTuEnEs({ fiche, maintenant, onFeuille, onAllerALaSeance }: Pro
         onAction={seanceIci ? onAllerALaSeance : ouvrir('commencer')}
         onChangerLeTotal={peutChangerLeTotal({ etat, support, pages }) ? ouvrir('total') : null}
         onChangerLaPage={peutNoterSaPage({ etat, support, seanceIci }) ? ouvrir('page') : null}
+ enLigne={enLigne}
+ onLireEnLigne={ouvrirLeLien}
       />
     </View>
   );
