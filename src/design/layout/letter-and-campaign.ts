@@ -70,6 +70,8 @@ export const LETTRE = {
     signe: { ligne: 48, place: 26, remontee: 11, ecart: 10, debordG: 8 },
   },
   actions: { haut: 310, croix: 18, trait: 1.5, ecart: 8, zone: 44, cote: 6, ecartDeLaPhrase: 2 },
+  // Under the words that stand on the veil: the page shows through it, and by day they couldn't be read.
+  cartouche: { rayon: 8, vertical: 6, cotes: 14, bas: 12 },
   temps: {
     sceau: 120,
     rabat: 180,
@@ -112,6 +114,7 @@ export const ENCART_DE_LA_MOBILISATION = {
   marges: { haut: 14, cotes: 16, bas: 16 },
   bande: { vertical: 5, cotes: 7 },
   titre: 12,
+  grossissementDuTitre: 1.5, // at most: its second word must hold on one line
   filet: { haut: 11, epaisseur: 3 },
   phrase: 10,
   croix: { zone: 44, icone: 18, trait: 1.8 },

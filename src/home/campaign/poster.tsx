@@ -1,19 +1,22 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { DESSINE } from '../../design/controls/large-print';
 import { AFFICHE_DE_LA_PAGE, ENCART_DE_LA_MOBILISATION, JAUNE_AFFICHE } from '../../design/layout/letter-and-campaign';
 import { TYPO } from '../../design/tokens/type';
 import { bandeDeLaMobilisation, MOTS_DE_LA_MOBILISATION } from '../rules/campaign';
 
-const { bande, titre, filet } = ENCART_DE_LA_MOBILISATION;
+const { bande, titre, filet, grossissementDuTitre } = ENCART_DE_LA_MOBILISATION;
 const { marges } = AFFICHE_DE_LA_PAGE;
 
 /** Band, title and rule, the same on both posters. On a poster that is one button, the title is no heading. */
 export function TeteDeLAffiche({ dansUnBouton = false }: { dansUnBouton?: boolean }) {
+  const fois = Math.min(useWindowDimensions().fontScale, grossissementDuTitre);
+  const corps = { fontSize: TYPO.titreDeLAffiche.fontSize * fois, lineHeight: TYPO.titreDeLAffiche.lineHeight * fois };
   return (
     <>
       <View style={styles.bande}>
         <Text style={styles.date}>{bandeDeLaMobilisation()}</Text>
       </View>
-      <Text {...(!dansUnBouton && { role: 'heading', 'aria-level': 2 })} style={styles.titre}>
+      <Text {...(!dansUnBouton && { role: 'heading', 'aria-level': 2 })} allowFontScaling={false} style={[styles.titre, corps, DESSINE]}>
         {MOTS_DE_LA_MOBILISATION.titreSurDeuxLignes}
       </Text>
       <View style={styles.filet} />

@@ -14,7 +14,7 @@ import { SANS_ROLE } from '../sessions/card-pieces';
 import { LettreDuCarnet } from './LettreDuCarnet';
 import { brancherLaLettreDuDimanche } from './sunday-look';
 
-const { fenetre } = LETTRE;
+const { fenetre, cartouche } = LETTRE;
 const HAUTEUR_FERMEE = LETTRE.zone.fermee + fenetre.ecart + TYPO.toucherLaLettre.lineHeight;
 const ACTIONS = [{ name: 'activate' }, { name: 'laisserPasser', label: MOTS_DE_LA_LETTRE.laisser }];
 
@@ -143,5 +143,6 @@ const styles = StyleSheet.create({
   voile: { ...StyleSheet.absoluteFill, backgroundColor: FIXES.voileDuDimanche },
   surLeVoile: { flex: 1, cursor: 'auto' },
   colonne: { flex: 1, gap: fenetre.ecart, paddingHorizontal: LETTRE.marge, pointerEvents: 'box-none' },
-  consigne: { ...TYPO.toucherLaLettre, color: FIXES.phraseSurLeVoile, textAlign: 'center', pointerEvents: 'none' },
+  consigne: {
+ ...TYPO.toucherLaLettre, alignSelf: 'center', marginTop: -cartouche.vertical, paddingVertical: cartouche.vertical, paddingHorizontal: cartouche.cotes, borderRadius: cartouche.rayon, backgroundColor: FIXES.encreDeLaLettre, color: FIXES.phraseSurLeVoile, textAlign: 'center', pointerEvents: 'none' },
 });

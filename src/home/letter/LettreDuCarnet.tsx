@@ -6,7 +6,7 @@ import {
   StyleSheet,
   Text,
   useWindowDimensions,
-  type View,
+  View,
 } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
@@ -18,7 +18,7 @@ import { CorpsDeLEnveloppe, Rabat, Sceau, SurLeRabat } from './envelope';
 import { FeuilleDeLaLettre } from './FeuilleDeLaLettre';
 import { PHASES_DE_LA_LETTRE, type TemoinsDeLaLettre, useOuvertureDeLaLettre } from './letter-opening';
 
-const { enveloppe, zone, feuille, sceau, actions: boutons } = LETTRE;
+const { enveloppe, zone, feuille, sceau, cartouche, actions: boutons } = LETTRE;
 
 /** Back to front. */
 const PLANS = { cache: 0, fond: 1, dedans: 2, corps: 3, rabat: 4, devant: 5, sceau: 6, actions: 7, cible: 10 };
@@ -160,7 +160,7 @@ function useHauteurEnPlus(): number {
 function SousLaLettre({ onFermer }: { onFermer: () => void }) {
   const { fermer, apres, reste } = MOTS_DE_LA_LETTRE;
   return (
-    <>
+    <View style={styles.cartouche}>
       <Pressable role="button" aria-label={fermer} onPress={onFermer} style={styles.fermer}>
         <Icone
           role="fermer"
@@ -172,7 +172,7 @@ function SousLaLettre({ onFermer }: { onFermer: () => void }) {
         <Text style={styles.motFermer}>{fermer}</Text>
       </Pressable>
       <Text style={styles.apres}>{`${apres}\n${reste}`}</Text>
-    </>
+    </View>
   );
 }
 
@@ -189,8 +189,15 @@ const styles = StyleSheet.create({
     ...EN_TRAVERS,
     zIndex: PLANS.actions,
     alignItems: 'center',
-    gap: boutons.ecartDeLaPhrase,
     pointerEvents: 'box-none',
+  },
+  cartouche: {
+    alignItems: 'center',
+    gap: boutons.ecartDeLaPhrase,
+    paddingHorizontal: cartouche.cotes,
+    paddingBottom: cartouche.bas,
+    borderRadius: cartouche.rayon,
+    backgroundColor: FIXES.encreDeLaLettre,
   },
   fermer: {
     flexDirection: 'row',
