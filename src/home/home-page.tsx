@@ -67,9 +67,9 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
       >
         <Pressable {...SANS_ROLE} onPress={mode.modifier ? mode.sortir : undefined} style={styles.page}>
           <EnTeteDeLAccueil {...enTete} enVue={!defilee} onOuvrirCartographie={routeur.onOuvrirCartographie} />
-<HorsDuMode mode={mode}>
-<AnnonceDeLaMobilisation maintenant={maintenant} onOuvrir={routeur.onOuvrirMobilisation} />
-</HorsDuMode>
+          <HorsDuMode mode={mode}>
+            <AnnonceDeLaMobilisation maintenant={maintenant} onOuvrir={routeur.onOuvrirMobilisation} />
+          </HorsDuMode>
           <ColonneDesRubriques
             dessinees={dessinees}
             mode={mode}

@@ -1,15 +1,15 @@
 import { useReducer, useState } from 'react';
 import { Pressable, Text, View } from 'react-native';
+import { BoutonContour } from '../../src/design/controls/buttons';
 import { CadreDuTelephone, TYPO_FICHE } from '../../src/design/pages/page-frame';
 import { Accueil } from '../../src/home/Accueil';
-import { type FicheDuJour, LesFichesDuJour } from '../../src/home/daily-cards';
 import { Mobilisation } from '../../src/home/campaign/Mobilisation';
+import { type FicheDuJour, LesFichesDuJour } from '../../src/home/daily-cards';
 import { FenetreDuDimanche } from '../../src/home/letter/FenetreDuDimanche';
 import { montrerLaLettreDuDimanche } from '../../src/home/letter/sunday-look';
-import { BoutonContour } from '../../src/design/controls/buttons';
-import { ajouterAuCarnet } from '../../src/store/notebook/traces';
 import { marquerLesNouveautesVues } from '../../src/store/app/home';
 import { ecrirePrenom } from '../../src/store/app/settings';
+import { ajouterAuCarnet } from '../../src/store/notebook/traces';
 import { unLivre } from '../sample-books';
 
 const RIEN = () => {};

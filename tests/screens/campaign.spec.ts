@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { disquePlein, expect, test } from '../app';
-import { bouton, ouvrirLeLivre, revenirDansLApp } from '../controls';
+import { bouton, onglet, ouvrirLeLivre, revenirDansLApp } from '../controls';
 import { milieuDe, poserLeDoigt } from '../finger';
 import { test as inTheGallery } from '../gallery/gallery';
 import { MOMENT, poserLeMoment } from '../moment';
@@ -60,9 +60,8 @@ test('the poster is reduced for good; at New Year the banner and the link of a f
     bibliotheque: 'quelques-livres',
     mode: 'sombre',
     moment: '2026-12-31T20:00:00+01:00',
-    retouche: `UPDATE editions SET isbn = '9782999999022' WHERE livreId IN (SELECT id FROM livres WHERE titre = 'Madame Bovary')
-               AND rowid = (SELECT max(editions.rowid) FROM editions JOIN livres ON livres.id = livreId WHERE titre = 'Madame Bovary');
-               UPDATE livres SET etatLecture = 'Lu' WHERE titre = 'Madame Bovary'`,
+    retouche: `UPDATE editions SET isbn = '9782999999022' WHERE rowid =
+      (SELECT max(editions.rowid) FROM editions JOIN livres ON livres.id = livreId WHERE titre = 'Madame Bovary')`,
   });
   expect(await accessibilityFaults(page)).toEqual([]);
   await bouton(page, 'Réduire').click();
@@ -71,13 +70,15 @@ test('the poster is reduced for good; at New Year the banner and the link of a f
   await ouvrirLeLivre(page, 'Madame Bovary');
   await lien(page, 'Lire en ligne. Ouvre le site de l’éditeur').click();
   await liensOuverts(page).toEqual([LES_QUAIS]);
-  await page.getByRole('tab', { name: 'Accueil' }).click();
+  await bouton(page, /Mes livres/).click();
+  await onglet(page, 'Accueil').click();
   await expect(bandeau(page)).toBeVisible();
 
   await page.clock.fastForward('05:00:00');
   await revenirDansLApp(page);
   await expect(bandeau(page)).toHaveCount(0);
-  await ouvrirLeLivre(page, 'Madame Bovary');
+  await onglet(page, 'Livres').click();
+  await bouton(page, /^Madame Bovary/).click();
   await expect(page.getByText('Offert par Éditions du Lierre jusqu’au 31 décembre.')).toBeVisible();
   await expect(lien(page, /^Lire en ligne/)).toHaveCount(0);
 });

@@ -52,7 +52,8 @@ test('among many readings, one is brought into view; another is started, and tak
   });
   const tesLectures = bouton(page, 'Entre les pages. Ouvrir tes lectures en cours.');
   await auRepos(page);
-  await glisserLeDoigt(page, { x: 300, y: 310 }, { x: 40, y: 310 });
+  const { y } = await milieuDe(bouton(page, /lecture 1 sur 7, ouvrir la fiche$/));
+  await glisserLeDoigt(page, { x: 300, y }, { x: 40, y });
   await expect(bouton(page, /lecture 2 sur 7, ouvrir la fiche$/)).toBeInViewport({ ratio: 1 });
 
   await tesLectures.click();
@@ -183,7 +184,8 @@ test('without a book the sections keep their order, and a dropped one goes back 
   page,
   appli,
 }) => {
-  await appli.ouvrir({ bibliotheque: 'sans-livre' });
+  // After the campaign, whose poster would leave its place to the sections.
+  await appli.ouvrir({ bibliotheque: 'sans-livre', moment: '2027-03-09T10:00:00+01:00' });
   await bouton(page, 'Passer').click();
   await onglet(page, 'Accueil').click();
   await auRepos(page);
@@ -194,7 +196,7 @@ test('without a book the sections keep their order, and a dropped one goes back 
   await expect.poll(async () => Math.abs((await milieuDe(rubrique(page, 'Tes envies'))).y - place.y)).toBeLessThan(2);
 
   // A touch beside the sections ends the mode.
-  await page.getByText('mardi 10 mars').click();
+  await page.getByText('mardi 9 mars').click();
   await bouton(page, 'Ajouter mon premier livre').click();
   await bouton(page, /^Chercher par titre/).click();
   await expect(bouton(page, /^Saisir à la main/)).toBeVisible();

@@ -68,7 +68,10 @@ test('a reader leaves the app on Saturday, finds a letter on Sunday, and the nex
   await expect(fenetre(page)).toHaveCount(0);
 });
 
-test('called by a reminder, the reader has the letter at the next opening, and lets it pass', async ({ page, appli }) => {
+test('called by a reminder, the reader has the letter at the next opening, and lets it pass', async ({
+  page,
+  appli,
+}) => {
   await appli.ouvrir({
     bibliotheque: 'un-carnet',
     moment: DIMANCHE,
@@ -83,7 +86,10 @@ test('called by a reminder, the reader has the letter at the next opening, and l
   await expect(fenetre(page)).toHaveCount(0);
 });
 
-test('the letter comes after what is new; without movement, and by keyboard, it opens and goes', async ({ page, appli }) => {
+test('the letter comes after what is new; without movement, and by keyboard, it opens and goes', async ({
+  page,
+  appli,
+}) => {
   await page.emulateMedia({ reducedMotion: 'reduce' });
   await appli.ouvrir({
     bibliotheque: 'un-carnet',

@@ -105,7 +105,10 @@ function useGarderUnLivreOffert(dire: Dire, onChange: () => void, onAllerALaSean
 
   function commencer(): void {
     if (!choix) return;
-    const debut = ecrire(() => commencerUneSeance({ livreId: choix.id, memoriser: false }), ['seance-ouverte', 'introuvable']);
+    const debut = ecrire(
+      () => commencerUneSeance({ livreId: choix.id, memoriser: false }),
+      ['seance-ouverte', 'introuvable'],
+    );
     if (!debut.ok && debut.raison === 'ecriture') return;
     setChoix(null);
     onChange();
@@ -137,5 +140,10 @@ const styles = StyleSheet.create({
   maison: { marginTop: MISE_EN_PAGE.maison.haut },
   cartes: { gap: MISE_EN_PAGE.maison.entreCartes, marginTop: MISE_EN_PAGE.maison.cartes },
   audio: { marginTop: MISE_EN_PAGE.offreAudio.haut },
-  pied: { ...TYPO.piedDeLaMobilisation, marginTop: MISE_EN_PAGE.pied, color: COULEURS.texteSecondaire, textAlign: 'center' },
+  pied: {
+    ...TYPO.piedDeLaMobilisation,
+    marginTop: MISE_EN_PAGE.pied,
+    color: COULEURS.texteSecondaire,
+    textAlign: 'center',
+  },
 });

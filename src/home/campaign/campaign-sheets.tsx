@@ -56,7 +56,13 @@ interface ProprietesDeCommencer {
   onTerminerLaSeance: () => void;
 }
 
-export function FeuilleCommencer({ choix, seance, onCommencer, onPlusTard, onTerminerLaSeance }: ProprietesDeCommencer) {
+export function FeuilleCommencer({
+  choix,
+  seance,
+  onCommencer,
+  onPlusTard,
+  onTerminerLaSeance,
+}: ProprietesDeCommencer) {
   const { livre, id = '' } = useDerniere(choix) ?? {};
   const ailleurs = seanceSurUnAutreLivre(seance, id);
   const empiles = useBoutonsEmpiles();
@@ -85,7 +91,12 @@ export function FeuilleCommencer({ choix, seance, onCommencer, onPlusTard, onTer
       )}
       <View style={[styles.boutons, empiles && styles.empiles]}>
         <BoutonContour libelle={MOTS.plusTard} onPress={onPlusTard} style={!empiles && styles.plusTard} />
-        <BoutonPlein libelle={MOTS.commencer} eteint={ailleurs} onPress={onCommencer} style={!empiles && styles.commencer} />
+        <BoutonPlein
+          libelle={MOTS.commencer}
+          eteint={ailleurs}
+          onPress={onCommencer}
+          style={!empiles && styles.commencer}
+        />
       </View>
     </FeuilleBasse>
   );

@@ -39,7 +39,12 @@ export function EncartDeLaMobilisation({ onOuvrir, onFermer, style }: Proprietes
   const combien = combienDeLivresOfferts();
   return (
     <View style={[styles.encart, style]}>
-      <Pressable role="button" aria-label={parleDeLEncartDeMobilisation(combien)} onPress={onOuvrir} style={styles.affiche}>
+      <Pressable
+        role="button"
+        aria-label={parleDeLEncartDeMobilisation(combien)}
+        onPress={onOuvrir}
+        style={styles.affiche}
+      >
         <TeteDeLAffiche dansUnBouton />
         <Text style={styles.phrase}>{phraseDeLEncartDeMobilisation(combien)}</Text>
       </Pressable>

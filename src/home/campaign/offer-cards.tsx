@@ -47,7 +47,12 @@ export function CarteDuLivre({ livre, onLireEnLigne, onGarder, onOuvrirLeLivre }
   return (
     <View style={styles.carte}>
       <View accessible role="group" aria-label={parleDeLaCarteDeMobilisation(livre, gestes)} style={styles.livre}>
-        <Couverture livre={{ titre, auteurs: [auteur], couverture }} largeur={carte.couverture} avecTitre={false} initiale />
+        <Couverture
+          livre={{ titre, auteurs: [auteur], couverture }}
+          largeur={carte.couverture}
+          avecTitre={false}
+          initiale
+        />
         <View style={styles.toutLeReste}>
           <Text style={styles.titre}>{titre}</Text>
           <Text style={styles.auteur}>{auteur}</Text>
@@ -147,7 +152,15 @@ function BoutonVersLeSite({ libelle, parle, onPress, style }: ProprietesDuBouton
   );
 }
 
-function Signe({ cadre, couleur = COULEURS.textePrincipal, role }: { role: RoleDIcone; cadre: number; couleur?: string }) {
+function Signe({
+  cadre,
+  couleur = COULEURS.textePrincipal,
+  role,
+}: {
+  role: RoleDIcone;
+  cadre: number;
+  couleur?: string;
+}) {
   return <Icone role={role} couleur={couleur} cadre={cadre} taille={(cadre * ICONES.encre) / ICONES.cadre} />;
 }
 

@@ -16,7 +16,11 @@ export function TeteDeLAffiche({ dansUnBouton = false }: { dansUnBouton?: boolea
       <View style={styles.bande}>
         <Text style={styles.date}>{bandeDeLaMobilisation()}</Text>
       </View>
-      <Text {...(!dansUnBouton && { role: 'heading', 'aria-level': 2 })} allowFontScaling={false} style={[styles.titre, corps, DESSINE]}>
+      <Text
+        {...(!dansUnBouton && { role: 'heading', 'aria-level': 2 })}
+        allowFontScaling={false}
+        style={[styles.titre, corps, DESSINE]}
+      >
         {MOTS_DE_LA_MOBILISATION.titreSurDeuxLignes}
       </Text>
       <View style={styles.filet} />

@@ -144,5 +144,15 @@ const styles = StyleSheet.create({
   surLeVoile: { flex: 1, cursor: 'auto' },
   colonne: { flex: 1, gap: fenetre.ecart, paddingHorizontal: LETTRE.marge, pointerEvents: 'box-none' },
   consigne: {
- ...TYPO.toucherLaLettre, alignSelf: 'center', marginTop: -cartouche.vertical, paddingVertical: cartouche.vertical, paddingHorizontal: cartouche.cotes, borderRadius: cartouche.rayon, backgroundColor: FIXES.encreDeLaLettre, color: FIXES.phraseSurLeVoile, textAlign: 'center', pointerEvents: 'none' },
+    ...TYPO.toucherLaLettre,
+    alignSelf: 'center',
+    marginTop: -cartouche.vertical,
+    paddingVertical: cartouche.vertical,
+    paddingHorizontal: cartouche.cotes,
+    borderRadius: cartouche.rayon,
+    backgroundColor: FIXES.encreDeLaLettre,
+    color: FIXES.phraseSurLeVoile,
+    textAlign: 'center',
+    pointerEvents: 'none',
+  },
 });

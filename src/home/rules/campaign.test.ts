@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest';
-import { dateDeLaPorteDeMobilisation, formeDeLEncartDeMobilisation, jourDeFin, lireEnLigneDuLivre, maisonsDeLaMobilisation, offreDuLieu, parleDeLEncartDeMobilisation, sousTitreDeLaPorteDeMobilisation } from './campaign';
+import {
+  dateDeLaPorteDeMobilisation,
+  formeDeLEncartDeMobilisation,
+  jourDeFin,
+  lireEnLigneDuLivre,
+  maisonsDeLaMobilisation,
+  offreDuLieu,
+  parleDeLEncartDeMobilisation,
+  sousTitreDeLaPorteDeMobilisation,
+} from './campaign';
 import { lieuDuLivreDeLaMobilisation, MOBILISATION } from './campaign-data';
 
 test('the place of a wish leads to an offered book until the last midnight of the campaign', () => {

@@ -79,10 +79,10 @@ export function piedDeLaMobilisation(): string {
 // On the home page
 // ---------------------------------------------------------------------------
 
-export function formeDeLEncartDeMobilisation({ maintenant = new Date(), reduit = false } = {}):
-  | 'affiche'
-  | 'bandeau'
-  | null {
+export function formeDeLEncartDeMobilisation({
+  maintenant = new Date(),
+  reduit = false,
+} = {}): 'affiche' | 'bandeau' | null {
   if (!laMobilisationDure(maintenant)) return null;
   return reduit ? 'bandeau' : 'affiche';
 }
@@ -105,7 +105,8 @@ const parleDeLOffre = (offre: string) => `${TITRE}. ${offre}, ${jusquAu()}. Ouvr
 
 export const parleDeLEncartDeMobilisation = (combien: number) => parleDeLOffre(lOffre(combien));
 
-export const parleDeLaPorteDeMobilisation = (combien: number) => parleDeLOffre(sousTitreDeLaPorteDeMobilisation(combien));
+export const parleDeLaPorteDeMobilisation = (combien: number) =>
+  parleDeLOffre(sousTitreDeLaPorteDeMobilisation(combien));
 
 // ---------------------------------------------------------------------------
 // On its own page
@@ -132,7 +133,10 @@ export function gestesDeLaCarteDeMobilisation({ dansMesLivres = false, dansMesEn
   return dansMesEnvies ? { garder: false, mention: dansTesEnvies } : { garder: true, mention: null };
 }
 
-export function parleDeLaCarteDeMobilisation({ titre, auteur, maison }: LivreOffert, { mention }: GestesDeLaCarte): string {
+export function parleDeLaCarteDeMobilisation(
+  { titre, auteur, maison }: LivreOffert,
+  { mention }: GestesDeLaCarte,
+): string {
   return nomsDe([`${titre}, de ${auteur}`, maison, mention]).join('. ');
 }
 

@@ -74,8 +74,8 @@ export function OuTuEnEs({ fiche, maintenant, onFeuille, onAllerALaSeance }: Pro
         onAction={seanceIci ? onAllerALaSeance : ouvrir('commencer')}
         onChangerLeTotal={peutChangerLeTotal({ etat, support, pages }) ? ouvrir('total') : null}
         onChangerLaPage={peutNoterSaPage({ etat, support, seanceIci }) ? ouvrir('page') : null}
- enLigne={enLigne}
- onLireEnLigne={ouvrirLeLien}
+        enLigne={enLigne}
+        onLireEnLigne={ouvrirLeLien}
       />
     </View>
   );
