@@ -27,9 +27,9 @@ export function FeuilleGarder({ livre, onEnvie, onJeLeLis, onAnnuler }: Propriet
       visible={livre !== null}
       titre={`${MOTS.garder} ${titre}`}
       titreOrne={
-        <>
+        <Text>
           {MOTS.garder} <Text style={styles.titreDuLivre}>{titre}</Text>
-        </>
+        </Text>
       }
       onFermer={onAnnuler}
     >
@@ -71,10 +71,10 @@ export function FeuilleCommencer({
       visible={choix !== null}
       titre={`${livre?.titre}${MOTS.apresLeTitre}`}
       titreOrne={
-        <>
+        <Text>
           <Text style={styles.titreDuLivre}>{livre?.titre}</Text>
           {MOTS.apresLeTitre}
-        </>
+        </Text>
       }
       sousTitre={MOTS.sousTitreApresJeLeLis}
       onFermer={onPlusTard}
