@@ -21,7 +21,7 @@ import { PeriodeVide, SansUnLivre } from './empty-states';
 import { Feuilletage } from './Feuilletage';
 import { PointsDesPages } from './PointsDesPages';
 import { lesCartesDesPages } from './page-cards';
-import { horsDAtteinte } from './page-pieces';
+import { horsDAtteinte, useGrandsCaracteres } from './page-pieces';
 import { PageDeLaCartographie } from './pages/PageDeLaCartographie';
 import { PLACE_DANS_LA_CARTOGRAPHIE as PLACE, TOUTE_LA_BIBLIOTHEQUE, usePlace } from './remembered-place';
 import {
@@ -95,6 +95,7 @@ function Ecran({
   const [approche, setApproche] = useState(false);
   if (!approche && pages.slice(-2).includes(page)) setApproche(true);
   const { resserre, suivre } = useEnTeteQuiSeResserre();
+  const grands = useGrandsCaracteres();
   const fondu = useFondu();
   const instants = useMemo(() => (feuille === 'affiner' ? instantsDeLaCartographie() : []), [feuille]);
 
@@ -132,7 +133,8 @@ function Ecran({
           <EnTeteDePage
             provenance={libelleRetour}
             titre={NOM_DE_LA_CARTOGRAPHIE}
-            resserre={resserre}
+            // In large print the open header would break its title in two.
+            resserre={resserre || grands}
             onRetour={gestes.onRetour}
             action={carte && <PartagerLaPage parle={MOTS.partagerLaPage} onPress={() => setFeuille('partage')} />}
           />

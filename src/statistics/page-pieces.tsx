@@ -113,6 +113,7 @@ const { legende } = CARTOGRAPHIE.detail;
 /** What the pages have in common. */
 export const PAGES = StyleSheet.create({
   souple: { flexGrow: 1 },
+  sansLegende: { marginTop: ESPACES.petit },
   filet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
   appuye: { backgroundColor: COULEURS.fondAppui },
   surUneBase: { flexDirection: 'row', alignItems: 'baseline', gap: ESPACES.petit },

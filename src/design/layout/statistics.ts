@@ -113,7 +113,7 @@ export const CARTOGRAPHIE = {
     corps: 16,
     coche: { pastille: 15, lisere: 1.5, picto: 11 },
   },
-  piles: { largeur: 72, ecart: 14, sousLaPlanche: 7, corps: 13, entreRangees: 14 }, // publishers page: piles on a plank, three to a row
+  piles: { largeur: 72, ecart: 14, sousLaPlanche: 7, corps: 13, entreRangees: 14, parRangeeEnGrand: 2 }, // publishers page: piles on a plank, three to a row
   // The world map.
   carte: {
     haut: 12,

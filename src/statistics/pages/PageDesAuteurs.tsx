@@ -46,8 +46,8 @@ export function PageDesAuteurs({
           <Cle mot={TOUCHER_UNE_COUVERTURE} />
         </Legende>
       )}
-      {galerie.map((auteur) => (
-        <View key={auteur.cle} style={styles.auteur}>
+      {galerie.map((auteur, rang) => (
+        <View key={auteur.cle} style={[styles.auteur, rang === 0 && !legende && PAGES.sansLegende]}>
           <View style={PAGES.surUneBase}>
             <Text numberOfLines={grands ? undefined : 1} style={styles.nom}>
               {auteur.nom}

@@ -45,7 +45,7 @@ export function PageDesGenres({ vue, livres, largeurDePage, onVoirTout }: Propri
           <Cle mot={points.legende} />
         </Legende>
       )}
-      <View style={PAGES.souple}>
+      <View style={[PAGES.souple, !legende && PAGES.sansLegende]}>
         {lignes.map((ligne, rang) => (
           <View key={ligne.cle} {...dUnSeulTenant(ditDUneLigne(ligne.nom, ligne, vue))} style={[styles.genre, souple]}>
             <View style={PAGES.surUneBase}>

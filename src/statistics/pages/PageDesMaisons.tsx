@@ -19,9 +19,10 @@ import { ditDUnePile } from '../rules/spines-and-piles';
 const { piles } = CARTOGRAPHIE;
 
 export function PageDesMaisons({ vue, livres, largeurDePage, onVoirTout }: ProprietesDUnePage) {
-  const page = laPageDesMaisons({ vue, livres });
   const grands = useGrandsCaracteres();
-  const colonne = { width: (largeurDePage + piles.ecart) / MESURES_DES_PILES.parRangee - piles.ecart };
+  const parRangee = grands ? piles.parRangeeEnGrand : MESURES_DES_PILES.parRangee;
+  const page = laPageDesMaisons({ vue, livres, mesures: { ...MESURES_DES_PILES, parRangee } });
+  const colonne = { width: (largeurDePage + piles.ecart) / parRangee - piles.ecart };
   const bas = basDePageDeLaCartographie({
     autres: page.tous.length - page.nombre,
     motAutres: MOTS_DU_BAS_DE_PAGE.maisons,

@@ -1,7 +1,8 @@
 import { dureeLisible } from '../../home/rules/session-time';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { LivreDeLaCartographie } from '../../store/rules/records';
-import { nombreLisible, pourcentage, quantite } from '../../store/rules/texts';
+import { nombreLisible, pourcentage, quantite, sansMarques } from '../../store/rules/texts';
+import { EN_TETE_DE_LISTE } from './measures';
 import { compte, type VueDeLaCartographie } from './periods';
 
 /** The books that have one country, one genre, one author. */
@@ -62,6 +63,33 @@ export function repartition(livres: readonly LivreDeLaCartographie[], cles: Cles
   };
 }
 
+const parLeNom = (a: string, b: string) =>
+  comparerEnFrancais(sansMarques(a).toLowerCase(), sansMarques(b).toLowerCase());
+
+/** The most present ones, and all of them by name. */
+export function lesPlusPresents<T>(
+  elements: readonly T[],
+  nomDe: (element: T) => string,
+  combienDe: (element: T) => number,
+  combien = EN_TETE_DE_LISTE,
+): { enTete: T[]; tous: T[] } {
+  const tous = [...elements].sort((a, b) => parLeNom(nomDe(a), nomDe(b)));
+  return { enTete: [...tous].sort((a, b) => combienDe(b) - combienDe(a)).slice(0, combien), tous };
+}
+
+/** The largest first; what has no value is gathered on a last line. */
+export function enOrdreDeTaille(lignes: readonly { valeur?: string | null; combien: number }[]) {
+  const nommees = lignes.filter(({ valeur }) => valeur);
+  const sansValeur = lignes.reduce((somme, { valeur, combien }) => somme + (valeur ? 0 : combien), 0);
+  const { enTete } = lesPlusPresents(
+    nommees,
+    ({ valeur }) => valeur ?? '',
+    ({ combien }) => combien,
+    nommees.length,
+  );
+  return sansValeur > 0 ? [...enTete, { valeur: null, combien: sansValeur }] : enTete;
+}
+
 /** The books of a period were all finished in it, whatever their status is today. */
 export function lusDansLaVue({ total, lus }: Pick<Ligne, 'total' | 'lus'>, vue: VueDeLaCartographie): number {
   return vue === 'tout' ? lus : total;
@@ -79,6 +107,11 @@ export function desLivres(combien: number): string {
   return compte(combien, 'livre', 'livres');
 }
 
+/** Empty where it would say nothing: in a period, or when none is read. */
+export function lusDeLaLigne(vue: VueDeLaCartographie, lus: number): string {
+  return vue === 'tout' && lus > 0 ? compte(lus, 'lu', 'lus') : '';
+}
+
 /** "1200 livres dont 3 lus": a screen reader says plain digits best. */
 export function ditDUneLigne(
   nom: string,
@@ -90,7 +123,8 @@ export function ditDUneLigne(
 
 /** The same count with its digits grouped, as the drawings tell it. */
 export function livresDontLus({ total, lus }: Omit<Ligne, 'cle' | 'nom'>, vue: VueDeLaCartographie): string {
-  return desLivres(total) + (vue === 'tout' && lus > 0 ? ` dont ${compte(lus, 'lu', 'lus')}` : '');
+  const dont = lusDeLaLigne(vue, lus);
+  return desLivres(total) + (dont && ` dont ${dont}`);
 }
 
 /** For how many books a page knows what it tells. */

@@ -4,6 +4,7 @@ export const LANGUES_SUR_LA_PAGE = 6;
 export const BARRES_DES_GENRES = 10;
 export const AUTEURS_DE_LA_GALERIE = 4;
 export const MAISONS_EN_PILES = 8;
+export const EN_TETE_DE_LISTE = 10;
 /** Beyond this, the books of a period are spines without titles. */
 export const DOS_TITRES_AU_PLUS = 12;
 /** A mean of fewer sessions says nothing. */
@@ -42,6 +43,7 @@ export const MESURES_DE_LA_CARTE = {
   reference: 300,
   rayon: 10,
   rayonDuNombre: 6,
+  encreAuPlus: 0.2, // share of the map that all discs together may cover
   ecart: 1.5,
   tours: 600,
   retour: 0.02,

@@ -29,6 +29,13 @@ export const PAGES_DE_LA_CARTOGRAPHIE = {
 
 const PAGES = PAGES_DE_LA_CARTOGRAPHIE;
 
+export const VUES_DE_LA_CARTOGRAPHIE: readonly { cle: VueDeLaCartographie; libelle: string; precision: string }[] = [
+  { cle: 'tout', libelle: 'Toute ma bibliothèque', precision: 'Tous tes livres, lus ou encore à découvrir.' },
+  { cle: 'annee', libelle: 'Une année', precision: 'Les livres terminés et les moments de lecture de l’année.' },
+  { cle: 'mois', libelle: 'Un mois', precision: 'Les livres terminés et les moments de lecture du mois.' },
+  { cle: 'semaine', libelle: 'Une semaine', precision: 'Les moments de lecture de la semaine, du lundi au dimanche.' },
+];
+
 type Titres = Readonly<Record<number, string | Partial<Record<VueDeLaCartographie, string>>>>;
 
 const TITRES_DE_LA_CARTOGRAPHIE: Titres = {
@@ -194,6 +201,10 @@ export function lesCartesDuRecapitulatif(
 
 export function cartesAPartager(pages: readonly number[], avecLivres = false): number {
   return lesCartesDuRecapitulatif(pages, avecLivres).filter(({ exclue }) => !exclue).length;
+}
+
+export function legendeDeLaCarte({ numero }: { numero: number | null }): string {
+  return numero === null ? 'Exclue' : `Carte ${numero}`;
 }
 
 export function libelleDesCartes(combien: number): string {

@@ -69,13 +69,18 @@ export function laCarteDuMonde({
   const cellule = largeur / colonnes;
   const hauteur = rangees * cellule;
   const lePlus = Math.max(0, ...pays.map(({ total }) => total));
+  // Many countries with as many books each would not fit on the map, and would never come to rest: all discs shrink.
+  const disquesEntiers = pays.reduce((somme, { total }) => somme + total / lePlus, 0);
+  const surface = (largeur * hauteur) / echelle ** 2;
+  const rayon = Math.min(mesures.rayon, Math.sqrt((mesures.encreAuPlus * surface) / (Math.PI * disquesEntiers)));
+  const rayonDe = (total: number) => rayon * Math.sqrt(total / lePlus);
   const places = pays
     .filter(({ nom, total }) => total > 0 && Object.hasOwn(POSITIONS_DES_PAYS, nom))
     .map((ligne) => {
       const [longitude, latitude] = POSITIONS_DES_PAYS[ligne.nom]!;
       const x0 = ((longitude - lon0) / pasDegres) * cellule;
       const y0 = ((lat1 - latitude) / pasDegres) * cellule;
-      return { ...ligne, x0, y0, x: x0, y: y0, r: mesures.rayon * echelle * Math.sqrt(ligne.total / lePlus) };
+      return { ...ligne, x0, y0, x: x0, y: y0, r: rayonDe(ligne.total) * echelle };
     });
   ecarterLesDisques(places, largeur, hauteur, { ecart: mesures.ecart * echelle });
   const dits = places.map((ligne) => `${ligne.nom} ${livresDontLus(ligne, vue)}`);
@@ -89,7 +94,7 @@ export function laCarteDuMonde({
       x,
       y,
       r,
-      nombre: mesures.rayon * Math.sqrt(total / lePlus) >= mesures.rayonDuNombre ? nombreLisible(total) : null,
+      nombre: rayonDe(total) >= mesures.rayonDuNombre ? nombreLisible(total) : null,
       corps: r * mesures.corps,
       base: y + r * mesures.corps * mesures.base,
     })),

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest';
+import { lesPointsDesGenres } from './distributions';
+import { lOndeDuRythme } from './rhythm';
+import { ditDesDos, lePasDesCouvertures, lesDosDeLaCarte, lesDosDuBilan, lesDosTitres } from './spines-and-piles';
+import { laFrise } from './timeline';
+
+const maintenant = new Date(2024, 5, 15);
+const environ = (valeur: number) => expect.closeTo(valeur, 2);
+
+test.each<[number, number, number, number, string]>([
+  [0, 0, 1, 56, 'Un dos par livre.'],
+  [35, 35, 1, 44.667, 'Un dos par livre.'],
+  [100, 100, 2, 22, 'Un dos par livre, rangés par dix.'],
+  [240, 240, 3, 18, 'Un dos par livre, rangés par dix.'],
+  [241, 121, 2, 22, 'Un dos pour 2 livres, rangés par dix.'],
+])('%i books are %i spines on %i planks', (total, combien, planches, hauteur, legende) => {
+  const etagere = lesDosDuBilan({ total, lus: 5, largeur: 350 });
+  expect([etagere.dos.length, etagere.planches.length, etagere.planches[0], etagere.legende]).toEqual([
+    combien,
+    planches,
+    environ(hauteur),
+    legende,
+  ]);
+  expect(etagere.dos.every(({ x, largeur }) => x + largeur <= 350)).toBe(true);
+});
+
+test('a card shares its spines evenly between its planks', () => {
+  const { dos, hauteur } = lesDosDeLaCarte({ total: 250, largeur: 888 });
+  expect([dos.length, dos.filter(({ y }) => y === 0).length, hauteur]).toEqual([125, 70, 230]);
+});
+
+test.each<[Parameters<typeof ditDesDos>[0], string]>([
+  [{ total: 35, lus: 34, rangesParDix: false }, '35 livres : 34 lus, 1 pas encore lu'],
+  [{ total: 120, lus: 100 }, '120 livres, un dos par livre, rangés par dix : 100 lus, 20 pas encore lus'],
+  [{ total: 300, lus: 300, parDos: 2 }, '300 livres, un dos pour 2 livres : 300 lus'],
+  [{ total: 0, lus: 0 }, '0 livres, aucun lu pour l’instant'],
+  [{ total: 15, lus: 15, termines: true }, '15 livres terminés'],
+])('the shelf is spoken: %j', (dos, dit) => {
+  expect(ditDesDos(dos)).toBe(dit);
+});
+
+test('titled spines get thinner as they get more, and covers overlap', () => {
+  const livres = (combien: number) => Array(combien).fill({ id: 'abc', titre: 'La Mer' });
+  expect(lesDosTitres({ livres: livres(3), largeur: 350 })[0]).toMatchObject({ largeur: 44, hauteur: 219, corps: 14 });
+  expect(lesDosTitres({ livres: livres(12), largeur: 350 })[0]).toMatchObject({ largeur: 25, hauteur: 207, corps: 11 });
+  expect(lePasDesCouvertures({ galerie: [{ livres: livres(7) }], largeur: 300 })).toEqual({
+    pas: 43,
+    chevauche: false,
+  });
+  expect(lePasDesCouvertures({ galerie: [{ livres: livres(8) }], largeur: 300 })).toEqual({
+    pas: 263 / 7,
+    chevauche: true,
+  });
+});
+
+test('a dot stands for several books once they are too many, even on a page without width', () => {
+  const genre = (total: number, lus: number) => ({ cle: `${total}`, nom: 'Poésie', total, lus });
+  expect(lesPointsDesGenres({ lignes: [genre(100, 0), genre(7, 3)], largeur: 300 })).toMatchObject({
+    pas: 6,
+    legende: 'un point pour 2 livres',
+    rangees: [
+      { points: 50, lus: 0 },
+      { points: 4, lus: 2 },
+    ],
+  });
+  expect(lesPointsDesGenres({ lignes: [genre(100, 0)], largeur: 0 }).parPoint).toBe(100);
+  // The last dot stands for one book of three: it is read like the others.
+  expect(lesPointsDesGenres({ lignes: [genre(190, 190)], largeur: 300 }).rangees).toMatchObject([
+    { points: 64, lus: 64 },
+  ]);
+});
+
+const friseDe = (...annees: number[]) =>
+  laFrise({ vue: 'tout', maintenant, livres: annees.map((annee, rang) => ({ annee, lu: rang === 0 })) })!;
+
+test('the timeline points at the oldest book', () => {
+  expect(friseDe(1850, 1995, 1990)).toMatchObject({
+    traits: [{ y: environ(173.6), largeur: environ(6.592), lu: true }, { lu: false }, { lu: false }],
+    reperes: [{ x: environ(87.46) }, { x: environ(256.48) }],
+    note: { ancre: 'start', trace: { x: environ(6.246), de: environ(169) } },
+    dit: 'Frise des premières publications, 3 livres datés, de 1850 à 1995, dont 1 lu',
+  });
+  expect(friseDe(2020).note.ancre).toBe('end');
+});
+
+test.each<[number, string, boolean]>([
+  [1923, '1900 1950 2000', false],
+  [1875, '1900 2000', false],
+  [1603, '1800 1900 2000', true],
+  [-380, '1800 1900 2000', true],
+])('from a book of %i on, the axis names %s', (annee, reperes, casier) => {
+  const frise = friseDe(annee);
+  expect([frise.reperes.map(({ texte }) => texte).join(' '), frise.casier !== null]).toEqual([reperes, casier]);
+});
+
+test('columns too full for one mark a book are drawn whole', () => {
+  const { traits } = friseDe(1950, 1951, 1952, 1953, ...Array(120).fill(2000));
+  expect(traits.map(({ hauteur, lu }) => [hauteur, lu])).toEqual([
+    [environ(1.55), true],
+    [environ(4.65), false],
+    [environ(186), false],
+  ]);
+});
+
+test('the wave counts quarters from nine years on, and this year is copper', () => {
+  const depuis = (annee: number) =>
+    lOndeDuRythme({
+      largeur: 300,
+      maintenant,
+      lectures: [annee, 2024].map((an) => ({ livreId: 'B', fin: `${an}-02-10T12:00:00Z` })),
+    })!;
+  expect(depuis(2017).titre).toBe('Mois par mois, depuis 2017');
+  expect(depuis(2016).titre).toBe('Trimestre par trimestre, depuis 2016');
+  const marques = depuis(2016).marques.map(({ forme, ton }) => `${forme} ${ton}`);
+  expect(marques.slice(0, 2)).toEqual(['trait encre', 'point sable']);
+  expect(marques.slice(-4)).toEqual(['trait cuivre', 'point cuivre', 'point avenir', 'point avenir']);
+});

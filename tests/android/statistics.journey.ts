@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { lancer } from './launch';
+
+test('a reader turns the pages, finds the same one after another has come, and shares it', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher('Cartographie');
+  await tel.voit('Ce que ta bibliothèque rassemble');
+  await tel.toucher(/^Page \d sur 8, Les auteurs/);
+  await tel.toucher('Madame Bovary de Gustave Flaubert, lu, ouvrir sa fiche');
+  await tel.voit('Plus d’actions');
+  tel.sql(`UPDATE auteurs SET pays = '["France"]' WHERE nomAffichage = 'Gustave Flaubert'`);
+  await tel.retour();
+  await tel.voit('Page 2 sur 9, D’où viennent les voix');
+
+  await tel.toucher('Partager cette page');
+  await tel.toucher('Partager');
+  await tel.jusquA(() => tel.partages.length === 1);
+  expect(tel.captures).toEqual([expect.stringContaining('Les voix que je lis le plus')]);
+
+  await tel.toucher('Page 2 sur 9, D’où viennent les voix');
+  await tel.voit('Carte du monde, un disque par pays : France 2 livres dont 2 lus');
+  await tel.toucher('Voir le détail');
+  await tel.toucher('France, 2 livres dont 2 lus, voir ces livres');
+  await tel.voit('Retirer le filtre France · Toute ma bibliothèque');
+  await tel.toucher('Cartographie');
+  await tel.voit('Les pays');
+  await tel.retour();
+
+  await tel.toucher('Période : choisir une période');
+  await tel.toucher('2026');
+  await tel.toucher('Voir');
+  await tel.voit('Bel-Ami, ouvrir la fiche');
+  await tel.toucher(/Ce que ton année raconte/);
+  await tel.voit(/cartes à partager · 2026/);
+  await tel.retour();
+  await tel.neVoitPlus('Page suivante');
+});
