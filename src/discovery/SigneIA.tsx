@@ -24,11 +24,9 @@ import { MOUVEMENT } from '../design/tokens/controls';
 import { MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import { PHRASE_DU_SIGNE_IA, parleDuSigneIA } from './rules/ai-sign';
+import { COURBES, useInclinaison } from './useInclinaison';
 
 const { ligne, attente: ATTENTE, geste, bulle } = SIGNE_IA;
-
-/** Quadratic easings, as Bézier curves. */
-const COURBES = { freine: [0.5, 1, 0.89, 1], douce: [0.45, 0, 0.55, 1] } as const;
 
 /** Only marks what the AI wrote. */
 export function PlumeIA({ taille = ligne.plume, style }: { taille?: number; style?: StyleProp<ViewStyle> }) {
@@ -123,36 +121,21 @@ interface ProprietesDuSigne extends ProprietesDeLaPlume {
 
 /** The quill that tilts when it is touched, then says who wrote the text beside it. */
 export function SigneIA({ phrase = PHRASE_DU_SIGNE_IA, muet = false, style, ...plume }: ProprietesDuSigne) {
-  const reduit = useMouvementReduit();
   const signe = useRef<View>(null);
-  const penche = useRef(false);
-  const [pente] = useState(() => new Animated.Value(0));
+  const { inclinaison, incliner } = useInclinaison(geste);
   const [ancre, setAncre] = useState<Ancre | null>(null);
 
-  const ouvrir = () => {
-    penche.current = false;
-    signe.current?.measureInWindow((x, y, largeur, hauteur) => setAncre({ x, y, largeur, hauteur }));
-  };
-  const toucher = () => {
-    if (reduit) return ouvrir();
-    if (penche.current) return;
-    penche.current = true;
-    const moitie = geste.duree / 2;
-    Animated.sequence([glisser(pente, 1, moitie, COURBES.freine), glisser(pente, 0, moitie, COURBES.douce)]).start(
-      ouvrir,
-    );
-  };
-  const rotate = pente.interpolate({ inputRange: [0, 1], outputRange: ['0deg', `${geste.angle}deg`] });
+  const ouvrir = () => signe.current?.measureInWindow((x, y, largeur, hauteur) => setAncre({ x, y, largeur, hauteur }));
   return (
     <>
       <Pressable
         {...(muet ? { accessible: false, tabIndex: -1 } : { role: 'button', 'aria-label': parleDuSigneIA(phrase) })}
         ref={signe}
         hitSlop={(SIGNE_IA.zone - (plume.taille ?? ligne.plume)) / 2}
-        onPress={toucher}
+        onPress={() => incliner(ouvrir)}
         style={style}
       >
-        <Animated.View style={{ transformOrigin: geste.pointe, transform: [{ rotate }] }}>
+        <Animated.View style={inclinaison}>
           <PlumeQuiEcrit {...plume} />
         </Animated.View>
       </Pressable>

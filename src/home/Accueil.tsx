@@ -5,6 +5,7 @@ import { useGeste } from '../design/controls/useGeste';
 import { PAGE } from '../design/pages/page-frame';
 import { MessageTemporaire } from '../design/pieces/messages';
 import { TitreDeLAccueil } from '../design/pieces/text-pieces';
+import { BoutonTrouverUneLecture } from '../discovery/find/entries';
 import { useEcritureDUneTrace } from '../notebook/editor/writing-flow';
 import { messageDeLaTraceGardee } from '../notebook/rules/wording';
 import { tenter } from '../store/app/attempt';
@@ -95,6 +96,9 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
       ((page) => <LesFichesDuJour {...page} maintenant={lu.maintenant} fiches={fiches} disponibles={disponibles} />),
     envies: porte('envies', () => routeur.onOuvrirMesEnvies(false)),
     cartographie: porte('cartographie', () => routeur.onOuvrirCartographie()),
+    trouver:
+      (lu.entree === 'petite' || lu.entree === 'moyenne') &&
+      (({ onDisposer }) => <BoutonTrouverUneLecture onOuvrir={routeur.onTrouverUneLecture} onLongPress={onDisposer} />),
     nouveauxVenus:
       lu.nouveauxVenus.length > 0 &&
       (({ onDisposer }) => (

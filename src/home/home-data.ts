@@ -1,11 +1,14 @@
 import { ACCUEIL } from '../design/layout/home';
 import { couleurEnSeance } from '../design/pieces/session-colour';
+import { lEntreeDeDecouvrirSeMontre } from '../discovery/find/entry-shows';
 import { lesPropositionsSontReglees } from '../discovery/relay/daily-proposal';
 import { propositionDuJourValable } from '../discovery/rules/daily-proposal';
+import { tailleDeLEntree } from '../discovery/rules/entry';
 import {
   aDejaEuUnLivre,
   chiffresDuHaut,
   derniersLivresAjoutes,
+  laRubriqueTrouverEstDeplacee,
   lireLesRubriquesRetirees,
   lireLOrdreDeLAccueil,
 } from '../store/app/home';
@@ -33,14 +36,18 @@ function lireLAccueil(jour: string) {
   const { livres } = chiffresDuHaut();
   const retirees = lireLesRubriquesRetirees();
   const avecPropositions = lesPropositionsSontReglees() && lesPropositionsSontAccordees();
+  const lectures = lireLesLectures();
   return {
-    ...lireLesLectures(),
+    ...lectures,
     /** How many, without the wishes. */
     livres,
     prenom: lirePrenom(),
     ordre: ordreDeLAccueilAMontrer(lireLOrdreDeLAccueil(), livres),
     retirees,
     nouveauxVenus: retirees.includes('nouveauxVenus') ? [] : derniersLivresAjoutes(ACCUEIL.nouveauxVenus.combien),
+    /** Of the way in to the questions that find a reading. */
+    entree: tailleDeLEntree({ permise: lEntreeDeDecouvrirSeMontre(), widget: lectures.etat, livres }),
+    entreeDeplacee: laRubriqueTrouverEstDeplacee(),
     avecPropositions,
     /** As long as it holds. */
     proposition: avecPropositions ? lireLaProposition(jour) : null,

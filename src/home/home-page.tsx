@@ -3,6 +3,8 @@ import { Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useApparition, useRetourAndroid } from '../design/controls/motion';
 import { ACCUEIL } from '../design/layout/home';
 import { EN_TETE } from '../design/tokens/spacing';
+import { CarteTrouverUneLecture } from '../discovery/find/entries';
+import { placeDeTrouverUneLecture } from '../discovery/rules/entry';
 import { suivreLEtat } from '../phone/device/app-state';
 import { PiedDeMarque } from '../shell/brand/marks';
 import { AnnonceDeLaMobilisation } from './campaign/home-inserts';
@@ -10,7 +12,7 @@ import type { AccueilLu } from './home-data';
 import { EnTeteDeLAccueil, EnTeteFige } from './home-header';
 import type { Dire } from './home-message';
 import type { ProprietesDeLAccueil } from './home-properties';
-import { type Rubrique, rubriquesSurLAccueil } from './rules/section-order';
+import { RUBRIQUE_TROUVER, type Rubrique, rubriquesSurLAccueil } from './rules/section-order';
 import { ColonneDesRubriques } from './sections/ColonneDesRubriques';
 import { HorsDuMode } from './sections/HorsDuMode';
 import { FONDU } from './sections/RubriqueAModifier';
@@ -46,7 +48,8 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
     onRanger: (ordre, cle) => changer.ranger(visibles, ordre, cle),
   });
   useSortirDuMode(mode, routeur.jetonDOnglet);
-  const dessinees = visibles;
+  const place = placeDeTrouverUneLecture({ entree: lu.entree, deplacee: lu.entreeDeplacee, modifier: mode.modifier });
+  const dessinees = place === 'dansLOrdre' ? visibles : visibles.filter((cle) => cle !== RUBRIQUE_TROUVER);
 
   const { prenom, maintenant } = lu;
   const enTete = { prenom, maintenant, mode, progres: fige.progres, onOuvrirReglages: routeur.onOuvrirReglages };
@@ -69,9 +72,11 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
           <EnTeteDeLAccueil {...enTete} enVue={!defilee} onOuvrirCartographie={routeur.onOuvrirCartographie} />
           <HorsDuMode mode={mode}>
             <AnnonceDeLaMobilisation maintenant={maintenant} onOuvrir={routeur.onOuvrirMobilisation} />
+            {lu.entree === 'grande' && <CarteTrouverUneLecture onOuvrir={routeur.onTrouverUneLecture} style={styles.carte} />}
           </HorsDuMode>
           <ColonneDesRubriques
             dessinees={dessinees}
+            entree={visibles.includes(RUBRIQUE_TROUVER) ? place : null}
             mode={mode}
             dessiner={(cle) =>
               (rubriques[cle] as DessinDeRubrique)({ onDisposer: () => mode.appuiLong(cle), onGlisse })
@@ -103,5 +108,6 @@ const styles = StyleSheet.create({
     paddingBottom: ACCUEIL.colophon.bas,
     cursor: 'auto',
   },
+  carte: { marginTop: ACCUEIL.rubrique.haut },
   pied: { marginTop: ACCUEIL.colophon.haut },
 });

@@ -25,6 +25,6 @@ export interface ProprietesDeLAccueil {
   onOuvrirDecouverte: () => void;
   onOuvrirDecouvrir: (cle: string) => void;
   onOuvrirDecouverteSansLivre: (decouverte: { verifiees: DecouvertesVerifiees; cle: string }) => void;
-  onTrouverUneLecture: (depart?: DepartDeLaFiche) => void;
+  onTrouverUneLecture: (depart: DepartDeLaFiche | null) => void;
   ajoutDuPremierLivre: FaconsDAjouter;
 }

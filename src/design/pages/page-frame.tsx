@@ -74,7 +74,7 @@ interface Defilement {
   /** Brought into view once, as the page opens. */
   ancre?: number | null;
   /** Each new record scrolls the page. */
-  defilerA?: { y: number } | null;
+  defilerA?: { y: number; dUnCoup?: boolean } | null;
   /** Belongs to the card: it is written in place, without a drawing. */
   memoire?: Record<string, unknown>;
 }
@@ -82,7 +82,9 @@ interface Defilement {
 interface Proprietes extends Defilement {
   /** The name of the page that the reader came from; none while the record is edited. */
   retour?: string | null;
+  /** What kind of record this is; a page that is no record has a title instead. */
   libelle?: string;
+  titre?: string;
   onRetour: () => void;
   onAnnuler?: () => void;
   actions?: ReactNode;
@@ -98,6 +100,7 @@ interface Proprietes extends Defilement {
 export function PageFiche({
   retour,
   libelle,
+  titre,
   onRetour,
   onAnnuler,
   actions,
@@ -122,6 +125,7 @@ export function PageFiche({
           <EnTeteDePage
             provenance={retour}
             libelle={libelle}
+            titre={titre}
             onRetour={onRetour}
             action={actions}
             resserre={resserre}
@@ -182,9 +186,12 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
     return () => cancelAnimationFrame(image);
   }, [ancre]);
 
-  const defiler = useGeste((y: number) => allerA(Math.max(0, y - AIR_AU_DESSUS), !reduit));
+  const defiler = useGeste(({ y, dUnCoup }: NonNullable<typeof defilerA>) => {
+    prendreLaMain();
+    allerA(Math.max(0, y - AIR_AU_DESSUS), !reduit && !dUnCoup);
+  });
   useEffect(() => {
-    if (defilerA) defiler(defilerA.y);
+    if (defilerA) defiler(defilerA);
   }, [defilerA]);
 
   // A browser has other ways to scroll than a drag, the keyboard among them.

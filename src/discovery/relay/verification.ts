@@ -11,6 +11,7 @@ import {
 import type { DecouverteRendue } from '../rules/reason-check';
 import { nomsIntrouvablesRelus } from '../rules/stored';
 import { RECHERCHES_EN_MEME_TEMPS, type Verification } from '../rules/verified-books';
+import { quelquesUnsALaFois } from './few-at-a-time';
 
 interface Catalogues {
   chercher: typeof chercherParTitre;
@@ -43,15 +44,9 @@ export async function verifierLesDecouvertes(
   }: Partial<Catalogues> & { enMemeTemps?: number } = {},
 ): Promise<Verification> {
   const aVerifier = unParCle(decouvertes, cleDeLaDecouverte);
-  const issues: Issue[] = [];
-  let suivante = 0;
-  const travailler = async () => {
-    while (suivante < aVerifier.length) {
-      const place = suivante++;
-      issues[place] = await verifier(aVerifier[place]!, { chercher, editionsDe }).catch(() => 'sans-reponse' as const);
-    }
-  };
-  await Promise.all(Array.from({ length: enMemeTemps }, travailler));
+  const issues = await quelquesUnsALaFois(aVerifier, enMemeTemps, (decouverte) =>
+    verifier(decouverte, { chercher, editionsDe }).catch(() => 'sans-reponse' as const),
+  );
 
   const introuvablesEntiers = aVerifier.filter((_, place) => issues[place] === 'introuvable');
   const confirmes = issues.filter((issue) => typeof issue === 'object');

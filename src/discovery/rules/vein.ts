@@ -25,6 +25,16 @@ export type DepartDeLaVeine =
   | { sorte: 'livre'; livreId: string; titre: string; auteur: string; couverture: string }
   | { sorte: 'auteur'; nom: string; auteurId: string; portrait: string };
 
+export function modeleDuLivre(livre: {
+  id: string;
+  titre: string;
+  auteurs: readonly string[];
+  couverture?: string | null;
+}): DepartDeLaVeine {
+  const { id, titre, auteurs, couverture } = livre;
+  return { sorte: 'livre', livreId: id, titre, auteur: auteurs[0] ?? '', couverture: couverture ?? '' };
+}
+
 export const MOTS_DE_LA_VEINE = {
   titre: 'Dans la même veine',
   provenance: { livre: 'Fiche livre', auteur: 'Fiche auteur' },
@@ -55,7 +65,6 @@ export const MOTS_DE_LA_VEINE = {
   biographie: 'Biographie',
   dapresWikipedia: 'D’après Wikipédia',
   dansTesEnvies: MOTS_DES_PROPOSITIONS.dansTesEnvies,
-  partager: 'Partager cette veine',
 } as const;
 
 export const RELANCES_D_UN_AUTEUR: readonly Relance[] = [

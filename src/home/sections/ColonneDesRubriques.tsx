@@ -1,23 +1,30 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 import { MODIFIER_L_ACCUEIL } from '../../design/layout/home';
-import { lignesDeLAccueil, type Rubrique } from '../rules/section-order';
+import type { PlaceDeTrouver } from '../../discovery/rules/entry';
+import { lignesDeLAccueil, RUBRIQUE_TROUVER, type Rubrique } from '../rules/section-order';
 import { RubriqueAModifier } from './RubriqueAModifier';
 import { ecartAvantLaRubrique } from './section-geometry';
 import type { ModeModifier } from './useModeModifier';
 
 interface Proprietes {
   dessinees: readonly Rubrique[];
+  /**
+   * Above or below them, the entry that finds a reading has no rank. It stands in the column all the same, so that
+   * the long press that gives it one goes on as a drag.
+   */
+  entree: PlaceDeTrouver | null;
   mode: ModeModifier;
   dessiner: (cle: Rubrique) => ReactNode;
   onAction: (cle: Rubrique, action: string) => void;
 }
 
 /** The sections wrap into their rows: one that changes rows stays the same view, and keeps its state and the focus. */
-export function ColonneDesRubriques({ dessinees, mode, dessiner, onAction }: Proprietes) {
+export function ColonneDesRubriques({ dessinees, entree, mode, dessiner, onAction }: Proprietes) {
+  const entreeSi = (place: PlaceDeTrouver): Rubrique[] => (entree === place ? [RUBRIQUE_TROUVER] : []);
   return (
     <View {...mode.conteneur} style={[styles.colonne, SANS_SELECTION]}>
-      {lignesDeLAccueil(dessinees).flatMap((ligne, rang, lignes) =>
+      {lignesDeLAccueil([...entreeSi('enHaut'), ...dessinees, ...entreeSi('enBas')]).flatMap((ligne, rang, lignes) =>
         ligne.map((cle) => (
           <RubriqueAModifier
             key={cle}

@@ -36,7 +36,7 @@ interface Proprietes {
   /** It shares its row. */
   demi?: boolean;
   mode: ModeModifier;
-  /** From 1, among the sections that are drawn. */
+  /** From 1, among the sections that are drawn; 0 for what stands outside their order. */
   rang: number;
   total: number;
   onAction: (cle: Rubrique, action: string) => void;
@@ -51,7 +51,7 @@ export function RubriqueAModifier({ cle, demi = false, mode, rang, total, onActi
   const { x, y, opacite } = mode.mobile(cle);
   const rotate = useTremblement(cle, demi, modifier && !soulevee && !reduit);
   const scale = soulevee && !reduit ? MODIFIER_L_ACCUEIL.echelle : 1;
-  const actions = actionsDUneRubrique(cle, rang, total);
+  const actions = rang === 0 ? [] : actionsDUneRubrique(cle, rang, total);
   const agir = (action: string) => onAction(cle, action);
 
   const auClavier = {

@@ -9,7 +9,7 @@ import { ActionsFiche } from '../../design/pages/record-menu';
 import { useDefilement } from '../../design/pages/useDefilement';
 import { useMemoire } from '../../design/pages/useMemoire';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
-import type { DepartDeLaVeine } from '../../discovery/rules/vein';
+import type { OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
 import { useMaintenant } from '../../home/sessions/live-clock';
 import { useEcritureDUneTrace } from '../../notebook/editor/writing-flow';
 import { messageDeLaTraceGardee } from '../../notebook/rules/wording';
@@ -38,7 +38,7 @@ export interface ProprietesDeLaFicheLivre {
   /** `avecLesFiches`: also the persons and publishers left without any book. */
   onSupprimer: (choix: { avecLesFiches: boolean }) => void;
   onSupprimerLEnvie: () => void;
-  onDecouvrir?: (depart: { veine: true; modele: DepartDeLaVeine }, retour?: string) => void;
+  onDecouvrir?: OuvrirLaVeine;
   onChange: () => void;
   onAllerALaSeance: () => void;
   surLeCarnet?: boolean;

@@ -16,7 +16,10 @@ import type { Ancre } from '../../design/rules/placements';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
+import { modeleDuLivre } from '../../discovery/rules/vein';
 import { PhraseDeLIA } from '../../discovery/SigneIA';
+import { EntreeDeLaVeine, type OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
 import { LignesDeFaits } from '../../people/authors/record-pieces';
 import { personnesDeLaFiche } from '../../people/rules/author-lists';
 import { titreDesPersonnes } from '../../people/rules/author-wording';
@@ -25,6 +28,7 @@ import { ligneDeLEditionVisee } from '../../shelves/rules/wish-wording';
 import { SurMesEtageres } from '../../shelves/SurMesEtageres';
 import { PastilleEnvie } from '../../shelves/wishes/PastilleEnvie';
 import { ActionJeLAi, MonMot, OuLeTrouver } from '../../shelves/wishes/wish-page-pieces';
+import { useLecture } from '../../store/app/useLecture';
 import { changerImpression, definirMonExemplaire, modifierLivre } from '../../store/books/editing';
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
 import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
@@ -98,6 +102,7 @@ interface Proprietes {
   onGarderUneTrace: () => void;
   onChange: () => void;
   onAllerALaSeance: () => void;
+  onDecouvrir?: OuvrirLaVeine;
   /** Given when the page has to open on the shelves. */
   onEtageresPlacees?: (y: number) => void;
   onOuvrirEtagere: (id: string) => void;
@@ -109,7 +114,7 @@ interface Proprietes {
 
 /** The book as it is read. */
 export function FicheEnLecture(props: Proprietes) {
-  const { fiche, exemplaire, saisies, onSaisir, onAtteindre, onPlacee } = props;
+  const { fiche, exemplaire, saisies, onSaisir, onAtteindre, onPlacee, onDecouvrir } = props;
   const { livre, estUneEnvie } = fiche;
   const { ordre, quandTuVoudras } = planDeLaFiche({
     etat: livre.etatLecture,
@@ -122,6 +127,7 @@ export function FicheEnLecture(props: Proprietes) {
       faits: faitsDuLivre(livre).length > 0,
       etageres: fiche.etageres.length > 0,
     },
+    memeVeine: useLecture(lEntreeDeDecouvrirSeMontre),
   });
   const invitations: Partial<Record<CleDeQuandTuVoudras, () => void>> = {
     impression() {
@@ -167,6 +173,7 @@ export function FicheEnLecture(props: Proprietes) {
         onLigne={(cle) => invitations[cle as CleDeQuandTuVoudras]?.()}
       />
     ),
+    memeVeine: onDecouvrir && <EntreeDeLaVeine modele={modeleDuLivre(livre)} onDecouvrir={onDecouvrir} />,
   };
   const montrees: readonly SectionDeLaFiche[] = estUneEnvie ? ['etageres', 'livre', 'auteur'] : ordre;
   return (

@@ -7,7 +7,8 @@ import { ecrire } from '../../design/pages/writing';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { QuandTuVoudras } from '../../design/pieces/text-pieces';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
-import type { DepartDeLaVeine } from '../../discovery/rules/vein';
+import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
+import { EntreeDeLaVeine, type OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import { useLecture } from '../../store/app/useLecture';
 import { chargerAuteur, chargerLivresDeLAuteur, modifierAuteur } from '../../store/people/persons';
@@ -45,7 +46,7 @@ export interface ProprietesDeLaFicheAuteur {
   memoire?: MemoireDeFiche;
   onRetour: () => void;
   onOuvrirLivre: (id: string, retour?: string) => void;
-  onDecouvrir?: (depart: { veine: true; modele: DepartDeLaVeine }, retour?: string) => void;
+  onDecouvrir?: OuvrirLaVeine;
   onChange: () => void;
   /** The record is gone; these are the files that it leaves. */
   onSupprime: (photos?: readonly string[]) => void;
@@ -68,8 +69,10 @@ function PageDeLAuteur({
   onOuvrirLivre,
   onChange,
   onSupprime,
+  onDecouvrir,
 }: ProprietesDeLaFicheAuteur & { personne: PersonneEnBase }) {
   const { id, nomAffichage, biographie } = personne;
+  const avecLaVeine = useLecture(lEntreeDeDecouvrirSeMontre);
   const { livres, oeuvres, faits } = useLecture(() => {
     const siens = chargerLivresDeLAuteur(id);
     const autres = avecLeursEnvies(autresLivresAMontrer(personne.autresLivres, siens), nomAffichage);
@@ -156,6 +159,12 @@ function PageDeLAuteur({
               setEnCours('');
             }}
           />
+          {avecLaVeine && onDecouvrir && (
+            <EntreeDeLaVeine
+              modele={{ sorte: 'auteur', nom: nomAffichage, auteurId: id, portrait: personne.photo ?? '' }}
+              onDecouvrir={onDecouvrir}
+            />
+          )}
         </>
       )}
     </CadreDeLaFiche>

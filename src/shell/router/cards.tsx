@@ -60,12 +60,7 @@ function contenuDeLaFiche(routeur: Routeur, fiche: Exclude<FicheEmpilee, FicheDe
       return <Veine key={fiche.id} modele={fiche.modele} {...{ retour, memoire, onRetour, onChercherUnLivre }} />;
     case 'trouver':
       return (
-        <TrouverUneLecture
-          key={fiche.id}
-          depart={fiche.depart}
-          {...{ retour, memoire, onRetour, onChercherUnLivre }}
-          onOuvrirEnvie={onOuvrirLivre}
-        />
+        <TrouverUneLecture key={fiche.id} depart={fiche.depart} {...{ retour, memoire, onRetour, onChercherUnLivre }} />
       );
     case 'decouvrir':
       return (

@@ -4,6 +4,7 @@ import { type FaconsDAjouter, faconChoisie } from '../../adding/rules/ways-to-ad
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useAnnonceDuChangement } from '../../design/controls/useAnnonceDuChangement';
 import { useFocusRendu } from '../../design/controls/useFocusRendu';
+import { DECOUVRIR } from '../../design/layout/suggestions';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { LieuVide } from '../../design/pages/empty';
 import { LigneDuBilan, OutilEnTete, RechercheNue } from '../../design/pages/list-header';
@@ -13,6 +14,8 @@ import { FiletQuiParait } from '../../design/pages/passing-under';
 import { MenuFiche } from '../../design/pages/record-menu';
 import type { ActionDuMessage } from '../../design/rules/message-action';
 import { EN_TETE } from '../../design/tokens/spacing';
+import { BoutonTrouverUneLecture } from '../../discovery/find/entries';
+import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
 import type { DepartDeLaFiche } from '../../discovery/rules/questions';
 import { BoutonAjout, FeuilleAjout } from '../../library/my-books/add-entries';
 import { FeuilleAffinerDesEnvies } from '../../library/my-books/refine-sheets';
@@ -55,7 +58,7 @@ export interface ProprietesDeMesEnvies extends FaconsDAjouter {
   libelleRetour: string;
   onRetour: () => void;
   onOuvrirEnvie: (id: string) => void;
-  onTrouverUneLecture: (depart?: DepartDeLaFiche) => void;
+  onTrouverUneLecture: (depart: DepartDeLaFiche | null) => void;
   rafraichissement: number;
   ajoutOuvert: boolean;
   onAjoutOuvert: (ouvert: boolean) => void;
@@ -147,6 +150,7 @@ function PageDesEnvies({ envies, envieAMontrer, ...routeur }: ProprietesDeLaPage
   const phrase = bilanDesEnvies(trouvees.length, affichage, { enRecherche: recherche.trim() !== '' });
   useAnnonceDuChangement(phrase);
   useFocusRendu(chercheOuverte, refRecherche);
+  const avecLEntree = useLecture(lEntreeDeDecouvrirSeMontre);
   useRetourAndroid(chercheOuverte ? fermerLaRecherche : routeur.onRetour);
 
   const bilan = (
@@ -212,7 +216,14 @@ function PageDesEnvies({ envies, envieAMontrer, ...routeur }: ProprietesDeLaPage
         vue={vue}
         total={envies.length}
         envieAMontrer={envieAMontrer}
-        avant={!aucune && !reglagePose && <View style={styles.bilan}>{bilan}</View>}
+        avant={
+          <>
+            {avecLEntree && !chercheOuverte && (
+              <BoutonTrouverUneLecture onOuvrir={routeur.onTrouverUneLecture} style={styles.trouver} />
+            )}
+            {!aucune && !reglagePose && <View style={styles.bilan}>{bilan}</View>}
+          </>
+        }
         apres={sousLesEnvies()}
         onEnvieMontree={routeur.onEnvieMontree}
         onOuvrir={routeur.onOuvrirEnvie}
@@ -278,5 +289,6 @@ const styles = StyleSheet.create({
   page: { paddingTop: EN_TETE.barreEtat },
   outils: { flexDirection: 'row' },
   reglages: { paddingHorizontal: MES_ENVIES.marge },
+  trouver: { marginVertical: DECOUVRIR.entree.autour },
   bilan: { paddingBottom: MES_ENVIES.bilan.avantLaListe },
 });

@@ -310,6 +310,16 @@ export interface AuteurPourLeJour {
 /** The authors of the reader's books; neither translators nor narrators. */
 export const auteursPourLeJour = () => auteursTelsQue('true');
 
+/** Their names alone. */
+export function nomsDeTesAuteurs(): string[] {
+  const auteurs = base.toutes<{ nomAffichage: string }>(
+    `SELECT nomAffichage FROM auteurs WHERE id IN (
+       SELECT auteurId FROM livre_auteur JOIN livres ON livres.id = livre_auteur.livreId
+       WHERE ${horsEnvies()} AND ${EST_L_AUTEUR})`,
+  );
+  return auteurs.map(({ nomAffichage }) => nomAffichage);
+}
+
 /** Those of them whose birthday falls on this day. The home page asks at each launch: it needn't read them all. */
 export const auteursNesLe = (jour: string) => auteursTelsQue('dateNaissance LIKE ?', `%${jour.slice(4)}`);
 

@@ -1,0 +1,31 @@
+import { chercherUnAuteurPropose } from '../../people/encyclopedia/proposed-author';
+import { quelquesUnsALaFois } from '../relay/few-at-a-time';
+import { type Introuvable, type PropositionDeLaVeine, personneRelue } from '../rules/stored';
+
+const AUTEURS_EN_MEME_TEMPS = 2;
+
+/** Null for an author that nothing confirms. When the encyclopedia is silent, a book in a catalogue does. */
+async function confirmer(
+  proposition: PropositionDeLaVeine,
+  chercher: typeof chercherUnAuteurPropose,
+): Promise<PropositionDeLaVeine | null> {
+  const reponse = await chercher({ nom: proposition.auteur, naissance: proposition.naissance ?? 0 }).catch(
+    () => ({ etat: 'hors-reseau' }) as const,
+  );
+  if (reponse.etat === 'trouve' && reponse.personne.articleFr) {
+    return { ...proposition, personne: personneRelue(reponse.personne) };
+  }
+  return reponse.etat === 'hors-reseau' && !proposition.sansLivre ? { ...proposition, personne: null } : null;
+}
+
+/** Keeps the proposed authors that have a French article, in their order. Never fails. */
+export async function verifierDansWikipedia(
+  propositions: readonly PropositionDeLaVeine[],
+  chercher = chercherUnAuteurPropose,
+): Promise<{ gardes: PropositionDeLaVeine[]; introuvables: Introuvable[] }> {
+  const issues = await quelquesUnsALaFois(propositions, AUTEURS_EN_MEME_TEMPS, (une) => confirmer(une, chercher));
+  return {
+    gardes: issues.filter((issue) => issue !== null),
+    introuvables: propositions.flatMap(({ titre, auteur }, place) => (issues[place] ? [] : [{ titre, auteur }])),
+  };
+}
