@@ -2,7 +2,6 @@ import type { Page } from '@playwright/test';
 import { bouton } from './controls';
 import type { RelaisDuBanc } from './relay';
 
-
 const propose = (titre: string, auteur: string, lien: string) => ({ titre, auteur, n: 1, lien, court: '' });
 
 /** Books that the catalogues of the tests have, each of another author. */

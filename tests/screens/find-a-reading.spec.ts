@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
+import { DECOUVRIR, dejaProposes, demandes, ENTREE, passerLesQuestions, SIX_LIVRES } from '../asking-for-books';
 import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { annonces, milieuDe, poserLeDoigt } from '../finger';
-import { DECOUVRIR, dejaProposes, demandes, ENTREE, passerLesQuestions, SIX_LIVRES } from '../asking-for-books';
 import { AVEC_SON_ACCORD } from '../proposals';
 import { dejaConnectee } from '../session';
 

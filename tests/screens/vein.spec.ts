@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
+import { DECOUVRIR, dejaProposes, demandes, SIX_LIVRES } from '../asking-for-books';
 import { bouton, champ, ouvrirLeLivre } from '../controls';
 import { FEMME, ROMANCIER } from '../encyclopedia/world';
-import { DECOUVRIR, dejaProposes, demandes, SIX_LIVRES } from '../asking-for-books';
 import { AVEC_SON_ACCORD } from '../proposals';
 import { dejaConnectee } from '../session';
 import { lireLePng } from '../sharing';
@@ -13,9 +13,7 @@ const AVEC_ACCORD = { bibliotheque: 'quelques-livres', retouche: AVEC_SON_ACCORD
 
 const cartes = (page: Page) => bouton(page, /\. \d sur \d\./);
 const carte = (page: Page, debut: string) => bouton(page, new RegExp(`^${debut}.*\\. \\d sur \\d\\.`));
-const revenir = (page: Page) =>
-  bouton(page, /^Retour à/)
-    .click();
+const revenir = (page: Page) => bouton(page, /^Retour à/).click();
 
 async function ouvrirLaVeine(page: Page): Promise<void> {
   await ouvrirLeLivre(page, 'Madame Bovary');
