@@ -4,7 +4,7 @@ import { expect, test } from '../app';
 import { DECOUVRIR, dejaProposes, demandes, ENTREE, passerLesQuestions, SIX_LIVRES } from '../asking-for-books';
 import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { annonces, milieuDe, poserLeDoigt } from '../finger';
-import { AVEC_SON_ACCORD } from '../proposals';
+import { AVEC_SON_ACCORD, avecLeReglage } from '../proposals';
 import { dejaConnectee } from '../session';
 
 const AVEC_ACCORD = { bibliotheque: 'quelques-livres', retouche: AVEC_SON_ACCORD };
@@ -139,11 +139,7 @@ test.describe('with an account', () => {
   });
 
   test('a home page without books asks the first question itself', async ({ appli, page, relais }) => {
-    const videe = 'PRAGMA foreign_keys = ON; DELETE FROM livres;';
-    await appli.ouvrir({
-      ...AVEC_ACCORD,
-      retouche: `${AVEC_SON_ACCORD} ${videe} INSERT OR REPLACE INTO reglages VALUES ('bibliotheque.aEuUnLivre', 'oui');`,
-    });
+    await appli.ouvrir({ retouche: AVEC_SON_ACCORD + avecLeReglage('bibliotheque.aEuUnLivre', 'oui') });
     await expect(page.getByText('Qu’est-ce qui te ferait envie ce soir ?')).toBeVisible();
     expect(await accessibilityFaults(page)).toEqual([]);
     await bouton(page, 'Dépaysant').click();
@@ -166,7 +162,7 @@ test.describe('on the home page', () => {
 
   test('the entry has no rank among the sections until the reader gives it one', async ({ appli, page }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-    const dernieres = bouton(page, /^Nouveaux venus/);
+    const dernieres = bouton(page, /ajout|arriv|entr[ée]/i).last();
     await dernieres.press('Alt+ArrowDown');
     await dernieres.press('Alt+ArrowUp');
     await expect.poll(() => annonces(page)).toHaveLength(1);

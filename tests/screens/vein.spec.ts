@@ -7,6 +7,7 @@ import { FEMME, ROMANCIER } from '../encyclopedia/world';
 import { AVEC_SON_ACCORD } from '../proposals';
 import { dejaConnectee } from '../session';
 import { lireLePng } from '../sharing';
+import { auRepos } from '../waiting';
 
 const ENTREE = /^Dans la même veine, avec l’IA/;
 const AVEC_ACCORD = { bibliotheque: 'quelques-livres', retouche: AVEC_SON_ACCORD };
@@ -61,7 +62,7 @@ test('a reader agrees, follows a book’s vein, steers it, and finds again what 
   expect(JSON.stringify(premiere)).not.toMatch(/Camille|pluie fine|faits|pages/);
 
   // The row comes back on the card that was opened; a new series starts on its first.
-  await carte(page, 'La Ligne de crête').evaluate((vue) => vue.parentElement!.parentElement!.scrollTo(999, 0));
+  await carte(page, 'La Ligne de crête').evaluate((vue) => vue.scrollIntoView({ inline: 'end' }));
   await expect(page.getByRole('img', { name: '3 sur 3' })).toBeVisible();
   await carte(page, 'La Ligne de crête').click();
   await expect(page.getByText('Dans la veine de « Madame Bovary »')).toBeVisible();
@@ -147,13 +148,14 @@ test('of what a lying AI says, only confirmed books and borne-out reasons show',
   expect(demandes(relais)).toHaveLength(1);
   relais.ia.decouvrir = { decouvertes: SIX_LIVRES };
   await bouton(page, 'Réessayer').click();
-  await expect(cartes(page)).toHaveText([/La Ligne de crête/, /Das stille Haus/]);
+  await expect(cartes(page)).toHaveText([/La Ligne de crête/, /Oiseaux des grèves/, /Das stille Haus/]);
 });
 
 test('every failure says what it is, and a refusal sends nothing', async ({ appli, page, relais, catalogues }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await ouvrirLaVeine(page);
   await expect(bouton(page, 'Oui')).toBeVisible();
+  await auRepos(page);
   await page.keyboard.press('Escape');
   await expect(page.getByText('Sans ton accord, rien ne part.')).toBeVisible();
   await expect(bouton(page, 'Réessayer')).toHaveCount(0);
@@ -196,15 +198,13 @@ test('an author’s vein shows those that the encyclopedia knows, and none of th
   relais,
   encyclopedie,
 }) => {
-  encyclopedie.ajouter([
-    {
-      qid: 'Q3001',
-      nom: 'Ana Sol',
-      naissance: '1950-04-02',
-      faits: { ...FEMME, P106: ROMANCIER },
-      introduction: 'Ana Sol est une romancière des côtes.',
-    },
-  ]);
+  encyclopedie.ajouter({
+    qid: 'Q3001',
+    nom: 'Ana Sol',
+    naissance: '1950-04-02',
+    faits: { ...FEMME, P106: ROMANCIER },
+    introduction: 'Ana Sol est une romancière des côtes.',
+  });
   relais.ia.decouvrir = {
     decouvertes: [
       { titre: 'Un titre inventé', auteur: 'Maëlle Kervadec', naissance: 1904, lien: 'La même patience.' },
