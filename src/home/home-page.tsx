@@ -72,7 +72,9 @@ export function PageDeLAccueil({ lu, rubriques, dire, routeur }: Proprietes) {
           <EnTeteDeLAccueil {...enTete} enVue={!defilee} onOuvrirCartographie={routeur.onOuvrirCartographie} />
           <HorsDuMode mode={mode}>
             <AnnonceDeLaMobilisation maintenant={maintenant} onOuvrir={routeur.onOuvrirMobilisation} />
-            {lu.entree === 'grande' && <CarteTrouverUneLecture onOuvrir={routeur.onTrouverUneLecture} style={styles.carte} />}
+            {lu.entree === 'grande' && (
+              <CarteTrouverUneLecture onOuvrir={routeur.onTrouverUneLecture} style={styles.carte} />
+            )}
           </HorsDuMode>
           <ColonneDesRubriques
             dessinees={dessinees}

@@ -45,7 +45,7 @@ test.describe('with an account', () => {
     await expect(coche(page, 'Asie')).not.toBeChecked();
     await bouton(page, 'Suivant').click();
     await bouton(page, 'Passer').click();
-    await expect(page.getByRole('radio')).toHaveText([/Bel-Ami/, /Madame Bovary/, /Orgueil et Préjugés/, 'Un autre…']);
+    await expect(page.getByRole('radio')).toHaveText([/Bel-Ami/, /Un cœur simple/, /Madame Bovary/, 'Un autre…']);
     await choix(page, 'Un autre…').click();
     await bouton(page, 'Germinal').click();
     await champ(page, 'Dis-le avec tes mots').fill('  la   mer ');
@@ -162,7 +162,7 @@ test.describe('on the home page', () => {
 
   test('the entry has no rank among the sections until the reader gives it one', async ({ appli, page }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-    const dernieres = bouton(page, /ajout|arriv|entr[ée]/i).last();
+    const dernieres = bouton(page, /, et deux autres livres/);
     await dernieres.press('Alt+ArrowDown');
     await dernieres.press('Alt+ArrowUp');
     await expect.poll(() => annonces(page)).toHaveLength(1);

@@ -143,7 +143,8 @@ export function Veine(props: ProprietesDeLaVeine) {
   return (
     <PageFiche
       titre={MOTS.titre}
-      {...{ retour, memoire, onRetour }}
+      {...{ retour, memoire }}
+      onRetour={veine.accordDemande ? () => veine.repondre(false) : onRetour}
       defilerA={veine.defilerA}
       actions={
         prete && <PartagerLaPage parle={MOTS_DU_PARTAGE_DE_L_IA.veine.feuille} onPress={() => setPartage(true)} />
