@@ -12,12 +12,12 @@ import { ecrireLAdresseDuCompte } from '../../src/store/app/settings';
 
 const RIEN = () => {};
 
-/** A feature that needs an account, on a phone that never had one or on one that lost it. */
+/** A feature that needs an account, on a phone that doesn't know yet whether it has one, or on one that lost it. */
 export function PageDeLaPorte({ adresse = '' }: { adresse?: string }) {
   const [titre, setTitre] = useState('Derrière la porte');
   useEffect(() => {
     ecrireLAdresseDuCompte(adresse);
-    lireLaSession();
+    if (adresse !== '') lireLaSession();
   }, [adresse]);
   const utiliser = () => avecLaSauvegardeEnLigne(() => setTitre('La porte est ouverte'), NOMS_DES_FONCTIONS_IA.photos);
   return (

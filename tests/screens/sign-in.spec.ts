@@ -3,6 +3,7 @@ import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
 import { type Gallery, test as inTheGallery } from '../gallery/gallery';
 import { brancherLeRelais, RelaisDuBanc } from '../relay';
+import { revenir } from '../settings';
 import { arreterLeTemps, auRepos } from '../waiting';
 
 test.use({ permissions: ['camera'] });
@@ -19,7 +20,20 @@ async function demanderLaVersionComplete(page: Page): Promise<void> {
   await bouton(page, 'Ajouter un livre').click();
   await bouton(page, 'Photographier les livres').click();
   await bouton(page, 'Voir la version complète').click();
+  await bouton(page, 'Créer mon compte').click();
   await expect(titre(page, 'Garder ta bibliothèque à l’abri')).toBeVisible();
+}
+
+const compteCree = (page: Page) => expect(page.getByText(/^Ton compte est créé\./)).toBeVisible();
+
+/** From the settings, where the account was just made, to a camera that is ready. */
+async function allerPhotographier(page: Page): Promise<void> {
+  await compteCree(page);
+  await revenir(page);
+  await revenir(page);
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, 'Photographier les livres').click();
+  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
 }
 
 async function recevoirUnCode(page: Page, pour = ADRESSE): Promise<void> {
@@ -64,8 +78,7 @@ test('a reader without an account signs in, and their books are photographed', a
   // As it is copied out of the mail.
   await code(page).fill(`Ton code : ${relais.codeDe(ADRESSE)}`);
 
-  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
-  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+  await allerPhotographier(page);
   await bouton(page, 'Prendre la couverture en photo').click();
   expect(relais.recues.some(({ chemin }) => chemin === '/lire-couverture')).toBe(false);
   await bouton(page, 'Envoyer').click();
@@ -94,10 +107,13 @@ test('whoever gives up stays where they were', async ({ page, appli }) => {
   await bouton(page, 'Pas maintenant').click();
   await photographier();
   await bouton(page, 'Voir la version complète').click();
+  await bouton(page, 'Créer mon compte').click();
   await recevoirUnCode(page);
   await page.keyboard.press('Escape');
   await expect(adresse(page)).toHaveValue(ADRESSE);
   await page.keyboard.press('Escape');
+  await revenir(page);
+  await revenir(page);
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   await expect(page.getByRole('tab', { selected: true })).toHaveText('Livres');
 });
@@ -175,7 +191,7 @@ test('a code that does not fit is typed again, or replaced', async ({ page, appl
   await code(page).fill(relais.codeDe(ADRESSE));
   await expect(page.getByText(/^Pas de réseau : rien n’est parti\./)).toBeVisible();
   await code(page).press('Enter');
-  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+  await compteCree(page);
 });
 
 test('a code asked for again too soon is the one that has left', async ({ page, appli, relais }) => {
@@ -199,7 +215,7 @@ test('a code asked for again too soon is the one that has left', async ({ page, 
   await page.clock.resume();
   expect(relais.courriers).toHaveLength(2);
   await code(page).fill(relais.codeDe(ADRESSE));
-  await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
+  await compteCree(page);
 });
 
 test('a phone that the relay no longer knows is signed in again with its address', async ({ page, appli, relais }) => {
@@ -207,7 +223,7 @@ test('a phone that the relay no longer knows is signed in again with its address
   await demanderLaVersionComplete(page);
   await recevoirUnCode(page);
   await code(page).fill(relais.codeDe(ADRESSE));
-  await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+  await allerPhotographier(page);
   relais.fermerLesSessions();
   relais.maintenant = () => Date.now() + 2 * MINUTE;
   await bouton(page, 'Prendre la couverture en photo').click();
@@ -263,8 +279,8 @@ inTheGallery.describe('everybody can read it', () => {
 
         await gallery.open('porte', { mode, texts });
         await bouton(page, 'Photographier').click();
-        await voir('version');
-        await bouton(page, 'Voir la version complète').click();
+        await voir('porte');
+        await bouton(page, 'Garder à l’abri').click();
         await voir('vide');
         await adresse(page).fill('lea@exemple');
         await bouton(page, 'Recevoir le code').click();

@@ -1,9 +1,11 @@
+import { readFileSync } from 'node:fs';
 import type { Browser, Page } from '@playwright/test';
 import { reglagesDuTelephone } from '../../src/store/rules/settings-keys';
-import { LEA, seConnecter } from '../account';
+import { choisirLeFichier, LEA, seConnecter } from '../account';
 import { appliSur, expect, test } from '../app';
-import { bouton, champ, ouvrirLeLivre } from '../controls';
+import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { brancherLeRelais, type RelaisDuBanc } from '../relay';
+import { ouvrirTesDonnees } from '../settings';
 import { garderUneTrace, parler, repondre, uneImageDansLeCache } from '../writing';
 
 test.use({ permissions: ['camera', 'microphone'] });
@@ -61,6 +63,19 @@ async function ecrireUneNote(page: Page, texte: string): Promise<void> {
   await expect(page.getByText('Note gardée')).toBeVisible();
 }
 
+async function garderUnePhotoEtUneVoix(page: Page): Promise<void> {
+  await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'falaise') });
+  await garderUneTrace(page, 'Photo');
+  await bouton(page, 'Choisir dans tes photos').click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Photo gardée')).toBeVisible();
+  await garderUneTrace(page, 'Voix');
+  await parler(page);
+  await bouton(page, /^Arrêter, /).click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Voix gardée')).toBeVisible();
+}
+
 test('a library made on one phone is the same on the next, which alone goes on with it', async ({
   page,
   appli,
@@ -86,16 +101,7 @@ test('a library made on one phone is the same on the next, which alone goes on w
   await bouton(page, /^Mes livres/).click();
   await bouton(page, 'Lu').click();
   await bouton(page, 'Ajouter').click();
-  await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'falaise') });
-  await garderUneTrace(page, 'Photo');
-  await bouton(page, 'Choisir dans tes photos').click();
-  await bouton(page, 'Garder').click();
-  await expect(page.getByText('Photo gardée')).toBeVisible();
-  await garderUneTrace(page, 'Voix');
-  await parler(page);
-  await bouton(page, /^Arrêter, /).click();
-  await bouton(page, 'Garder').click();
-  await expect(page.getByText('Voix gardée')).toBeVisible();
+  await garderUnePhotoEtUneVoix(page);
 
   const enLigne = () => ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables);
   await expect(async () => {
@@ -136,3 +142,34 @@ test('a library made on one phone is the same on the next, which alone goes on w
   expect(enLigne().carnet!.join()).not.toContain('Sur l’ancien');
   await second.close();
 });
+
+for (const extension of ['json', 'zip']) {
+  test(`a library goes to the next phone in a ${extension} file, without an account`, async ({ page, appli, relais, browser }) => {
+    await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+    if (extension === 'zip') {
+      await ouvrirLeLivre(page, 'Une vie');
+      await garderUnePhotoEtUneVoix(page);
+      await page.keyboard.press('Escape');
+      await onglet(page, 'Accueil').click();
+    }
+    await ouvrirTesDonnees(page);
+    const telechargement = page.waitForEvent('download');
+    await bouton(page, /^Préparer un fichier/).click();
+    const fichier = await telechargement;
+    expect(fichier.suggestedFilename()).toMatch(new RegExp(`^lectaro-.*\\.${extension}$`));
+    // The first name, the library's name and the emblem stay those of the phone.
+    const { reglages: _, ...bibliotheque } = await bibliothequeDe(page);
+    const fichiers = await fichiersDe(page);
+    expect(Object.keys(fichiers)).toHaveLength(extension === 'zip' ? 2 : 0);
+
+    const second = await unAutreTelephone(browser, relais);
+    await choisirLeFichier(second, 'Depuis un fichier', fichier.suggestedFilename(), readFileSync(await fichier.path()));
+    await bouton(second, 'Retrouver ma bibliothèque').click();
+    await expect(second.getByRole('tablist')).toBeVisible();
+    const { reglages: __, ...revenue } = await bibliothequeDe(second);
+    expect(revenue).toEqual(bibliotheque);
+    expect(await fichiersDe(second)).toEqual(fichiers);
+    expect(relais.recues).toEqual([]);
+    await second.close();
+  });
+}

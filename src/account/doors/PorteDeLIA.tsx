@@ -5,7 +5,7 @@ import { useGeste } from '../../design/controls/useGeste';
 import { POINT_D_ATTENTION, PointDAttention } from '../../design/pieces/markers';
 import { COULEURS } from '../../design/tokens/colours';
 import { adresseGardee, etatDeLaConnexionIci } from '../../shell/relay/connection';
-import { brancherLaPorte } from '../../shell/relay/gate';
+import { brancherLaPorte, ouvrirLaVersionComplete } from '../../shell/relay/gate';
 import { demanderUnCode, laSessionEstLa } from '../../shell/relay/session';
 import { type AdresseEnvoyee, Connexion } from '../login/Connexion';
 import { ApresLeCode } from '../pages/ApresLeCode';
@@ -39,7 +39,7 @@ interface Proprietes {
   children: ReactNode;
 }
 
-/** Explains what needs an account, and lets the reader sign in on the spot. */
+/** Explains what needs an account, and leads to one: through the settings the first time, else on the spot. */
 export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   const [visite, setVisite] = useState<Visite | null>(null);
   const feuille = useDerniere(visite?.etape === 'feuille' ? visite : null);
@@ -67,6 +67,7 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
     const passage = avancer(visite!, { etape: 'passage' });
     await laFeuilleEstPartie();
     if (passage.connexion === 'perdue') await reconnecter(passage);
+    else if (passage.connexion === 'decouverte') ouvrirLaVersionComplete();
     else avancer(passage, { etape: 'connexion' });
   };
 
