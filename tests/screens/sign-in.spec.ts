@@ -96,7 +96,7 @@ test('a reader without an account signs in, and their books are photographed', a
   await expect(bouton(page, 'Prendre la couverture en photo')).toBeVisible();
 });
 
-test('whoever gives up stays where they were', async ({ page, appli }) => {
+test('whoever gives up goes back step by step', async ({ page, appli }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await onglet(page, 'Livres').click();
   const photographier = async () => {
@@ -114,8 +114,7 @@ test('whoever gives up stays where they were', async ({ page, appli }) => {
   await page.keyboard.press('Escape');
   await revenir(page);
   await revenir(page);
-  await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
-  await expect(page.getByRole('tab', { selected: true })).toHaveText('Livres');
+  await expect(page.getByRole('tab', { selected: true })).toHaveText('Accueil');
 });
 
 test('an address that receives no code is told why', async ({ page, appli, relais }) => {

@@ -3,7 +3,7 @@ import type { Browser, Page } from '@playwright/test';
 import { reglagesDuTelephone } from '../../src/store/rules/settings-keys';
 import { choisirLeFichier, LEA, seConnecter } from '../account';
 import { appliSur, expect, test } from '../app';
-import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
+import { bouton, champ, onglet, ouvrirLeLivre, revenirDansLApp } from '../controls';
 import { brancherLeRelais, type RelaisDuBanc } from '../relay';
 import { ouvrirTesDonnees } from '../settings';
 import { garderUneTrace, parler, repondre, uneImageDansLeCache } from '../writing';
@@ -12,10 +12,13 @@ test.use({ permissions: ['camera', 'microphone'] });
 
 type Tables = Record<string, Record<string, unknown>[]>;
 
+/** Each phone writes the last one by itself, a while after it opens. */
+const REGLAGES_A_PART = [...reglagesDuTelephone, 'genresDeWikidataLe'];
+
 /** Without what belongs to one phone, in an order that doesn't depend on who holds them. */
 function ceQuiVoyage(tables: Tables): Record<string, string[]> {
   const pleines = Object.entries(tables).map(([table, lignes]) => {
-    const voyagent = lignes.filter(({ cle }) => table !== 'reglages' || !reglagesDuTelephone.includes(String(cle)));
+    const voyagent = lignes.filter(({ cle }) => table !== 'reglages' || !REGLAGES_A_PART.includes(String(cle)));
     return [table, voyagent.map((ligne) => JSON.stringify(ligne)).sort()] as const;
   });
   return Object.fromEntries(pleines.filter(([, lignes]) => lignes.length > 0));
@@ -52,9 +55,6 @@ async function unAutreTelephone(navigateur: Browser, relais: RelaisDuBanc): Prom
   await bouton(page, 'Retrouver ma bibliothèque').click();
   return page;
 }
-
-/** The backup is looked at each time the reader comes back to the app. */
-const revenirALApp = (page: Page) => page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
 
 async function ecrireUneNote(page: Page, texte: string): Promise<void> {
   await garderUneTrace(page, 'Note');
@@ -105,10 +105,11 @@ test('a library made on one phone is the same on the next, which alone goes on w
 
   const enLigne = () => ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables);
   await expect(async () => {
-    await revenirALApp(page);
+    await revenirDansLApp(page);
     expect(relais.sauvegardeDe(LEA)!.fichiers).toHaveLength(2);
     expect(enLigne()).toEqual(await bibliothequeDe(page));
   }).toPass();
+  await repondre(page, { network: { isConnected: false } });
   const bibliotheque = enLigne();
   const fichiers = await fichiersDe(page);
   const [photo, voix] = relais.sauvegardeDe(LEA)!.fichiers as [string, string];
@@ -130,12 +131,13 @@ test('a library made on one phone is the same on the next, which alone goes on w
 
   const refus = page.waitForResponse((reponse) => reponse.status() === 401);
   await ecrireUneNote(page, 'Sur l’ancien');
-  await revenirALApp(page);
+  await repondre(page, { network: { isConnected: true } });
+  await revenirDansLApp(page);
   await refus;
   await ouvrirLeLivre(second, 'La Mer');
   await ecrireUneNote(second, 'Sur le nouveau');
   await expect(async () => {
-    await revenirALApp(second);
+    await revenirDansLApp(second);
     expect(enLigne()).toEqual(await bibliothequeDe(second));
   }).toPass();
   expect(enLigne().carnet!.join()).toContain('Sur le nouveau');
@@ -144,7 +146,12 @@ test('a library made on one phone is the same on the next, which alone goes on w
 });
 
 for (const extension of ['json', 'zip']) {
-  test(`a library goes to the next phone in a ${extension} file, without an account`, async ({ page, appli, relais, browser }) => {
+  test(`a library goes to the next phone in a ${extension} file, without an account`, async ({
+    page,
+    appli,
+    relais,
+    browser,
+  }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres' });
     if (extension === 'zip') {
       await ouvrirLeLivre(page, 'Une vie');
@@ -157,13 +164,18 @@ for (const extension of ['json', 'zip']) {
     await bouton(page, /^Préparer un fichier/).click();
     const fichier = await telechargement;
     expect(fichier.suggestedFilename()).toMatch(new RegExp(`^lectaro-.*\\.${extension}$`));
-    // The first name, the library's name and the emblem stay those of the phone.
+    // Each phone goes on writing settings of its own.
     const { reglages: _, ...bibliotheque } = await bibliothequeDe(page);
     const fichiers = await fichiersDe(page);
     expect(Object.keys(fichiers)).toHaveLength(extension === 'zip' ? 2 : 0);
 
     const second = await unAutreTelephone(browser, relais);
-    await choisirLeFichier(second, 'Depuis un fichier', fichier.suggestedFilename(), readFileSync(await fichier.path()));
+    await choisirLeFichier(
+      second,
+      'Depuis un fichier',
+      fichier.suggestedFilename(),
+      readFileSync(await fichier.path()),
+    );
     await bouton(second, 'Retrouver ma bibliothèque').click();
     await expect(second.getByRole('tablist')).toBeVisible();
     const { reglages: __, ...revenue } = await bibliothequeDe(second);

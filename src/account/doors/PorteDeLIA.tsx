@@ -67,8 +67,7 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
     const passage = avancer(visite!, { etape: 'passage' });
     await laFeuilleEstPartie();
     if (passage.connexion === 'perdue') await reconnecter(passage);
-    else if (passage.connexion === 'decouverte') ouvrirLaVersionComplete();
-    else avancer(passage, { etape: 'connexion' });
+    else if (passage.connexion !== 'decouverte' || !ouvrirLaVersionComplete()) avancer(passage, { etape: 'connexion' });
   };
 
   const reconnecterAussitot = useGeste(reconnecter);

@@ -11,7 +11,7 @@ interface ALaPorte {
 export type OuvrirLaPorte = (fonction: string, options?: ALaPorte) => void;
 
 let porte: OuvrirLaPorte | null = null;
-let version: (() => void) | null = null;
+let version: (() => boolean) | null = null;
 
 /** The door of the account, which stands above every screen. Answers what takes it away. */
 export function brancherLaPorte(ouvrir: OuvrirLaPorte): () => void {
@@ -22,7 +22,7 @@ export function brancherLaPorte(ouvrir: OuvrirLaPorte): () => void {
 }
 
 /** What shows the complete version of the app. Answers what takes it away. */
-export function brancherLaVersion(montrer: () => void): () => void {
+export function brancherLaVersion(montrer: () => boolean): () => void {
   version = montrer;
   return () => {
     version = null;
@@ -43,6 +43,7 @@ export function reconnecterDepuis(fonction: string): void {
   porte?.(fonction);
 }
 
-export function ouvrirLaVersionComplete(): void {
-  version?.();
+/** False when it can't be shown now. */
+export function ouvrirLaVersionComplete(): boolean {
+  return version?.() ?? false;
 }

@@ -6,7 +6,8 @@ import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/ency
 import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
 import { brancherLaVersion } from '../relay/gate';
 import { lireLaSession } from '../relay/session';
-import { rafraichir } from '../rules/router-state';
+import { allerA, rafraichir } from '../rules/router-state';
+import { unAjoutEstEnCours } from '../rules/screen-choice';
 import type { Routeur } from './router';
 
 interface Passe {
@@ -35,6 +36,13 @@ export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PAS
   };
 }
 
+/** The settings lie over the home page alone; going there would forget books that are being added. */
+function montrerLaVersionComplete(routeur: Routeur): boolean {
+  if (unAjoutEstEnCours(routeur.etat())) return false;
+  routeur.changer((etat) => ({ ...allerA(etat, 'accueil'), reglagesOuverts: true, reglagesSurToi: true }));
+  return true;
+}
+
 export function useDemarrage(routeur: Routeur): void {
   // Until then no screen knows whether the reader is signed in.
   useEffect(() => void lireLaSession(), []);
@@ -42,9 +50,5 @@ export function useDemarrage(routeur: Routeur): void {
   useDemarrageDeLAccueil();
   useLeWidgetSuitLApp();
   useEffect(() => lancerLesPasses(routeur), [routeur]);
-  useEffect(
-    () =>
-      brancherLaVersion(() => routeur.changer((etat) => ({ ...etat, reglagesOuverts: true, reglagesSurToi: true }))),
-    [routeur],
-  );
+  useEffect(() => brancherLaVersion(() => montrerLaVersionComplete(routeur)), [routeur]);
 }

@@ -56,7 +56,8 @@ function pageDesEtageres(etat: EtatDuRouteur): PageDuRouteur {
 export function pageAMontrer(etat: EtatDuRouteur, laBarreEstAcquise: () => boolean): PageDuRouteur {
   if (etat.premierLancementAMontrer) return 'premierLancement';
   if (rienDOuvert(etat)) {
-    if (!laBarreEstAcquise()) return 'applicationVide';
+    // A reader without a book may be sent to the settings, for an account.
+    if (!etat.reglagesOuverts && !laBarreEstAcquise()) return 'applicationVide';
     if (etat.enviesOuvertes) return 'envies';
     return etat.onglet === 'etagere' ? pageDesEtageres(etat) : etat.onglet;
   }
