@@ -74,7 +74,9 @@ export function appliSur(page: Page): Appli {
       );
       await page.goto('/');
       const ouverture = page.getByRole('button', { name: 'Pagelin. Ce que les livres nous laissent.' });
-      await ouverture.click();
+      await ouverture.waitFor();
+      // A tap only hastens it: on a busy machine it may leave by itself first.
+      await ouverture.click({ timeout: 2000 }).catch(() => {});
       await expect(ouverture).toHaveCount(0);
     },
     async photo(nom) {

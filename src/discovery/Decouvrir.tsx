@@ -60,6 +60,8 @@ export interface ProprietesDeDecouvrir {
 
   /** The book of the day was set aside; this takes it back. */
   onEcarte?: (ecart: LivresEcartes) => void;
+  /** The page is about to say that a wish was added: any other message gives way. */
+  onEnvie?: () => void;
   onChercherUnLivre?: (titre: string) => void;
 
   /** Of a search. Without them the page is that of the book of the day. */
@@ -105,6 +107,10 @@ export function Decouvrir({
     setLieux(lieuxDesEnvies());
     setFeuille('ouLeTrouver');
   };
+  const garderEnEnvie = (voulu: DecouverteAMontrer) => {
+    props.onEnvie?.();
+    noter(ecrire(() => ajouterLaDecouverte(voulu), DEJA_LA));
+  };
   const ecarter = (refuse: DecouverteAMontrer) => {
     if (!duJour) return props.onPasPourMoi?.(refuse);
     const ecart = ecrire(() => pasPourMoi(refuse.cle), ['']);
@@ -134,7 +140,7 @@ export function Decouvrir({
             <RaisonDeLaDecouverte livre={livre} />
             <GestesDeLaDecouverte
               livre={livre}
-              onEnvie={() => noter(ecrire(() => ajouterLaDecouverte(livre), DEJA_LA))}
+              onEnvie={() => garderEnEnvie(livre)}
               onOuLeTrouver={ouLeTrouver}
               onPasPourMoi={() => ecarter(livre)}
             />

@@ -119,13 +119,13 @@ export function NoticeDeLaDecouverte({ livre }: Livre) {
     <>
       {net(livre.resume) !== '' && (
         <>
-          <SectionAFilet>{MOTS_DU_FIL.leLivre}</SectionAFilet>
+          <SectionAFilet>{MOTS_DU_FIL.leLivre.toLocaleUpperCase('fr')}</SectionAFilet>
           <Repli texte={livre.resume} style={styles.resume} />
         </>
       )}
       {lignes.length > 0 && (
         <>
-          <SectionAFilet>{MOTS_DU_FIL.informations}</SectionAFilet>
+          <SectionAFilet>{MOTS_DU_FIL.informations.toLocaleUpperCase('fr')}</SectionAFilet>
           <LignesDeFaits lignes={lignes} />
           <Text style={styles.source}>{sourceDeLaDecouverte(livre)}</Text>
         </>
@@ -139,7 +139,7 @@ export function UniversDuMatin({ livre, univers }: Livre & { univers: readonly s
   if (puces.length === 0) return null;
   return (
     <>
-      <SectionAFilet>{MOTS_DU_FIL.tonUniversCeMatin}</SectionAFilet>
+      <SectionAFilet>{MOTS_DU_FIL.tonUniversCeMatin.toLocaleUpperCase('fr')}</SectionAFilet>
       <PucesDeLUnivers puces={puces} />
       <Text style={styles.piedDeLUnivers}>{MOTS_DU_FIL.piedDeLUnivers}</Text>
     </>

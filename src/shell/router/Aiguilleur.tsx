@@ -101,7 +101,7 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   useLayoutEffect(() => refermerCeQuiEstParti(routeur));
 
   const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
-  const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte } = PAGES[page](contexte);
+  const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte, messageDessus } = PAGES[page](contexte);
   const garde = (dessin: ReactNode) => (
     <GardeFou sujet={etat} onRetour={() => routeur.changer(quitterLaPageEnPanne)}>
       {dessin}
@@ -115,17 +115,25 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
       </>
     );
   }
+  const message = <MessageDuRouteur routeur={routeur} />;
   return (
     <ApercuDuLivre>
       <PageAvecBarre
         onglet={etat.onglet}
         onChoisir={(onglet) => routeur.changer((actuel) => allerA(actuel, onglet))}
         avecBarre={!sansBarre}
-        dessus={dessus && garde(dessus)}
+        dessus={
+          dessus && (
+            <>
+              {garde(dessus)}
+              {messageDessus && message}
+            </>
+          )
+        }
         couverte={couverte}
       >
         {garde(contenu)}
-        <MessageDuRouteur routeur={routeur} />
+        {!messageDessus && message}
         <ListeQuiSeLit />
         <PremiereLecture routeur={routeur} demandee={etat.premiereLectureDemandee} />
       </PageAvecBarre>

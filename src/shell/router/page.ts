@@ -21,4 +21,6 @@ export interface PageDessinee {
   dessus?: ReactNode;
   /** What lies over the page hides all of it. */
   couverte?: boolean;
+  /** The temporary message speaks of what lies over the page, and shows over that too. */
+  messageDessus?: boolean;
 }

@@ -13,6 +13,7 @@ export function laDecouverte({ routeur, etat }: Contexte) {
       retour={LIBELLES_DES_ONGLETS.accueil}
       onRetour={() => poser(routeur, { decouverteOuverte: null })}
       onEcarte={(ecart) => accueillirLEcart(routeur, ecart)}
+      onEnvie={() => routeur.laisserPasserLeMessage()}
       onChercherUnLivre={(titre) => routeur.changer((actuel) => chercherUnLivreDeLIA(actuel, titre))}
     />
   );

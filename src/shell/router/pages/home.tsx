@@ -48,7 +48,8 @@ export function pageDeLAccueil(contexte: Contexte): PageDessinee {
     />
   );
   const couverte = dessus !== null;
-  return { contenu, sansBarre: couverte || etat.ecranDeSeance, dessus, couverte };
+  const messageDessus = surcoucheDeLAccueil(etat) === 'decouverte';
+  return { contenu, sansBarre: couverte || etat.ecranDeSeance, dessus, couverte, messageDessus };
 }
 
 function dessusDeLAccueil(contexte: Contexte) {
