@@ -78,14 +78,18 @@ export function FeuilleOuLeTrouver({ visible, livre, lieux, onFermer }: Propriet
         return <Ligne {...mots} lien onPress={() => ouvrir(ligne.lien)} />;
       case 'commander':
         return (
-          <LigneDeLaCommande titre={ligne.titre} etat={commande.etat} onPress={() => commande.passer(ligne.lien)} />
+          <LigneDeLaCommande
+            titre={ligne.titre}
+            etat={commande.etat}
+            onPress={() => commande.commanderChezUnLibraire(ligne.lien)}
+          />
         );
       case 'mediathequeAAjouter':
         return <Ligne {...mots} signe={<Signe role="ajouterLaMediatheque" />} onPress={() => setFormulaire(true)} />;
       case 'proches':
         return (
           <>
-            <Ligne {...mots} onPress={proches.chercher} />
+            <Ligne {...mots} onPress={proches.chercherPresDeToi} />
             <LibrairiesProches resultat={proches.resultat} />
           </>
         );
@@ -117,7 +121,7 @@ type Proches = 'enCours' | 'sansPosition' | 'aucune' | LieuTrouve[] | null;
 /** What was found stays as long as the page does. The position is never stored. */
 function useLibrairiesProches() {
   const [resultat, setResultat] = useState<Proches>(null);
-  async function chercher() {
+  async function chercherPresDeToi() {
     if (resultat === 'enCours') return;
     setResultat('enCours');
     const position = await positionApprochee();
@@ -125,7 +129,7 @@ function useLibrairiesProches() {
     const lieux = await chercherDesLieux(UNE_LIBRAIRIE, { position, sortes: SORTES_LIBRAIRIES });
     setResultat(lieux.length > 0 ? lieux : 'aucune');
   }
-  return { resultat, chercher };
+  return { resultat, chercherPresDeToi };
 }
 
 /** The bookshop's site is asked whether it has the book before its page opens; not once the sheet has closed. */
@@ -139,7 +143,7 @@ function useCommande(visible: boolean, onFermer: () => void) {
     };
   }, [visible]);
 
-  async function passer(adresse: string) {
+  async function commanderChezUnLibraire(adresse: string) {
     if (etat === 'enCours') return;
     const mienne = ++generation.current;
     setEtat('enCours');
@@ -150,7 +154,7 @@ function useCommande(visible: boolean, onFermer: () => void) {
     void ouvrir(page);
     onFermer();
   }
-  return { etat, passer };
+  return { etat, commanderChezUnLibraire };
 }
 
 function Signe({ role }: { role: RoleDIcone }) {

@@ -8,14 +8,13 @@ import {
   garderTonUnivers,
   lesPropositionsSontAccordees,
   lireLeProfilDeLecture,
-  lireLesEcartes,
   lirePropositionDuJour,
 } from '../../store/app/suggestion-memories';
 import { derniereLectureTerminee } from '../../store/reading/readings';
 import { jourLocal } from '../../store/rules/dates';
 import { appelDuJourAFaire, propositionDuJourAGarder } from '../rules/daily-proposal';
-import { bibliothequePourLeRelais, lecteurPourLesPropositions } from '../rules/payload';
-import { lireLesLignesSansFiger } from './library-rows';
+import { lecteurPourLesPropositions } from '../rules/payload';
+import { preparerLaBibliothequeDuJour } from './library-rows';
 import { type IssueDuTravail, unTravailDeFond, useTravailDeFond } from './one-run';
 
 export const ATTENTE_APRES_UN_ECHEC_DE_RESEAU = 600_000;
@@ -28,7 +27,7 @@ async function demander(maintenant: Date): Promise<IssueDuTravail> {
   if ((await lireLEtatDuReseau()) === 'sans-reseau') return 'rien';
   const acces = await reglageDuRelais();
   if (!laLectureEstReglee(acces)) return 'rien';
-  const envoyee = bibliothequePourLeRelais(await lireLesLignesSansFiger(), lireLesEcartes());
+  const envoyee = await preparerLaBibliothequeDuJour();
   // The reader may take their consent back at any of these waits.
   if (!envoyee.ids.some(Boolean) || !lesPropositionsSontAccordees()) return 'rien';
   const reponse = await proposerDuJour(envoyee.livres, acces, lecteurPourLesPropositions(lireLeProfilDeLecture()));

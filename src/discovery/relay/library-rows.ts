@@ -1,16 +1,32 @@
-import { souffler } from '../../phone/breathe';
+import { souffler } from '../../phone/data/archive';
 import { lignesPourLeRelais } from '../../store/app/inspector';
-import type { LigneDuRelais } from '../rules/payload';
+import { lireLesEcartes } from '../../store/app/suggestion-memories';
+import {
+  type BibliothequePourLeRelais,
+  bibliothequePourLeRelais,
+  type LigneDuRelais,
+  livreEnEntier,
+} from '../rules/payload';
 
-const LIGNES_A_LA_FOIS = 500;
+const LIGNES_A_LA_FOIS = 400;
 
 /** The whole library, read a part at a time: the page goes on answering meanwhile. */
-export async function lireLesLignesSansFiger(): Promise<LigneDuRelais[]> {
+export async function lireLesLignesSansFiger(
+  onLue: (ligne: LigneDuRelais) => void = () => {},
+): Promise<LigneDuRelais[]> {
   const lignes: LigneDuRelais[] = [];
   for (;;) {
     const suite = lignesPourLeRelais({ apres: lignes.at(-1)?.id, combien: LIGNES_A_LA_FOIS });
+    suite.forEach(onLue);
     lignes.push(...suite);
     if (suite.length < LIGNES_A_LA_FOIS) return lignes;
     await souffler();
   }
+}
+
+/** With the facts of every book, which take time to word: each part is described as it is read. */
+export async function preparerLaBibliothequeDuJour(): Promise<BibliothequePourLeRelais> {
+  const decrits = new Map<LigneDuRelais, ReturnType<typeof livreEnEntier>>();
+  const lignes = await lireLesLignesSansFiger((ligne) => decrits.set(ligne, livreEnEntier(ligne)));
+  return bibliothequePourLeRelais(lignes, lireLesEcartes(), [], (ligne) => decrits.get(ligne)!);
 }

@@ -94,18 +94,22 @@ export function faitsPourLeRelais(ligne: Partial<LigneDuRelais>): string[] {
     .map((fait) => [...fait].slice(0, SIGNES_D_UN_FAIT).join(''));
 }
 
-function livreDeLaLigne(ligne: LigneDuRelais): Omit<LivrePourLeRelais, 'n'> {
-  const note = compteDuJson(ligne.note);
+type LivreDecrit = Omit<LivrePourLeRelais, 'n'>;
+
+function livreEnBref({ titre, auteurs, etatLecture, note }: LigneDuRelais): LivreDecrit {
+  const livre: LivreDecrit = {
+    titre: surUneLigne(titre),
+    auteur: nomsDeLaListe(auteurs, AUTEURS_D_UN_LIVRE).join(', '),
+    etat: ETAT_POUR_LE_RELAIS.get(etatLecture ?? '') ?? ETAT_INCONNU,
+  };
+  if (note && compteDuJson(note) > 0 && note <= 5) livre.note = note;
+  return livre;
+}
+
+export function livreEnEntier(ligne: LigneDuRelais): LivreDecrit {
   const pages = compteDuJson(ligne.pages);
   const faits = faitsPourLeRelais(ligne);
-  return {
-    titre: surUneLigne(ligne.titre),
-    auteur: nomsDeLaListe(ligne.auteurs, AUTEURS_D_UN_LIVRE).join(', '),
-    etat: ETAT_POUR_LE_RELAIS.get(ligne.etatLecture ?? '') ?? ETAT_INCONNU,
-    ...(note >= 1 && note <= 5 && { note }),
-    ...(pages > 0 && { pages }),
-    ...(faits.length > 0 && { faits }),
-  };
+  return { ...livreEnBref(ligne), ...(pages > 0 && { pages }), ...(faits.length > 0 && { faits }) };
 }
 
 const ordreDesTextes = (a: string, b: string) => (a === b ? 0 : a < b ? -1 : 1);
@@ -126,6 +130,7 @@ export function bibliothequePourLeRelais(
   lignes: readonly LigneDuRelais[] = [],
   ecartes: readonly (LivreCite & { ecarteLe: string })[] = [],
   dejaProposes: readonly LivreCite[] = [],
+  decrire: (ligne: LigneDuRelais) => LivreDecrit = livreEnEntier,
 ): BibliothequePourLeRelais {
   const refuses = ecartes
     .filter(aUnTitre)
@@ -144,7 +149,7 @@ export function bibliothequePourLeRelais(
   const cites = [...refuses.map(cite(ETAT_ECARTE)), ...proposes.map(cite(ETAT_DEJA_PROPOSE))];
   const choisies = lignesQuiTiennent(lignes, LIVRES_POUR_LE_RELAIS_AU_PLUS - cites.length);
   return {
-    livres: [...choisies.map(livreDeLaLigne), ...cites].map((livre, rang) => ({ n: rang + 1, ...livre })),
+    livres: [...choisies.map(decrire), ...cites].map((livre, rang) => ({ n: rang + 1, ...livre })),
     ids: [...choisies.map(({ id }) => id), ...cites.map(() => null)],
   };
 }
@@ -159,11 +164,7 @@ export function demandeDeLaFiche({
   ecartes?: readonly (LivreCite & { ecarteLe: string })[];
   dejaProposes?: readonly LivreCite[];
 }): BibliothequePourLeRelais {
-  const { livres, ids } = bibliothequePourLeRelais(lignes, ecartes, dejaProposes);
-  return {
-    livres: livres.map(({ n, titre, auteur, etat, note }) => ({ n, titre, auteur, etat, ...(note && { note }) })),
-    ids,
-  };
+  return bibliothequePourLeRelais(lignes, ecartes, dejaProposes, livreEnBref);
 }
 
 export interface LecteurPourLeRelais {
