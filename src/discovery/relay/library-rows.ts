@@ -1,4 +1,4 @@
-import { souffler } from '../../phone/data/archive';
+import { souffler } from '../../phone/breathe';
 import { lignesPourLeRelais } from '../../store/app/inspector';
 import { lireLesEcartes } from '../../store/app/suggestion-memories';
 import {
