@@ -53,6 +53,15 @@ export function parLivre<L extends { livreId: string }>(lignes: readonly L[]): M
   return groupes;
 }
 
+/** Ten thousand books have few different languages and countries: each text is taken apart once. */
+function uneFoisParTexte(decouper: (texte: string | null) => string[]): (texte: string | null) => string[] {
+  const connus = new Map<string | null, string[]>();
+  return (texte) => {
+    if (!connus.has(texte)) connus.set(texte, decouper(texte));
+    return connus.get(texte)!;
+  };
+}
+
 /** Every book that isn't a wish, or those of them that are named, by identifier. */
 export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCartographie[] {
   const parmi = (colonne: string) => (ids ? `${colonne} IN (SELECT value FROM json_each(?))` : 'true');
@@ -73,6 +82,8 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
       valeurs,
     ),
   );
+  const languesDe = uneFoisParTexte(decouperLangues);
+  const paysDe = uneFoisParTexte((texte) => [...new Set(listeDesPays(texte))]);
   const idEtNom = ({ id, nom }: NomAvecId): NomAvecId => ({ id, nom });
   return base
     .toutes<
@@ -92,9 +103,10 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
         lu: livre.etatLecture === 'Lu',
         statut: livre.etatLecture,
         annee: Number.isInteger(livre.anneePublication) ? livre.anneePublication : null,
-        langues: decouperLangues(livre.langueOriginale),
+        langues: languesDe(livre.langueOriginale),
         genre: livre.genre?.trim() || null,
-        pays: [...new Set(siennes.flatMap(({ pays }) => listeDesPays(pays)))],
+        pays:
+          siennes.length === 1 ? paysDe(siennes[0]!.pays) : [...new Set(siennes.flatMap(({ pays }) => paysDe(pays)))],
         auteurs: siennes.map(idEtNom),
         maisons: (maisons.get(livre.id) ?? []).map(idEtNom),
         couverture: livre.couverture ?? '',
