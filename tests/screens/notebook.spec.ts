@@ -244,6 +244,84 @@ test('a long notebook grows as it is scrolled, is found where it was left, and a
   await expect(bouton(page, /^La dernière trace.* Toute neuve\.$/)).toBeInViewport();
 });
 
+test('a book searched from the notebook shows, however far my books were scrolled', async ({ appli, page }) => {
+  await ouvrirLeCarnet(appli, page, {
+    bibliotheque: 'cinq-cents-livres',
+    retouche: `DELETE FROM carnet_theme; DELETE FROM carnet; ${beaucoupDeTraces(1, 1)}`,
+  });
+  await onglet(page, 'Livres').click();
+  const cherche = bouton(page, /^Le Comte de Monte-Cristo, /);
+  await expect(cherche).toBeInViewport();
+  await page.mouse.move(200, 500);
+  await page.mouse.wheel(0, 12_000);
+  await expect(cherche).toHaveCount(0);
+  await auRepos(page);
+
+  await onglet(page, 'Carnet').click();
+  await bouton(page, 'Chercher').click();
+  await champ(page).fill('monte-cristo');
+  await page.getByText('Chercher « monte-cristo » dans tes livres').click();
+  await expect(cherche).toBeInViewport();
+});
+
+test('the long notebook of one book is read to its last page', async ({ appli, page }) => {
+  await ouvrirLeCarnet(appli, page, { retouche: `DELETE FROM carnet_theme; DELETE FROM carnet; ${beaucoupDeTraces(400, 1)}` });
+  await bouton(page, 'Ranger par livre').click();
+  await lien(page, /^Les 400 traces/).click();
+  await page.mouse.move(200, 500);
+  await expect(async () => {
+    await page.mouse.wheel(0, 5000);
+    await expect(bouton(page, /, page 400, /)).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [0], timeout: 60_000 });
+  await expect(bouton(page, /, page 1, /)).toHaveCount(0);
+});
+
+test('the wave of a voice leads to any of its seconds, and a voice that is removed falls silent', async ({ appli, page }) => {
+  await ouvrirLeCarnet(appli, page);
+  await bouton(page, /^Voix, Germinal, page 9/).click();
+  const onde = page.getByRole('slider', { name: 'Position dans la voix' });
+  const toucher = async (seconde: number) => {
+    const { width, height } = (await onde.boundingBox())!;
+    await onde.click({ position: { x: (width * seconde) / 65, y: height / 2 } });
+  };
+  const place = async () => Number(await onde.getAttribute('aria-valuenow'));
+  await toucher(30.5);
+  await expect(bouton(page, 'Pause').last()).toBeVisible();
+  expect(await place()).toBeGreaterThanOrEqual(29);
+  await bouton(page, 'Pause').last().click();
+  await toucher(10.5);
+  await expect(onde).toHaveAttribute('aria-valuetext', '10 secondes sur 1 minute 5 secondes');
+
+  await bouton(page, 'Écouter').last().click();
+  await bouton(page, 'Plus d’actions').click();
+  await bouton(page, 'Retirer du carnet').click();
+  await bouton(page, 'Annuler').click();
+  await expect(bouton(page, /^Voix, Germinal, page 9/)).toContainText(/· 1:05$/);
+  await expect(bouton(page, 'Pause')).toHaveCount(0);
+});
+
+test('a reader without any book is led to add one, and comes back to write about it', async ({ appli, page }) => {
+  await appli.ouvrir({ telephone: { absents: ['sound'], reponses: { network: { isConnected: false } } } });
+  await bouton(page, 'Passer').click();
+  await onglet(page, 'Carnet').click();
+  await bouton(page, 'Garder ma première trace').click();
+  await expect(bouton(page, /^Note\. /)).toBeDisabled();
+  await bouton(page, 'Choisir un livre').click();
+  await bouton(page, /^Saisir à la main/).click();
+  await champ(page, 'Titre').fill('Le Sel des jours');
+  await champ(page, 'Auteur').fill('Ana Sol');
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Ajouter').click();
+  await expect(bouton(page, 'Changer de livre. Pour l’instant : Le Sel des jours.')).toBeVisible();
+
+  // This phone can't record.
+  await bouton(page, /^Voix\. /).click();
+  await expect(page.getByText('La voix n’est pas disponible ici')).toBeVisible();
+  await bouton(page, 'Compris').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('an empty notebook only offers to keep a first trace', async ({ appli, page }) => {
   await ouvrirLeCarnet(appli, page, { retouche: 'DELETE FROM carnet_theme; DELETE FROM carnet' });
   await expect(page.getByRole('heading', { name: 'Pas encore de trace' })).toBeVisible();
@@ -257,6 +335,8 @@ test('an empty notebook only offers to keep a first trace', async ({ appli, page
 });
 
 inTheGallery('everybody can read it at night, in large print', async ({ gallery, page }) => {
+  // So small that the last trace alone is higher than the list.
+  await page.setViewportSize({ width: 320, height: 560 });
   await gallery.open('carnet', { mode: 'sombre', texts: 2 });
   expect(await gallery.faults()).toEqual([]);
   await bouton(page, 'Ranger par livre').click();

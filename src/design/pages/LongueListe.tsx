@@ -3,7 +3,6 @@ import {
   type ReactNode,
   type RefObject,
   startTransition,
-  useCallback,
   useEffect,
   useLayoutEffect,
   useRef,
@@ -143,12 +142,12 @@ export function LongueListe({
     if (etaitAilleurs.current) ref.current?.scrollTo({ y: memoire.defilement, animated: false });
   }, [sujet, memoire, ref]);
 
-  const mesurer = useCallback(
-    (place: number, mesuree: number) => {
-      memoire.hauteurs[place] = mesuree;
-    },
-    [memoire],
-  );
+  const mesurer = useGeste((place: number, mesuree: number) => {
+    const prevue = hauteurDe(place);
+    memoire.hauteurs[place] = mesuree;
+    // Lower than the row that had its place before, it may leave room in sight for rows that aren't drawn.
+    if (mesuree < prevue && fenetreA(montre.depuis, 0)[1] > fin) setMontre((actuel) => ({ ...actuel }));
+  });
 
   return (
     <ScrollView

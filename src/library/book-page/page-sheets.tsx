@@ -9,6 +9,7 @@ import type { Ancre } from '../../design/rules/placements';
 import { MESSAGES } from '../../design/tokens/controls';
 import { peutEtreMisDeCote } from '../../home/rules/session-pages';
 import { nomsDesFiches } from '../../people/rules/author-wording';
+import { useGestesDeLaVoix } from '../../notebook/voice/FournisseurDeLaVoix';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../../shelves/rules/wish-wording';
 import { FeuilleRangerSurUneEtagere } from '../../shelves/shelf-sheets';
 import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
@@ -75,6 +76,7 @@ export function FeuillesDeLaFiche({
   const visible = (quoi: FeuilleDeLaFiche['quoi']) => feuille?.quoi === quoi;
   const de = <Q extends FeuilleDeLaFiche['quoi']>(quoi: Q) =>
     feuille?.quoi === quoi ? (feuille as Extract<FeuilleDeLaFiche, { quoi: Q }>) : null;
+  const { taire } = useGestesDeLaVoix();
   const fermer = () => onFeuille(null);
   const puis = (suite: () => void) => () => {
     fermer();
@@ -160,6 +162,7 @@ export function FeuillesDeLaFiche({
         onCocher={(avecLesFiches) => onFeuille({ quoi: 'supprimer', avecLesFiches })}
         onSupprimer={(choix) => {
           fermer();
+          taire(fiche.traces);
           onSupprimer(choix);
         }}
         onFermer={fermer}

@@ -43,10 +43,29 @@ interface Proprietes {
   onEcrire: EcrireLeBrouillon;
 }
 
+function lancer({ entree: { son }, onEcrire }: Proprietes, mode: ModeDeRetranscription): void {
+  if (!retranscrire(son, { mode, provisoire: mode !== 'vide' })) return;
+  onEcrire('retranscriptionEtat', 'enCours');
+  annoncer(MOTS.parleEnCours);
+}
+
+/** Asks what becomes of the reader's own words. The page draws it outside its scroll view. */
+export function RemplacerOuAjouter({ visible, onFermer, ...brouillon }: Proprietes & { visible: boolean; onFermer: () => void }) {
+  const choisir = (mode: ModeDeRetranscription) => () => {
+    onFermer();
+    lancer(brouillon, mode);
+  };
+  return (
+    <FeuilleBasse visible={visible} titre={MOTS.feuilleTitre} sousTitre={MOTS.feuillePhrase} onFermer={onFermer}>
+      <LigneChoix libelle={MOTS.remplacer} onPress={choisir('remplacer')} />
+      <BoutonPlein libelle={MOTS.ajouter} onPress={choisir('suite')} style={styles.ajouter} />
+    </FeuilleBasse>
+  );
+}
+
 /** What is said in a voice, under it on the blank page. */
-export function BlocDeLaRetranscription({ entree, onEcrire }: Proprietes) {
+export function BlocDeLaRetranscription({ entree, onEcrire, onDejaEcrit }: Proprietes & { onDejaEcrit: () => void }) {
   const { son, retranscription: texte = '', retranscriptionAutomatique: automatique, retranscriptionEtat } = entree;
-  const [choix, setChoix] = useState(false);
   const [vue, setVue] = useState<'repliee' | 'depliee' | 'corrigee'>('repliee');
   const blocPour = (etat: string | null | undefined) =>
     blocDeLaRetranscription({ peut: peutRetranscrire(), etat, texte, automatique, langue: langueDuTelephone() });
@@ -54,15 +73,9 @@ export function BlocDeLaRetranscription({ entree, onEcrire }: Proprietes) {
   // A job that the queue no longer holds was lost, or stopped elsewhere.
   const bloc = blocPour(enCours ? 'enCours' : retranscriptionEtat === 'enCours' ? null : retranscriptionEtat);
 
-  const lancer = (mode: ModeDeRetranscription) => {
-    setChoix(false);
-    if (!retranscrire(son, { mode, provisoire: mode !== 'vide' })) return;
-    onEcrire('retranscriptionEtat', 'enCours');
-    annoncer(MOTS.parleEnCours);
-  };
   const demander = () => {
-    if (demandeDeRetranscription({ texte, automatique }) === 'feuille') setChoix(true);
-    else lancer(net(texte) === '' ? 'vide' : 'remplacer');
+    if (demandeDeRetranscription({ texte, automatique }) === 'feuille') onDejaEcrit();
+    else lancer({ entree, onEcrire }, net(texte) === '' ? 'vide' : 'remplacer');
   };
   const telecharger = useTelechargement(demander);
 
@@ -124,15 +137,6 @@ export function BlocDeLaRetranscription({ entree, onEcrire }: Proprietes) {
       {bloc.lien && (
         <Lien libelle={bloc.lien} onPress={bloc.telecharger ? telecharger : demander} style={styles.lien} />
       )}
-      <FeuilleBasse
-        visible={choix}
-        titre={MOTS.feuilleTitre}
-        sousTitre={MOTS.feuillePhrase}
-        onFermer={() => setChoix(false)}
-      >
-        <LigneChoix libelle={MOTS.remplacer} onPress={() => lancer('remplacer')} />
-        <BoutonPlein libelle={MOTS.ajouter} onPress={() => lancer('suite')} style={styles.ajouter} />
-      </FeuilleBasse>
     </View>
   );
 }

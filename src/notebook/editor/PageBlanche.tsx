@@ -24,7 +24,7 @@ import { useRecopier } from '../reading/useRecopier';
 import { laPageAChange, themesAvecLEcriture } from '../rules/editor';
 import { MOTS_DE_RECOPIER, poserLePassage, repereAPoser } from '../rules/passage';
 import { entreeEnregistrable, motsDuType } from '../rules/traces';
-import { BlocDeLaRetranscription } from './BlocDeLaRetranscription';
+import { BlocDeLaRetranscription, RemplacerOuAjouter } from './BlocDeLaRetranscription';
 import type { BrouillonDeTrace, EcrireLeBrouillon, EtatDeLaSaisie } from './draft';
 import { FenetreDEcriture } from './FenetreDEcriture';
 import { CarteDuLivre, NoteReglee, PassageRecopie, PhotoCollee, Repere, VoixSurLaPage } from './page-parts';
@@ -96,6 +96,7 @@ function Page({
   const { type } = entree;
   const nouvelle = !entree.id;
   const [quitte, setQuitte] = useState(false);
+  const [dejaEcrit, setDejaEcrit] = useState(false);
   /** The theme that is being typed, which "Garder" keeps too. */
   const [frappe, setFrappe] = useState('');
   const { recopier, champ, recopie, prendre, ecrireALaMain } = usePassageRecopie(entree, onEcrire);
@@ -169,7 +170,7 @@ function Page({
               />
             )}
             <Repere audio={audio} valeur={entree.repere} onChange={(repere) => onEcrire('repere', repere)} />
-            {type === 'voix' && <BlocDeLaRetranscription key={entree.son} entree={entree} onEcrire={onEcrire} />}
+            {type === 'voix' && <BlocDeLaRetranscription key={entree.son} entree={entree} onEcrire={onEcrire} onDejaEcrit={() => setDejaEcrit(true)} />}
             {type === 'citation' && lienRecopier}
           </View>
           {piedDansLeCorps && pied}
@@ -177,6 +178,7 @@ function Page({
         {!piedDansLeCorps && pied}
       </View>
       {children}
+      <RemplacerOuAjouter visible={dejaEcrit} entree={entree} onEcrire={onEcrire} onFermer={() => setDejaEcrit(false)} />
       <EcranRecopier recopier={recopier} onPrendre={prendre} onEcrireALaMain={ecrireALaMain} />
       <QuitterLaTrace
         visible={quitte}

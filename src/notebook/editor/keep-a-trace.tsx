@@ -45,6 +45,7 @@ interface ProprietesDeLaLigne {
 
 /** The bar by which every trace begins. */
 export function LigneGarderUneTrace({ ouvert = false, filetHaut = false, onPress }: ProprietesDeLaLigne) {
+  const agrandi = useTexteAgrandi();
   const [ouverture] = useState(() => new Animated.Value(Number(ouvert)));
   useEffect(() => {
     const fondu = glisser(ouverture, Number(ouvert), MOUVEMENT.menu.entree);
@@ -57,7 +58,7 @@ export function LigneGarderUneTrace({ ouvert = false, filetHaut = false, onPress
       aria-label={ouvert ? MOTS.fermer : LIBELLE_DE_LA_LIGNE}
       aria-expanded={ouvert}
       onPress={onPress}
-      style={({ pressed }) => [styles.ligne, (filetHaut || ouvert) && styles.aFilet, pressed && styles.appuye]}
+      style={({ pressed }) => [styles.ligne, agrandi && styles.serree, (filetHaut || ouvert) && styles.aFilet, pressed && styles.appuye]}
     >
       <View style={styles.filet} />
       <View aria-hidden>
@@ -198,6 +199,8 @@ const styles = StyleSheet.create({
     borderTopColor: 'transparent',
     backgroundColor: COULEURS.fondPage,
   },
+  // Enlarged, its words take the whole width of a small phone.
+  serree: { gap: 0, paddingHorizontal: 0 },
   aFilet: { borderTopColor: COULEURS.bordure },
   appuye: { backgroundColor: COULEURS.fondNote },
   filet: { flex: 1, height: MESURES.filet, backgroundColor: COULEURS.bordure },
@@ -255,7 +258,7 @@ const styles = StyleSheet.create({
     borderWidth: plateau.vignette.bord,
     borderColor: COULEURS.fondCarte,
     backgroundColor: COULEURS.parchemin,
-    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: MESURES.filet, color: COULEURS.filetPhotoCollee }],
+    boxShadow: [{ offsetX: 0, offsetY: 0, spreadDistance: MESURES.filet, color: COULEURS.filetPuce }],
   },
   mot: { ...TYPO.motDuTiers, color: COULEURS.textePrincipal },
 });

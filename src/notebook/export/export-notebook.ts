@@ -7,7 +7,7 @@ import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { type FormatDuCarnet, type FormatEcrit, nomDeLExport, type ResultatDeLExport } from '../rules/export-choices';
 import { fichiersJointsDeLExport, tableurDuCarnetExporte, texteDuCarnetExporte } from '../rules/notebook-export';
-import { pageDuCarnetExporte } from '../rules/notebook-page';
+import { coteDesPhotos, pageDuCarnetExporte } from '../rules/notebook-page';
 import { ecrireDansLeCache, type FichierPret, nomDuFichier, remettreAuLecteur } from './handing-over';
 import { fabriquerUnPdf, lePdfEstPossible, policesPourLePdf } from './pdf-maker';
 
@@ -20,8 +20,7 @@ const MOTS = {
   pasDePdf: 'Le PDF n’a pas pu se fabriquer.',
 } as const;
 
-/** Enough to read a photographed page at its printed size; hundreds of whole photos would not fit in memory. */
-const PHOTO_DU_PDF = { auPlus: 1080, qualite: 0.7 } as const;
+const QUALITE_DES_PHOTOS = 0.7;
 
 export function exporterDesTraces(traces: Traces, format: FormatDuCarnet): Promise<ResultatDeLExport> {
   return remettreAuLecteur(EXPORTER_LE_CARNET, () =>
@@ -38,8 +37,8 @@ function estLa(adresse: string): boolean {
 }
 
 /** A photo that the phone can't make smaller goes as it is. */
-async function reduite(photo: string, format: 'png' | 'jpeg'): Promise<string> {
-  const copie = await refaire(photo, { ...PHOTO_DU_PDF, format }).catch(() => null);
+async function reduite(photo: string, auPlus: number, format: 'png' | 'jpeg'): Promise<string> {
+  const copie = await refaire(photo, { auPlus, qualite: QUALITE_DES_PHOTOS, format }).catch(() => null);
   try {
     return lireEnBase64(copie?.adresse ?? photo);
   } finally {
@@ -48,10 +47,10 @@ async function reduite(photo: string, format: 'png' | 'jpeg'): Promise<string> {
 }
 
 /** Null for a file that is gone or can't be read. */
-async function photoDansLaPage(photo: string): Promise<string | null> {
+async function photoDansLaPage(photo: string, cote: number): Promise<string | null> {
   if (!estLa(photo)) return null;
   const format = /\.png$/i.test(photo) ? 'png' : 'jpeg';
-  return reduite(photo, format).then(
+  return reduite(photo, cote, format).then(
     (contenu) => `data:image/${format};base64,${contenu}`,
     () => null,
   );
@@ -61,8 +60,9 @@ async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPre
   if (!lePdfEstPossible()) throw new Error(MOTS.sansImprimante);
   const images = new Map<string, string>();
   const manquantes: string[] = [];
-  for (const { id, photo } of traces.filter((trace) => net(trace.photo) !== '')) {
-    const image = await photoDansLaPage(net(photo));
+  const avecPhoto = traces.filter((trace) => net(trace.photo) !== '');
+  for (const { id, photo } of avecPhoto) {
+    const image = await photoDansLaPage(net(photo), coteDesPhotos(avecPhoto.length));
     if (image) images.set(id, image);
     else manquantes.push(net(photo));
   }

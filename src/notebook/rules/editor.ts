@@ -1,3 +1,4 @@
+import { comparerEnFrancais } from '../../store/rules/collation';
 import { motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { ecritureDUnTheme } from './traces';
@@ -139,7 +140,7 @@ export function themesProposesPourLaPage({
     .map(({ nom, combien }) => ({ nom, combien: combien ?? 0, cle: plier(nom) }))
     .filter(({ cle }) => cle !== '' && !pris.includes(cle))
     .filter(({ cle }) => texteEntier.includes(` ${cle} `) || duLivre.includes(cle))
-    .sort((a, b) => b.combien - a.combien || a.cle.localeCompare(b.cle, 'fr'))
+    .sort((a, b) => b.combien - a.combien || comparerEnFrancais(a.cle, b.cle))
     .slice(0, THEMES_PROPOSES_MAX)
     .map(({ nom }) => nom);
 }

@@ -70,6 +70,16 @@ ${[8, 16, 22, 12, 6].map((hauteur, rang) => `.onde i:nth-child(${rang + 1}) { he
 .signature i { font-family: Literata, serif; font-weight: 600; color: ${cuivre}; font-size: 17px; letter-spacing: 0; margin: 0 1px }
 `;
 
+/** In pixels: a sharp print, and one pixel for each of those that the page gives a photo. */
+const COTE_D_UNE_PHOTO = { net: 1080, auMoins: 480 } as const;
+const PHOTOS_NETTES = 100;
+
+/** The printer takes the page in one piece: past a hundred, the photos share the room that a hundred would take. */
+export function coteDesPhotos(combien: number): number {
+  const part = Math.sqrt(Math.min(1, PHOTOS_NETTES / combien));
+  return Math.max(COTE_D_UNE_PHOTO.auMoins, Math.round(COTE_D_UNE_PHOTO.net * part));
+}
+
 function echapper(texte: string): string {
   return texte
     .replaceAll('&', '&amp;')

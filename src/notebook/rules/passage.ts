@@ -114,10 +114,12 @@ export function modeParDefaut({
 }
 
 /** The new text of the trace, and its cursor, after the passage. */
-export function poserLePassage({ texte, curseur, passage }: { texte: string; curseur: number; passage: string }): {
+export interface PassagePose {
   texte: string;
   curseur: number;
-} {
+}
+
+export function poserLePassage({ texte, curseur, passage }: { texte: string; curseur: number; passage: string }): PassagePose {
   const place = Number.isInteger(curseur) && curseur >= 0 && curseur <= texte.length ? curseur : texte.length;
   const [avant, apres] = [texte.slice(0, place), texte.slice(place)];
   const aLaFin = apres.trim() === '';

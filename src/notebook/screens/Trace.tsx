@@ -27,6 +27,7 @@ import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { ETIQUETTE_PARTAGER_LE_SON } from '../rules/voice';
 import { lienDesTracesDuLivre, titreDeLaTrace } from '../rules/wording';
+import { useGestesDeLaVoix } from '../voice/FournisseurDeLaVoix';
 import { CitationEntiere, NoteReglee, PhotoAgrandie, PhotoEntiere, VoixEntiere } from './trace-bodies';
 
 const MOTS = {
@@ -70,11 +71,16 @@ export function Trace({
   const { resserre, suivre } = useEnTeteQuiSeResserre();
   const { son } = entree;
   const sansSon = useMemo(() => !leSonEstLa({ son }), [son]);
+  const { taire } = useGestesDeLaVoix();
   useRetourAndroid(onRetour);
 
   const fermer = () => setOuvert(null);
   const aCopier = texteACopier(entree) !== '';
   const copier = async () => setMessage((await copierUneTrace(entree)) ?? '');
+  const retirer = () => {
+    taire([entree]);
+    onRetirer();
+  };
   const apresLeMenu = (geste: () => void) => () => {
     fermer();
     geste();
@@ -83,7 +89,7 @@ export function Trace({
   const entrees: EntreeDeMenu[] = [
     entreeModifier(apresLeMenu(onModifier)),
     ...(aCopier ? [copie] : []),
-    { cle: 'retirer', picto: 'supprimer', libelle: MOTS.retirer, destructif: true, onPress: apresLeMenu(onRetirer) },
+    { cle: 'retirer', picto: 'supprimer', libelle: MOTS.retirer, destructif: true, onPress: apresLeMenu(retirer) },
   ];
   const actions = (
     <View style={styles.actions}>

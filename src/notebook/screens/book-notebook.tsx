@@ -1,9 +1,10 @@
-import { memo, type ReactNode, startTransition, useEffect, useMemo, useState } from 'react';
+import { memo, type ReactNode, useMemo } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { PageFiche } from '../../design/pages/page-frame';
+import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
@@ -16,7 +17,7 @@ import { LigneGarderUneTrace } from '../editor/keep-a-trace';
 import { dernieresTracesDeLaFiche, rangerDansLOrdreDuLivre } from '../rules/order-and-filters';
 import { lienVersLeCarnetDuLivre, phraseDuCompte } from '../rules/wording';
 import { LienToutesLesTraces } from './group-headings';
-import { LigneDeTrace } from './trace-rows';
+import { HAUTEUR_D_UNE_TRACE, LigneDeTrace } from './trace-rows';
 
 type Traces = readonly EntreeDuCarnet[];
 
@@ -88,7 +89,6 @@ export function CarnetDuLivre({
   pardessus,
 }: ProprietesDuCarnet) {
   const rangees = useMemo(() => rangerDansLOrdreDuLivre(traces), [traces]);
-  const dessinees = usePeuAPeu(rangees.length);
   const ouvrir = useGeste(onOuvrirTrace);
   const uneLigne = useLignesAuPlus(1);
   return (
@@ -117,20 +117,10 @@ export function CarnetDuLivre({
       <View style={styles.garder}>
         <LigneGarderUneTrace onPress={onGarder} />
       </View>
-      {rangees.slice(0, dessinees).map((trace) => (
-        <LigneDuLivre key={trace.id} trace={trace} derniere={trace === rangees.at(-1)} onOuvrir={ouvrir} />
-      ))}
+      <RangeesDeLaPage elements={rangees} hauteur={HAUTEUR_D_UNE_TRACE} memoire={undefined} cle="traces"
+        rangee={(trace) => <LigneDuLivre trace={trace} derniere={trace === rangees.at(-1)} onOuvrir={ouvrir} />} />
     </PageFiche>
   );
-}
-
-/** The page opens on its first traces, and the others follow a packet at a time. */
-function usePeuAPeu(combien: number): number {
-  const [dessinees, setDessinees] = useState<number>(MON_CARNET.parPaquet);
-  useEffect(() => {
-    if (dessinees < combien) startTransition(() => setDessinees(dessinees + MON_CARNET.parPaquet));
-  }, [dessinees, combien]);
-  return dessinees;
 }
 
 interface ProprietesDeLaLigne {

@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useGeste } from '../../design/controls/useGeste';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
@@ -22,7 +22,7 @@ import {
 import { type FiltreDuCarnet, unReglageDuCarnetEstPose } from '../rules/traces';
 import { IntertitreDePeriode, LienToutesLesTraces, TeteDeLivre } from './group-headings';
 import type { TracesMontrees } from './shown-traces';
-import { ExergueDuCarnet, LigneDeTrace } from './trace-rows';
+import { ExergueDuCarnet, HAUTEUR_D_UNE_TRACE, LigneDeTrace } from './trace-rows';
 
 type Traces = readonly EntreeDuCarnet[];
 
@@ -41,9 +41,6 @@ const memoire: MemoireDeListe & { paquets: number; sujet: string | null } = {
   paquets: 1,
   sujet: null,
 };
-
-/** About how high a row is. */
-const HAUTEUR = 80;
 
 function rangeesDe(traces: Traces): Rangee[] {
   return traces.map((trace, rang) => ({ quoi: 'trace', cle: trace.id, trace, derniere: rang === traces.length - 1 }));
@@ -115,7 +112,9 @@ export function ListeDuCarnet({
   );
   const rangees = useMemo(() => vue.rangees(budget), [vue, budget]);
   const sujet = JSON.stringify([affichage, { ...filtre, chercheOuverte: false }]);
-  useRetrouverSaPlace(sujet, rangees.length);
+  // While the reader was away, another page may have changed the filter.
+  if (memoire.sujet !== sujet && !liste.current) memoire.defilement = 0;
+  memoire.sujet = sujet;
 
   const rangee = useCallback(
     (place: number) => {
@@ -159,7 +158,7 @@ export function ListeDuCarnet({
         combien={rangees.length}
         rangee={rangee}
         cle={(place) => rangees[place]!.cle}
-        hauteur={HAUTEUR}
+        hauteur={HAUTEUR_D_UNE_TRACE}
         sujet={`${nouvelles} ${sujet}`}
         memoire={memoire}
         apres={rangees.length === 0 && sansTrace}
@@ -178,18 +177,6 @@ export function ListeDuCarnet({
       />
     </View>
   );
-}
-
-/** While the reader was away, another page may have changed the filter, or removed a book with its traces. */
-function useRetrouverSaPlace(sujet: string, rangees: number): void {
-  const ecran = useWindowDimensions().height;
-  useState(() => {
-    let hauteur = 0;
-    for (let place = 0; place < rangees; place += 1) hauteur += memoire.hauteurs[place] ?? HAUTEUR;
-    if (memoire.sujet !== sujet) memoire.defilement = 0;
-    else if (memoire.defilement > hauteur) memoire.defilement = Math.max(0, hauteur - ecran);
-  });
-  memoire.sujet = sujet;
 }
 
 const styles = StyleSheet.create({

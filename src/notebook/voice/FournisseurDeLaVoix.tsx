@@ -13,6 +13,7 @@ const SANS_LECTEUR: GestesDeLaVoix = {
   basculer() {},
   avancer() {},
   arreter() {},
+  taire() {},
 };
 
 const Gestes = createContext(SANS_LECTEUR);

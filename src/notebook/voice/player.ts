@@ -13,6 +13,8 @@ export interface GestesDeLaVoix {
   /** Goes to that second of the loaded voice. */
   avancer(secondes: number): void;
   arreter(): void;
+  /** Stops the voice if it is one of these, which are about to go: no button would be left to stop it. */
+  taire(traces: readonly { son: string | null }[]): void;
 }
 
 interface Suivi {
@@ -82,6 +84,11 @@ export function nouveauLecteurDeVoix({ onEtat, onIntrouvable }: Suivi): GestesDe
     }
   }
 
+  function arreter(): void {
+    demandes += 1;
+    decharger();
+  }
+
   function pause(): void {
     try {
       lecteur?.pause();
@@ -105,9 +112,9 @@ export function nouveauLecteurDeVoix({ onEtat, onIntrouvable }: Suivi): GestesDe
       poser({ ...etat, ici });
       lecteur.aller(ici).catch(() => {});
     },
-    arreter() {
-      demandes += 1;
-      decharger();
+    arreter,
+    taire(traces) {
+      if (traces.some(({ son }) => son && son === etat.cle)) arreter();
     },
   };
 }

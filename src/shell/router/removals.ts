@@ -1,6 +1,7 @@
 import { ecrire } from '../../design/pages/writing';
 import { livreDuJour } from '../../discovery/relay/daily-verification';
 import { MOTS_DE_DECOUVRIR } from '../../discovery/rules/day';
+import { confierAuCarnet } from '../../notebook/voice/transcription-queue';
 import { messageDesEnviesSupprimees } from '../../shelves/rules/wish-wording';
 import { annulerPasPourMoi, type LivresEcartes } from '../../store/app/suggestion-memories';
 import { chargerLivre } from '../../store/books/books';
@@ -51,7 +52,13 @@ export function retirerLaTrace(routeur: Routeur, id: string): void {
   if (!retrait.ok) return;
   const { fichiers, souvenir } = retrait;
   routeur.changer((etat) => ({ ...etat, traceDuCarnet: null, traceSurLaFiche: null }));
-  annoncerLeRetrait(routeur, MOTS_DES_RETRAITS.trace, () => rendreUneTrace(souvenir).ok, fichiers);
+  const rendre = () => {
+    const { ok } = rendreUneTrace(souvenir);
+    // Its transcription may have ended while it was away.
+    if (ok && souvenir.ligne.son) confierAuCarnet(souvenir.ligne.son);
+    return ok;
+  };
+  annoncerLeRetrait(routeur, MOTS_DES_RETRAITS.trace, rendre, fichiers);
 }
 
 export function supprimerLEnvie(routeur: Routeur, id: string): void {
