@@ -265,7 +265,9 @@ test('a book searched from the notebook shows, however far my books were scrolle
 });
 
 test('the long notebook of one book is read to its last page', async ({ appli, page }) => {
-  await ouvrirLeCarnet(appli, page, { retouche: `DELETE FROM carnet_theme; DELETE FROM carnet; ${beaucoupDeTraces(400, 1)}` });
+  await ouvrirLeCarnet(appli, page, {
+    retouche: `DELETE FROM carnet_theme; DELETE FROM carnet; ${beaucoupDeTraces(400, 1)}`,
+  });
   await bouton(page, 'Ranger par livre').click();
   await lien(page, /^Les 400 traces/).click();
   await page.mouse.move(200, 500);
@@ -276,7 +278,10 @@ test('the long notebook of one book is read to its last page', async ({ appli, p
   await expect(bouton(page, /, page 1, /)).toHaveCount(0);
 });
 
-test('the wave of a voice leads to any of its seconds, and a voice that is removed falls silent', async ({ appli, page }) => {
+test('the wave of a voice leads to any of its seconds, and a voice that is removed falls silent', async ({
+  appli,
+  page,
+}) => {
   await ouvrirLeCarnet(appli, page);
   await bouton(page, /^Voix, Germinal, page 9/).click();
   const onde = page.getByRole('slider', { name: 'Position dans la voix' });
@@ -341,6 +346,10 @@ inTheGallery('everybody can read it at night, in large print', async ({ gallery,
   expect(await gallery.faults()).toEqual([]);
   await bouton(page, 'Ranger par livre').click();
   expect(await gallery.faults()).toEqual([]);
+  await bouton(page, /^Garder une trace/).click();
+  await bouton(page, /^Changer de livre/).click({ trial: true });
+  await page.mouse.click(100, 60);
+  await expect(bouton(page, /^Changer de livre/)).toHaveCount(0);
   await bouton(page, /^Voix, Germinal, page 9/).click();
   expect(await gallery.faults()).toEqual([]);
 });

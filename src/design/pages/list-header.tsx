@@ -2,7 +2,7 @@ import type { RefObject } from 'react';
 import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
 import { SANS_CONTOUR } from '../controls/fields';
-import { useLignesAuPlus } from '../controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
@@ -229,9 +229,16 @@ export function LigneDuBilan({
   picto = 'filtres',
   mot = 'Affiner',
 }: ProprietesDuBilan) {
+  // Beside an enlarged link, the phrase would have room for one word a line.
+  const surDeuxRangs = useTexteAgrandi() && reglagePose;
   return (
-    <View style={styles.bilan}>
-      <Pressable role="button" aria-label={`${phrase}. ${mot}`} onPress={onAffiner} style={styles.phrase}>
+    <View style={[styles.bilan, surDeuxRangs && styles.surDeuxRangs]}>
+      <Pressable
+        role="button"
+        aria-label={`${phrase}. ${mot}`}
+        onPress={onAffiner}
+        style={[styles.phrase, surDeuxRangs && styles.toutLeRang]}
+      >
         <Text numberOfLines={useLignesAuPlus(1)} style={styles.texteDeLaPhrase}>
           {phrase}
         </Text>
@@ -336,6 +343,8 @@ const styles = StyleSheet.create({
   texteActif: { color: ROLES.choisi },
 
   bilan: { flexDirection: 'row', alignItems: 'center', gap: ecartBilan, minHeight: hauteurLigne },
+  surDeuxRangs: { flexWrap: 'wrap', justifyContent: 'space-between', rowGap: 0 },
+  toutLeRang: { flexBasis: '100%' },
   phrase: { flex: 1, minHeight: hauteurLigne, justifyContent: 'center' },
   texteDeLaPhrase: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, paddingVertical: ESPACES.tresPetit },
   texteEffacer: { ...TYPO.libellePuce, ...SOULIGNEMENT_LIEN, color: ROLES.lien },

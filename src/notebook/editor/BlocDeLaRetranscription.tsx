@@ -50,7 +50,11 @@ function lancer({ entree: { son }, onEcrire }: Proprietes, mode: ModeDeRetranscr
 }
 
 /** Asks what becomes of the reader's own words. The page draws it outside its scroll view. */
-export function RemplacerOuAjouter({ visible, onFermer, ...brouillon }: Proprietes & { visible: boolean; onFermer: () => void }) {
+export function RemplacerOuAjouter({
+  visible,
+  onFermer,
+  ...brouillon
+}: Proprietes & { visible: boolean; onFermer: () => void }) {
   const choisir = (mode: ModeDeRetranscription) => () => {
     onFermer();
     lancer(brouillon, mode);

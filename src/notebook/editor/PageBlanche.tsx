@@ -170,7 +170,14 @@ function Page({
               />
             )}
             <Repere audio={audio} valeur={entree.repere} onChange={(repere) => onEcrire('repere', repere)} />
-            {type === 'voix' && <BlocDeLaRetranscription key={entree.son} entree={entree} onEcrire={onEcrire} onDejaEcrit={() => setDejaEcrit(true)} />}
+            {type === 'voix' && (
+              <BlocDeLaRetranscription
+                key={entree.son}
+                entree={entree}
+                onEcrire={onEcrire}
+                onDejaEcrit={() => setDejaEcrit(true)}
+              />
+            )}
             {type === 'citation' && lienRecopier}
           </View>
           {piedDansLeCorps && pied}
@@ -178,7 +185,12 @@ function Page({
         {!piedDansLeCorps && pied}
       </View>
       {children}
-      <RemplacerOuAjouter visible={dejaEcrit} entree={entree} onEcrire={onEcrire} onFermer={() => setDejaEcrit(false)} />
+      <RemplacerOuAjouter
+        visible={dejaEcrit}
+        entree={entree}
+        onEcrire={onEcrire}
+        onFermer={() => setDejaEcrit(false)}
+      />
       <EcranRecopier recopier={recopier} onPrendre={prendre} onEcrireALaMain={ecrireALaMain} />
       <QuitterLaTrace
         visible={quitte}

@@ -58,7 +58,12 @@ export function LigneGarderUneTrace({ ouvert = false, filetHaut = false, onPress
       aria-label={ouvert ? MOTS.fermer : LIBELLE_DE_LA_LIGNE}
       aria-expanded={ouvert}
       onPress={onPress}
-      style={({ pressed }) => [styles.ligne, agrandi && styles.serree, (filetHaut || ouvert) && styles.aFilet, pressed && styles.appuye]}
+      style={({ pressed }) => [
+        styles.ligne,
+        agrandi && styles.serree,
+        (filetHaut || ouvert) && styles.aFilet,
+        pressed && styles.appuye,
+      ]}
     >
       <View style={styles.filet} />
       <View aria-hidden>
@@ -121,7 +126,7 @@ export function PlateauGarderUneTrace({
         accessibilityViewIsModal
         style={[styles.plateau, { opacity: progres, transform: [{ translateY: montee }] }]}
       >
-        <View style={styles.tete}>
+        <View style={[styles.tete, surDeuxRangs && styles.teteQuiSePlie]}>
           {livre && <Text style={styles.pour}>{MOTS.pour}</Text>}
           {livre && (
             <Text numberOfLines={1} style={styles.titre}>
@@ -214,7 +219,8 @@ const styles = StyleSheet.create({
   motDeLaLigne: { ...TYPO.garderUneTrace, color: COULEURS.textePrincipal },
 
   surplomb: { flex: 1, justifyContent: 'flex-end' },
-  surLaLigne: { ...StyleSheet.absoluteFill, bottom: garder.hauteur, justifyContent: 'flex-end' },
+  // Over the page's header too, which stands over its list.
+  surLaLigne: { ...StyleSheet.absoluteFill, zIndex: 2, bottom: garder.hauteur, justifyContent: 'flex-end' },
   plateau: {
     marginHorizontal: garder.marge,
     marginBottom: plateau.ecartLigne,
@@ -232,6 +238,7 @@ const styles = StyleSheet.create({
     gap: plateau.ecartTete,
     paddingHorizontal: plateau.padTete,
   },
+  teteQuiSePlie: { flexWrap: 'wrap', rowGap: 0, paddingTop: ESPACES.tresPetit },
   pour: { ...TYPO.pourDuPlateau, color: COULEURS.texteSecondaire },
   titre: { ...TYPO.titreDuPlateau, flexShrink: 1, marginRight: plateau.ecartChanger, color: COULEURS.textePrincipal },
   rangee: { flexDirection: 'row', flexWrap: 'wrap' },

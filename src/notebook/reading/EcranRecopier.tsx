@@ -63,6 +63,7 @@ interface Proprietes {
 export function EcranRecopier({ recopier, onPrendre, onEcrireALaMain }: Proprietes) {
   const { etape, lignes, tour, commencer, fermer } = recopier;
   const bas = useBasDeLEcran(0);
+  const agrandi = useTexteAgrandi();
   useEffect(() => {
     if (etape) Keyboard.dismiss();
   }, [etape]);
@@ -73,9 +74,14 @@ export function EcranRecopier({ recopier, onPrendre, onEcrireALaMain }: Propriet
         <View style={styles.aGauche}>
           <MotDeLaBarre mot={MOTS.annuler} onPress={fermer} />
         </View>
-        <Text role="heading" aria-level={1} style={styles.titre}>
-          {MOTS.titre}
-        </Text>
+        {/* Enlarged, the two buttons fill the bar. */}
+        {agrandi && etape === 'choix' ? (
+          <View role="heading" aria-level={1} aria-label={MOTS.titre} />
+        ) : (
+          <Text role="heading" aria-level={1} style={styles.titre}>
+            {MOTS.titre}
+          </Text>
+        )}
         <View style={styles.aDroite}>
           {etape === 'choix' && <MotDeLaBarre mot={MOTS.reprendre} onPress={commencer} />}
         </View>
@@ -134,10 +140,13 @@ function Choix({ lignes, onPrendre }: { lignes: readonly LigneDePageLue[]; onPre
   const mode = choisi ?? propose ?? 'prose';
   const passage = passageChoisi({ mots, selection, mode });
   const repere = repereLu({ lignes, mots, selection });
+  // Enlarged, what stands around the page would leave it no room: the help scrolls with it, and the passage has one line.
+  const aide = <Text style={styles.aide}>{MOTS.aide}</Text>;
   return (
     <>
-      <Text style={styles.aide}>{MOTS.aide}</Text>
+      {!agrandi && aide}
       <PageLue
+        avant={agrandi && aide}
         lignes={lignes}
         mots={mots}
         selection={selection}
@@ -150,7 +159,10 @@ function Choix({ lignes, onPrendre }: { lignes: readonly LigneDePageLue[]; onPre
       <View style={styles.pied}>
         {selection && (
           <View style={agrandi ? styles.enColonne : styles.enLigne}>
-            <Text numberOfLines={RECOPIER.passageLignes} style={[styles.passage, !agrandi && styles.large]}>
+            <Text
+              numberOfLines={agrandi ? 1 : RECOPIER.passageLignes}
+              style={[styles.passage, !agrandi && styles.large]}
+            >
               {`« ${passage} »`}
             </Text>
             {propose && (

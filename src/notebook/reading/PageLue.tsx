@@ -1,4 +1,4 @@
-import { memo, useMemo, useRef, useState } from 'react';
+import { memo, type ReactNode, useMemo, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { RECOPIER } from '../../design/layout/notebook';
@@ -18,11 +18,13 @@ interface Proprietes {
   lignes: readonly LigneDePageLue[];
   mots: readonly MotLu[];
   selection: SelectionDuPassage | null;
+  /** Scrolls with the page. */
+  avant?: ReactNode;
   onSelection: (selection: SelectionDuPassage | null) => void;
 }
 
 /** The photographed page, set again in clean type. Each word is drawn where the rules put it, so that a touch finds it. */
-export function PageLue({ lignes, mots, selection, onSelection }: Proprietes) {
+export function PageLue({ lignes, mots, selection, avant, onSelection }: Proprietes) {
   const [largeur, setLargeur] = useState(0);
   const [mesures, setMesures] = useState<ReadonlyMap<string, number> | null>(null);
   const rangee = typo.page.lineHeight * useWindowDimensions().fontScale;
@@ -39,6 +41,7 @@ export function PageLue({ lignes, mots, selection, onSelection }: Proprietes) {
   return (
     <View ref={gestes.cadre} collapsable={false} style={styles.cadre}>
       <ScrollView {...gestes.defilement} tabIndex={0} contentContainerStyle={styles.autour}>
+        {avant}
         <View
           {...gestes.page}
           onLayout={({ nativeEvent }) => setLargeur(nativeEvent.layout.width)}

@@ -119,7 +119,15 @@ export interface PassagePose {
   curseur: number;
 }
 
-export function poserLePassage({ texte, curseur, passage }: { texte: string; curseur: number; passage: string }): PassagePose {
+export function poserLePassage({
+  texte,
+  curseur,
+  passage,
+}: {
+  texte: string;
+  curseur: number;
+  passage: string;
+}): PassagePose {
   const place = Number.isInteger(curseur) && curseur >= 0 && curseur <= texte.length ? curseur : texte.length;
   const [avant, apres] = [texte.slice(0, place), texte.slice(place)];
   const aLaFin = apres.trim() === '';

@@ -117,8 +117,13 @@ export function CarnetDuLivre({
       <View style={styles.garder}>
         <LigneGarderUneTrace onPress={onGarder} />
       </View>
-      <RangeesDeLaPage elements={rangees} hauteur={HAUTEUR_D_UNE_TRACE} memoire={undefined} cle="traces"
-        rangee={(trace) => <LigneDuLivre trace={trace} derniere={trace === rangees.at(-1)} onOuvrir={ouvrir} />} />
+      <RangeesDeLaPage
+        elements={rangees}
+        hauteur={HAUTEUR_D_UNE_TRACE}
+        memoire={undefined}
+        cle="traces"
+        rangee={(trace) => <LigneDuLivre trace={trace} derniere={trace === rangees.at(-1)} onOuvrir={ouvrir} />}
+      />
     </PageFiche>
   );
 }

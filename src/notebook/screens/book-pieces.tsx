@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
@@ -41,6 +41,7 @@ export function LigneDeLivre({
 }: ProprietesDeLaLigne) {
   const deuxLignes = useLignesAuPlus(2);
   const uneLigne = useLignesAuPlus(1);
+  const agrandi = useTexteAgrandi();
   if (!livre) return null;
   const auteurs = nomsDe(livre.auteurs).join(' & ');
   return (
@@ -60,8 +61,9 @@ export function LigneDeLivre({
             {auteurs}
           </Text>
         )}
+        {agrandi && aDroite}
       </View>
-      {aDroite}
+      {!agrandi && aDroite}
       {avecChevron && (
         <Icone role="replie" couleur={COULEURS.texteSecondaire} taille={MON_CARNET.feuille.tailleChevron} />
       )}

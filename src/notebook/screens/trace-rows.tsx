@@ -213,7 +213,10 @@ function MotsEnExergue({ trace, ecoute }: Pick<Dessin, 'trace' | 'ecoute'>) {
         {ecoute ? (
           <OndeQuiBouge {...voix.exergue} {...ecoute.onde} />
         ) : (
-          <Text allowFontScaling={false} style={[citation ? TYPO.guillemetExergueCarnet : TYPO.gDeLExergue, styles.lettreEnExergue]}>
+          <Text
+            allowFontScaling={false}
+            style={[citation ? TYPO.guillemetExergueCarnet : TYPO.gDeLExergue, styles.lettreEnExergue]}
+          >
             {citation ? SIGNES_DES_TRACES.citation : SIGNES_DES_TRACES.note}
           </Text>
         )}
