@@ -37,6 +37,8 @@ function run(title, name, args, more = {}) {
 const results = await Promise.all([
   run('types', 'tsc', ['--noEmit', '-p', '.']),
   run('format, lint and floors', 'biome', ['check', '--error-on-warnings', '.']),
+  run('no file or package left over', 'knip', ['--include', 'files,dependencies,unlisted,unresolved']),
+  run('no file that only a test uses', 'knip', ['--production', '--include', 'files']),
   run('rules and store', 'vitest', ['run']),
   ...(withScreens
     ? [
