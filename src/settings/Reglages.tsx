@@ -21,6 +21,7 @@ import { type RouteEnLigne, RoutesEnLigne, routeDeLaSauvegarde } from './pages/o
 import { PageDesGouts, PageDeToi } from './pages/reader-pages';
 import { PageDeLaSeance, PageDuRappel } from './pages/reading-pages';
 import { enTeteDesReglages, type PageDesReglages, placeDeDepart } from './rules/page-map';
+import { PageDuWidget } from './widget/PageSurTonTelephone';
 
 export interface ProprietesDesReglages {
   pageDeDepart?: 'reglages' | 'toi';
@@ -43,6 +44,7 @@ const PAGES: Record<Exclude<PageDesReglages, 'donnees'>, ComponentType<Propriete
   texte: PageDuTexte,
   etageres: PageDesEtageres,
   accueil: PageDeLOrdreDeLAccueil,
+  telephone: PageDuWidget,
   seance: PageDeLaSeance,
   rappel: PageDuRappel,
   mediatheque: PageDeLaMediatheque,

@@ -12,6 +12,7 @@ import {
   choisirLApparence,
   lireLApparence,
   lireLaDerniereSauvegarde,
+  lireLeChoixDuWidget,
   lireLeNomDeLaBibliotheque,
   lireLeRappel,
   lirePrenom,
@@ -28,8 +29,10 @@ import { CarteQuiMene, Rangee, TitreDeGroupe } from './rows';
 import { MOTS_DE_L_APPARENCE, valeurDeLApparence } from './rules/appearance';
 import { TITRES_DES_REGLAGES as TITRES } from './rules/page-map';
 import { LIGNE_DE_LA_VERSION, VERSION, versionLisible } from './rules/version';
+import { valeurDuWidget } from './rules/widget';
 import { FeuilleDuMode } from './sheets';
 import { COMMUNS } from './styles';
+import { leWidgetEstPossible } from './widget/follow-the-app';
 
 const MOTS = {
   taLecture: 'Ta lecture',
@@ -46,6 +49,7 @@ function lireLesReglages(decouverte: boolean) {
     seance: texteObjectif(lireLaDureeDUneSeance()),
     mediatheque: valeurDeLaMediatheque(lireLaMediatheque()),
     etageres: valeurDesEtageresEnReglage(lireLesPreferencesDesEtageres()),
+    widget: valeurDuWidget(lireLeChoixDuWidget()),
     apparence: lireLApparence(),
     dateDuFichier: lireLaDerniereSauvegarde(),
     accords: valeurDeCeQueTuAutorises(lesAccords(decouverte).map(({ lire }) => lire())),
@@ -85,6 +89,9 @@ export function ListeDesReglages({ ecran }: ProprietesDUnePage) {
       <TitreDeGroupe>{MOTS_DE_L_APPARENCE.groupe}</TitreDeGroupe>
       <Rangee premiere libelle={TITRES.accueil} onPress={() => aller('accueil')} />
       <Rangee libelle={TITRES.etageres} detail={lu.etageres} onPress={() => aller('etageres')} />
+      {leWidgetEstPossible() && (
+        <Rangee libelle={TITRES.telephone} detail={lu.widget} onPress={() => aller('telephone')} />
+      )}
       <Rangee
         libelle={MOTS_DE_L_APPARENCE.ligne}
         detail={valeurDeLApparence(lu.apparence)}

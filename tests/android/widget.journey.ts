@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { lEncyclopedie } from '../encyclopedia/encyclopedia';
+import { LAUREATS } from '../proposals';
 import { lancer } from './launch';
 import type { Telephone } from './reader';
 
@@ -37,7 +39,7 @@ test('the widget follows a session that its own buttons start, pause and end', a
 
 test('a link leads to what it names; a stale one, or one that would lose a note, only opens the app', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', lien: 'pagelin://livre/B-parti' });
-  const stales = [
+  const perimes = [
     'seance',
     'seance/terminer',
     'carnet/C-partie',
@@ -47,7 +49,7 @@ test('a link leads to what it names; a stale one, or one that would lose a note,
     'livre/%E0',
   ];
   await tel.suivreLeLien(`pagelin://livre/${idDe(tel, 'Madame Bovary')}`);
-  for (const chemin of [...stales, `demarrer/${idDe(tel, 'Bel-Ami')}`]) {
+  for (const chemin of [...perimes, `demarrer/${idDe(tel, 'Bel-Ami')}`]) {
     await tel.suivreLeLien(`pagelin://${chemin}`);
     await tel.voit(/Emma Rouault épouse/);
   }
@@ -66,4 +68,38 @@ test('a link leads to what it names; a stale one, or one that would lose a note,
   await tel.voit('À ne pas perdre');
   await tel.retour();
   expect(tel.appQuittee).toBe(false);
+});
+
+test('what the reader chooses in the settings reaches the widget, and a touch on it opens that page', async () => {
+  const encyclopedie = lEncyclopedie();
+  encyclopedie.ajouter(...LAUREATS);
+  const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: encyclopedie.serveur });
+  await tel.voit(/Les Marées du nord/);
+  await tel.voit(/Maëlle Kervadec/);
+  const choisirPuisToucher = async (choix: RegExp) => {
+    await tel.toucher(/^Réglages/);
+    await tel.toucher(/^Sur ton téléphone/);
+    await tel.toucher(choix);
+    await tel.suivreLeLien(tel.affiches.at(-1)!.moyen.toucher!);
+  };
+
+  await choisirPuisToucher(/^Au fil de tes livres, /);
+  expect(tel.widgets.get('PagelinMoyen')).toContain('Prix Goncourt 2025');
+  await tel.voit('Où le trouver');
+  await tel.retour();
+  await choisirPuisToucher(/^Ce jour a vu naître, /);
+  expect(tel.widgets.get('PagelinPetit')).toContain('Maëlle Kervadec');
+  await tel.voit('Lire la suite sur Wikipédia');
+  await tel.retour();
+
+  await tel.toucher(/^Réglages/);
+  await tel.toucher(/^À propos de Pagelin/);
+  await tel.toucher("L'atelier");
+  await tel.voit('3. L’application en conclut : connecté.');
+  await tel.toucher('Ouvrir « Sur ton téléphone »');
+  await tel.basculer('Sur l’écran verrouillé');
+  expect(tel.sql("SELECT valeur FROM reglages WHERE cle = 'widget.ecranVerrouille'")).toEqual([{ valeur: 'non' }]);
+  await tel.retour();
+  await tel.toucher('LE NUANCIER');
+  await tel.voit('Les 5 statuts');
 });

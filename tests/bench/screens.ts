@@ -9,6 +9,7 @@ import { mesurerLaSauvegarde } from './backup';
 import { mesurerLesPropositions } from './discovery';
 import { mesurerLAccueil } from './home';
 import { mesurerLImport } from './import';
+import { mesurerLAtelier } from './inspector';
 import { mesurerLeCarnet } from './notebook';
 import { mesurerLesFiches } from './people';
 import { mesurerLesEtageres } from './shelves';
@@ -130,6 +131,7 @@ try {
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLesPropositions(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
+  await mesurerLAtelier(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
   await mesurerLaCartographie(await navigateur.newPage(LECTRICE), noter);
   await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });

@@ -22,7 +22,7 @@ import { PageDesFeuilles } from './sheets';
 import { PageDeLaConnexion, PageDeLaPorte, PageDeLaPortePerdue } from './sign-in';
 import { PageDeLaCartographie } from './statistics';
 import { PageDesReperes, PageDesTextes } from './texts';
-import { PageDeLAtelier, PageDesWidgets } from './widget';
+import { PageDesWidgets } from './widget';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
 export const PAGES: Readonly<Record<string, ComponentType>> = {
@@ -66,7 +66,6 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
   widgets: PageDesWidgets,
-  atelier: PageDeLAtelier,
   porte: PageDeLaPorte,
   'porte-perdue': PageDeLaPortePerdue,
   connexion: PageDeLaConnexion,

@@ -42,6 +42,7 @@ import { BlocDuRappel } from '../parts/BlocDuRappel';
 import { PastillesDObjectif } from '../parts/PastillesDObjectif';
 import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
 import { COMMUNS } from '../styles';
+import { leWidgetEstPossible } from '../widget/follow-the-app';
 
 const MOTS = {
   objectif: 'Objectif d’une séance',
@@ -71,7 +72,7 @@ export function PageDeLaSeance({ ecran }: ProprietesDUnePage) {
         <ReglageDeLaDuree minutes={minutes} onChange={(objectif) => choisir(objectif, true)} style={styles.duree} />
       )}
       <Text style={[COMMUNS.aide, styles.sousLObjectif]}>{AIDE_DE_L_OBJECTIF}</Text>
-      <Text style={styles.bientot}>{BIENTOT_LE_WIDGET}</Text>
+      {!leWidgetEstPossible() && <Text style={styles.bientot}>{BIENTOT_LE_WIDGET}</Text>}
     </CadreDesReglages>
   );
 }

@@ -5,6 +5,7 @@ import { MOTS_DE_TES_DONNEES } from '../../account/rules/your-data';
 import { LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
 import { MOTS_DU_PROFIL_DE_LECTURE } from '../../discovery/rules/profile';
 import { MOTS_DE_LA_MEDIATHEQUE } from '../../discovery/rules/public-library';
+import { MOTS_DE_SUR_TON_TELEPHONE } from './widget';
 
 /** Each is also the label of the row that leads to the page. */
 export const TITRES_DES_REGLAGES = {
@@ -15,6 +16,7 @@ export const TITRES_DES_REGLAGES = {
   aPropos: 'À propos',
   etageres: 'Étagères',
   accueil: 'L’accueil',
+  telephone: MOTS_DE_SUR_TON_TELEPHONE.titre,
   seance: 'La séance',
   rappel: 'Rappel',
   mediatheque: MOTS_DE_LA_MEDIATHEQUE.page,

@@ -157,3 +157,5 @@ export const MOTS_DE_SUR_TON_TELEPHONE = {
   poser: 'Le poser sur l’écran d’accueil',
   gestes: GESTES,
 } as const;
+
+export const valeurDuWidget = (choix: ChoixDuWidget) => CHOIX.find(({ cle }) => cle === choix)?.court;

@@ -17,6 +17,7 @@ import {
   lireLeChoixDuWidget,
 } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
+import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
 import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
 import { MOTS_DE_SUR_TON_TELEPHONE as MOTS } from '../rules/widget';
 import { ApercuDuWidget } from './ApercuDuWidget';
@@ -41,8 +42,16 @@ export function PageSurTonTelephone({ provenance, onRetour }: { provenance: stri
   );
 }
 
-/** No phone draws the session on its lock screen yet: readers aren't offered a switch that would do nothing. */
-export function SurTonTelephone({ avecLEcranVerrouille = false }) {
+/** The same among the settings. No phone draws the session on its lock screen yet: that switch would do nothing. */
+export function PageDuWidget({ ecran }: ProprietesDUnePage) {
+  return (
+    <CadreDesReglages ecran={ecran}>
+      <SurTonTelephone />
+    </CadreDesReglages>
+  );
+}
+
+function SurTonTelephone({ avecLEcranVerrouille = false }) {
   const [, relire] = useReducer((fois: number) => fois + 1, 0);
   const { choisi, allume } = useLecture(() => ({ choisi: lireLeChoixDuWidget(), allume: lEcranVerrouilleEstAllume() }));
   const affiches = useLecture(() =>
