@@ -14,7 +14,9 @@ const titre = (page: Page, name: string | RegExp) => page.getByRole('heading', {
 const choix = (page: Page, name: RegExp) => page.getByRole('radio', { name });
 const surLeWidget = (page: Page) =>
   expect.poll(() =>
-    page.evaluate(() => (globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.widget?.at(-1) as Affiche).moyen),
+    page.evaluate(
+      () => (globalThis.__PAGELIN_TELEPHONE_DU_BANC__?.gardes?.widget?.at(-1) as Affiche | undefined)?.moyen,
+    ),
   );
 
 test('a reader chooses what the widget shows, and sees each choice beforehand', async ({ appli, page, relais }) => {
