@@ -3,6 +3,7 @@ import initSqlJs from 'sql.js';
 import type { Banc } from '../src/phone/bench';
 import { type CataloguesDuBanc, lesCatalogues } from './catalogues';
 import { type EncyclopedieDuBanc, lEncyclopedie } from './encyclopedia/encyclopedia';
+import { GALLERY_ADDRESS } from './gallery/gallery';
 import { fichierDeLaBibliotheque } from './libraries/file';
 import { MOMENT, poserLeMoment } from './moment';
 import { brancherLeRelais, RelaisDuBanc } from './relay';
@@ -17,7 +18,10 @@ export interface Ouverture {
   retouche?: string;
   /** When the app opens; time goes on from there. */
   moment?: string;
-  mode?: 'clair' | 'sombre';
+  /** "choisi" leaves it to the reader's setting. */
+  mode?: 'clair' | 'sombre' | 'choisi';
+  /** How many times larger the reader wants every text. The test needs `isMobile`, and the gallery's build. */
+  textes?: number;
   /** A phone made up for this test. */
   telephone?: Banc;
 }
@@ -25,6 +29,8 @@ export interface Ouverture {
 export interface Appli {
   /** Starts the built app and waits until its opening has gone. */
   ouvrir(options?: Ouverture): Promise<void>;
+  /** The same phone at its next launch; `geste` is what makes the app start again. */
+  rouvrir(geste?: () => Promise<unknown>): Promise<void>;
   /** Takes a picture of the page for whoever tests by eye. */
   photo(nom: string): Promise<void>;
 }
@@ -45,6 +51,13 @@ export function disquePlein(...tables: string[]): string {
 }
 
 export function appliSur(page: Page): Appli {
+  const passerLOuverture = async () => {
+    const ouverture = page.getByRole('button', { name: 'Pagelin. Ce que les livres nous laissent.' });
+    await ouverture.waitFor();
+    // A tap only hastens it: on a busy machine it may leave by itself first.
+    await ouverture.click({ timeout: 2000 }).catch(() => {});
+    await expect(ouverture).toHaveCount(0);
+  };
   return {
     async ouvrir({
       premierLancement = false,
@@ -53,6 +66,7 @@ export function appliSur(page: Page): Appli {
       retouche,
       moment = MOMENT,
       mode = 'clair',
+      textes = 1,
     } = {}) {
       const banc: Banc = bibliotheque
         ? {
@@ -66,18 +80,19 @@ export function appliSur(page: Page): Appli {
         : telephone;
       await page.addInitScript(poserLeMoment, moment);
       await page.addInitScript(
-        ([mode, banc]) => {
+        ([mode, banc, textes]) => {
+          globalThis.__PAGELIN_TAILLE_DES_TEXTES__ = textes;
           globalThis.__PAGELIN_MODE_DU_BANC__ = mode;
           globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = banc;
         },
-        [mode, banc] as const,
+        [mode, banc, textes] as const,
       );
-      await page.goto('/');
-      const ouverture = page.getByRole('button', { name: 'Pagelin. Ce que les livres nous laissent.' });
-      await ouverture.waitFor();
-      // A tap only hastens it: on a busy machine it may leave by itself first.
-      await ouverture.click({ timeout: 2000 }).catch(() => {});
-      await expect(ouverture).toHaveCount(0);
+      await page.goto(textes === 1 ? '/' : `${GALLERY_ADDRESS}#application`);
+      await passerLOuverture();
+    },
+    async rouvrir(geste = () => page.reload()) {
+      await Promise.all([page.waitForEvent('load'), geste()]);
+      await passerLOuverture();
     },
     async photo(nom) {
       await page.screenshot({ path: `${process.env.PAGELIN_RESULTS ?? 'test-results'}/photos/${nom}.png` });

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Bascule } from '../design/controls/Bascule';
-import { useLignesAuPlus } from '../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { REGLAGES } from '../design/layout/settings';
 import { COULEURS } from '../design/tokens/colours';
@@ -40,24 +40,30 @@ interface Ligne {
 /** A row that leads somewhere. */
 export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { detail?: string; onPress: () => void }) {
   const uneLigne = useLignesAuPlus(1);
+  const enGrand = useTexteAgrandi();
   return (
     <Pressable
       role="button"
       aria-label={lu ?? (detail ? `${libelle}, ${detail}` : libelle)}
       onPress={onPress}
-      style={({ pressed }) => [styles.rangee, premiere && styles.premiere, pressed && COMMUNS.appuyee]}
+      style={({ pressed }) => [
+        styles.rangee,
+        styles.avecChevron,
+        premiere && styles.premiere,
+        pressed && COMMUNS.appuyee,
+      ]}
     >
-      <Text numberOfLines={uneLigne} style={[COMMUNS.libelle, styles.aGauche]}>
-        {libelle}
-      </Text>
-      <View style={styles.aDroite}>
+      <View style={enGrand ? COMMUNS.textes : styles.coteACote}>
+        <Text numberOfLines={uneLigne} style={[COMMUNS.libelle, styles.aGauche]}>
+          {libelle}
+        </Text>
         {detail ? (
-          <Text numberOfLines={uneLigne} style={styles.detail}>
+          <Text numberOfLines={uneLigne} style={[styles.detail, !enGrand && styles.aDroite]}>
             {detail}
           </Text>
         ) : null}
-        <Chevron />
       </View>
+      <Chevron />
     </Pressable>
   );
 }
@@ -153,14 +159,9 @@ const styles = StyleSheet.create({
   carte: { flexDirection: 'row', alignItems: 'center', gap: REGLAGES.profil.ecart },
   eteinte: { opacity: REGLAGES.rangeeEteinte },
   aGauche: { flexShrink: 1 },
-  aDroite: {
-    flex: 1,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'flex-end',
-    gap: REGLAGES.ecartValeurChevron,
-    minWidth: REGLAGES.chevron,
-  },
-  detail: { ...TYPO.valeurReglage, flexShrink: 1, color: COULEURS.texteSecondaire, textAlign: 'right' },
+  avecChevron: { gap: REGLAGES.ecartValeurChevron },
+  coteACote: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: REGLAGES.ecartDansLaRangee },
+  aDroite: { flex: 1, textAlign: 'right' },
+  detail: { ...TYPO.valeurReglage, color: COULEURS.texteSecondaire },
   enHaut: { alignSelf: 'flex-start', justifyContent: 'center' },
 });

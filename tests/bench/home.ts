@@ -5,7 +5,7 @@ import { milieuDe, poserLeDoigt } from '../finger';
 import { auRepos } from '../waiting';
 
 /** The longest time that the page was blocked by this, or by what it set moving. Below 50 ms a browser tells nothing. */
-async function blocage(page: Page, agir: () => Promise<unknown>): Promise<number> {
+export async function blocage(page: Page, agir: () => Promise<unknown>): Promise<number> {
   await auRepos(page);
   const blocages = await page.evaluateHandle(() => {
     const durees = [0];

@@ -12,6 +12,7 @@ import { mesurerLImport } from './import';
 import { mesurerLAtelier } from './inspector';
 import { mesurerLeCarnet } from './notebook';
 import { mesurerLesFiches } from './people';
+import { mesurerLesReglages } from './settings';
 import { mesurerLesEtageres } from './shelves';
 import { mesurerLaCartographie } from './statistics';
 import { mesurerLEcriture } from './writing';
@@ -130,6 +131,7 @@ try {
   await mesurerLesFiches(await navigateur.newPage(LECTRICE), jusquALImage, noter);
   await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
   await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
+  await mesurerLesReglages(await navigateur.newPage(LECTRICE), noter);
   await mesurerLesPropositions(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLAtelier(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);

@@ -4,7 +4,7 @@ import { accessibilityFaults } from '../accessibility';
 import { testEnVaseClos } from '../sealed';
 import { auRepos } from '../waiting';
 
-const ADDRESS = `http://localhost:${Number(process.env.PAGELIN_PORT ?? 8090) + 1}/`;
+export const GALLERY_ADDRESS = `http://localhost:${Number(process.env.PAGELIN_PORT ?? 8090) + 1}/`;
 
 interface Options {
   mode?: 'clair' | 'sombre';
@@ -24,6 +24,24 @@ export interface Gallery {
   watchWindows(): Promise<() => Promise<string[]>>;
 }
 
+export async function misplacedTexts(page: Page): Promise<string[]> {
+  await auRepos(page);
+  return page.evaluate(() =>
+    [...document.querySelectorAll<HTMLElement>('div[dir=auto]')]
+      .filter((text) => {
+        const frame = text.parentElement!.getBoundingClientRect();
+        const { top, right, bottom, left } = text.getBoundingClientRect();
+        const halfALine = Number.parseFloat(getComputedStyle(text).fontSize) / 2;
+        const isCut = text.scrollWidth > text.clientWidth + 1 || text.scrollHeight > text.clientHeight + halfALine;
+        const sticksOut =
+          top < frame.top - 1 || bottom > frame.bottom + 1 || left < frame.left - 1 || right > frame.right + 1;
+        const shows = text.offsetParent && !text.closest('[inert]') && getComputedStyle(text).opacity !== '0';
+        return shows && (isCut || sticksOut);
+      })
+      .map((text) => text.textContent ?? ''),
+  );
+}
+
 function galleryOn(page: Page): Gallery {
   return {
     async open(name, { mode = 'clair', texts = 1, phone = {} } = {}) {
@@ -35,25 +53,10 @@ function galleryOn(page: Page): Gallery {
         },
         [mode, texts, phone] as const,
       );
-      await page.goto(`${ADDRESS}#${name}`);
+      await page.goto(`${GALLERY_ADDRESS}#${name}`);
       await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
     },
-    async misplacedTexts() {
-      await auRepos(page);
-      return page.evaluate(() =>
-        [...document.querySelectorAll<HTMLElement>('div[dir=auto]')]
-          .filter((text) => {
-            const frame = text.parentElement!.getBoundingClientRect();
-            const { top, right, bottom, left } = text.getBoundingClientRect();
-            const halfALine = Number.parseFloat(getComputedStyle(text).fontSize) / 2;
-            const isCut = text.scrollWidth > text.clientWidth + 1 || text.scrollHeight > text.clientHeight + halfALine;
-            const sticksOut =
-              top < frame.top - 1 || bottom > frame.bottom + 1 || left < frame.left - 1 || right > frame.right + 1;
-            return text.offsetParent && (isCut || sticksOut);
-          })
-          .map((text) => text.textContent ?? ''),
-      );
-    },
+    misplacedTexts: () => misplacedTexts(page),
     async watchWindows() {
       const seen = await page.evaluateHandle(() => {
         const seen: string[] = [];

@@ -1,5 +1,6 @@
 import type { ComponentType } from 'react';
-import { PageDuCompte, PageDuPremierLancement } from './account';
+import { PageDuDixiemeLivre, PageDuPremierLancement } from './account';
+import { LApplication } from './app';
 import { PageDuBilanDeLEtagere, PageDuBilanDesCodes, PageDuBilanDesPhotos } from './batch';
 import { PageDeLaLecture, PageDesPersonnes, PageDUnLivre, PageDUnRecit } from './book';
 import { PageDesBoutons } from './buttons';
@@ -14,7 +15,7 @@ import { PageDesLignesDEnvies, PageDesLignesDeLivres, PageDesPeriodes } from './
 import { PageDesListes, PageQuiDefile } from './lists';
 import { PageDesMenus } from './menus';
 import { PageDesMessages } from './messages';
-import { PageDesCartesDeTraces, PageDesExports, PageDuCarnet } from './notebook';
+import { PageDesCartesDeTraces, PageDuCarnet } from './notebook';
 import { PageDuTelephone } from './phone';
 import { PageAncree, PageDUneFiche } from './record-page';
 import { PageARanger } from './reordering';
@@ -60,7 +61,6 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   'lignes-de-livres': PageDesLignesDeLivres,
   'lignes-d-envies': PageDesLignesDEnvies,
   carnet: PageDuCarnet,
-  exports: PageDesExports,
   'cartes-de-traces': PageDesCartesDeTraces,
   cartographie: PageDeLaCartographie,
   periodes: PageDesPeriodes,
@@ -70,5 +70,6 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   'porte-perdue': PageDeLaPortePerdue,
   connexion: PageDeLaConnexion,
   'premier-lancement': PageDuPremierLancement,
-  compte: PageDuCompte,
+  'dixieme-livre': PageDuDixiemeLivre,
+  application: LApplication,
 };

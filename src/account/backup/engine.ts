@@ -11,6 +11,8 @@ import {
   supprimerLeCompte,
 } from '../../shell/relay/session';
 import { corpsAccepte, type EtatDuReseau, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import { tenter } from '../../store/app/attempt';
+import { ecrireLAdresseDuCompte } from '../../store/app/settings';
 import {
   allumerLeJournal,
   changementsEnAttente,
@@ -207,6 +209,12 @@ export function prendreLeRelais(derniere: string): void {
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
   await seDeconnecter();
   arreterLaSauvegarde();
+}
+
+/** For an address that was only tried: kept, it would tell a reader without an account of a lost connection. */
+export async function renoncerACetteAdresse(): Promise<void> {
+  await seDeconnecterDeCeTelephone();
+  tenter(() => ecrireLAdresseDuCompte(''));
 }
 
 export async function supprimerMonCompte() {

@@ -9,7 +9,7 @@ import { TYPO } from '../../design/tokens/type';
 import { laConnexionEstPossible } from '../../shell/relay/session';
 import { tenter } from '../../store/app/attempt';
 import { lirePrenom, marquerLEcranDuPrenomVu } from '../../store/app/settings';
-import { confirmerLaSauvegarde, seDeconnecterDeCeTelephone } from '../backup/engine';
+import { confirmerLaSauvegarde, renoncerACetteAdresse } from '../backup/engine';
 import { RetourEnLigne } from '../backup/RetourEnLigne';
 import { AdresseDuDebut } from '../login/AdresseDuDebut';
 import { PageDeTexte } from '../pages/PageDeTexte';
@@ -75,7 +75,7 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
     setPosition((actuelle) => (actuelle.ecran === ecran ? apresLeGeste(actuelle, geste) : actuelle));
   const continuer = () => faire('continuer');
   const revenir = () => faire('revenir');
-  const quitterLeCompte = () => seDeconnecterDeCeTelephone().then(revenir);
+  const quitterLeCompte = () => renoncerACetteAdresse().then(revenir);
   const etape = {
     chemin,
     message,

@@ -1,5 +1,4 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { REGLAGES } from '../../design/layout/settings';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -78,7 +77,7 @@ export function BlocDuRappel({ bloc: { heure, jours }, phrase, retirable, onHeur
               <View style={[styles.rond, allume && styles.rondAllume]}>
                 <Text
                   maxFontSizeMultiplier={RAPPEL.lettreAuPlus}
-                  style={[styles.lettre, DESSINE, allume && styles.lettreAllumee]}
+                  style={[styles.lettre, allume && styles.lettreAllumee]}
                 >
                   {LETTRES_DES_JOURS[jour]}
                 </Text>

@@ -5,6 +5,7 @@ import {
   MOTS_DE_TES_DONNEES,
   parleDesRonds,
 } from '../../account/rules/your-data';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
@@ -23,15 +24,19 @@ const parleDeLEtape = (numero: number, faite: boolean) => `Étape ${numero}${fai
 /** The places that may hold the library, each a circle on one line. */
 export function OuSontTesLivres(lieux: Parameters<typeof lesRondsDesLivres>[0]) {
   const { ronds, filet } = lesRondsDesLivres(lieux);
+  // Three columns would break the words of large print.
+  const enListe = useTexteAgrandi();
   return (
     <View accessible role="img" aria-label={parleDesRonds(ronds)} style={[COMMUNS.carte, styles.carte]}>
       <Text style={styles.titreDeLaCarte}>{MOTS_DE_TES_DONNEES.ouSont}</Text>
-      <View style={styles.ronds}>
-        <View style={[styles.fenetreDuFilet, ronds.length === 2 && styles.entreDeuxRonds]}>
-          <View style={[styles.filet, filet === 'pointille' && styles.enTirets]} />
-        </View>
+      <View style={enListe ? styles.liste : styles.ronds}>
+        {!enListe && (
+          <View style={[styles.fenetreDuFilet, ronds.length === 2 && styles.entreDeuxRonds]}>
+            <View style={[styles.filet, filet === 'pointille' && styles.enTirets]} />
+          </View>
+        )}
         {ronds.map(({ cle, nom, etats, dessin }) => (
-          <View key={cle} style={styles.colonne}>
+          <View key={cle} style={enListe ? styles.lieuEnListe : styles.colonne}>
             <View style={[styles.rond, styles[dessin]]}>
               <Icone
                 role={ICONES_DES_RONDS[cle]}
@@ -41,8 +46,12 @@ export function OuSontTesLivres(lieux: Parameters<typeof lesRondsDesLivres>[0]) 
                 trait={DONNEES.traitIcone}
               />
             </View>
-            <Text style={styles.nom}>{nom}</Text>
-            {etats.length > 0 && <Text style={styles.etats}>{etats.join('\n')}</Text>}
+            <View style={enListe ? COMMUNS.textes : styles.sousLeRond}>
+              <Text style={styles.nom}>{nom}</Text>
+              {etats.length > 0 && (
+                <Text style={[styles.etats, !enListe && styles.etatsEnColonne]}>{etats.join('\n')}</Text>
+              )}
+            </View>
           </View>
         ))}
       </View>
@@ -181,13 +190,12 @@ const styles = StyleSheet.create({
   plein: { borderColor: DONNEES.plein.filet, backgroundColor: DONNEES.plein.fond },
   trait: { backgroundColor: COULEURS.fondPage },
   pointille: { borderStyle: 'dashed', borderColor: COULEURS.pasEncoreLus, backgroundColor: COULEURS.fondCarte },
-  nom: { ...TYPO.libellePuce, maxWidth: '100%', color: COULEURS.textePrincipal, textAlign: 'center' },
-  etats: {
-    ...TYPO.nomDeRangee,
-    maxWidth: DONNEES.largeurDeLEtat,
-    color: COULEURS.texteSecondaire,
-    textAlign: 'center',
-  },
+  nom: { ...TYPO.libellePuce, color: COULEURS.textePrincipal },
+  sousLeRond: { alignItems: 'center', gap: DONNEES.ecartDuRond, maxWidth: '100%' },
+  liste: { gap: DONNEES.carte.ecart },
+  lieuEnListe: { flexDirection: 'row', gap: DONNEES.carte.ecart },
+  etatsEnColonne: { maxWidth: DONNEES.largeurDeLEtat, textAlign: 'center' },
+  etats: { ...TYPO.nomDeRangee, color: COULEURS.texteSecondaire },
 
   ligne: {
     flexDirection: 'row',
