@@ -25,6 +25,8 @@ const INTERLIGNE = {
   phraseDeLaVeine: 1.4,
   phraseDuJour: 1.45,
 } as const;
+/** A longer sentence would run into the card's foot. */
+const LIGNES_DE_LA_PHRASE = { duJour: 4, veine: 3 } as const;
 const APRES_LA_PLUME = { duJour: 18, veine: 14 } as const;
 
 /** Every size of a card is in units of an image 1080 wide, times this. */
@@ -106,17 +108,18 @@ interface ProprietesDeLaPhrase {
   texte: string;
   corps: number;
   interligne: number;
+  lignes: number;
   plume: number;
   ecart: number;
 }
 
-function PhrasePlumee({ texte, corps, interligne, plume, ecart }: ProprietesDeLaPhrase) {
+function PhrasePlumee({ texte, corps, interligne, lignes, plume, ecart }: ProprietesDeLaPhrase) {
   const echelle = useContext(Echelle);
   if (texte === '') return null;
   return (
     <View style={[styles.phrase, { gap: ecart * echelle }]}>
       <PlumeIA taille={plume * echelle} style={{ marginTop: ((corps * interligne - plume) / 2) * echelle }} />
-      <Texte corps={corps} interligne={interligne} style={[styles.italique, styles.souple]}>
+      <Texte corps={corps} interligne={interligne} lignes={lignes} style={[styles.italique, styles.souple]}>
         {texte}
       </Texte>
     </View>
@@ -167,6 +170,7 @@ export function CarteDuLivreDuJour({ carte, format = 'story', echelle = 1 }: Des
           texte={carte.phrase}
           corps={fil.story.phrase}
           interligne={INTERLIGNE.phraseDuJour}
+          lignes={LIGNES_DE_LA_PHRASE.duJour}
           plume={fil.story.plume}
           ecart={APRES_LA_PLUME.duJour}
         />
@@ -271,6 +275,7 @@ function RangeeDUnLivre({ livre, titre, auteur, phrase }: LivreDeLaCarte) {
         texte={phrase}
         corps={RANGEES.phrase}
         interligne={INTERLIGNE.phraseDeLaVeine}
+        lignes={LIGNES_DE_LA_PHRASE.veine}
         plume={RANGEES.plume}
         ecart={APRES_LA_PLUME.veine}
       />

@@ -19,8 +19,8 @@ export async function lireLesLignesSansFiger(
     const suite = lignesPourLeRelais({ apres: lignes.at(-1)?.id, combien: LIGNES_A_LA_FOIS });
     suite.forEach(onLue);
     lignes.push(...suite);
+    if (lignes.length >= LIGNES_A_LA_FOIS) await souffler();
     if (suite.length < LIGNES_A_LA_FOIS) return lignes;
-    await souffler();
   }
 }
 
@@ -28,5 +28,7 @@ export async function lireLesLignesSansFiger(
 export async function preparerLaBibliothequeDuJour(): Promise<BibliothequePourLeRelais> {
   const decrits = new Map<LigneDuRelais, ReturnType<typeof livreEnEntier>>();
   const lignes = await lireLesLignesSansFiger((ligne) => decrits.set(ligne, livreEnEntier(ligne)));
-  return bibliothequePourLeRelais(lignes, lireLesEcartes(), [], (ligne) => decrits.get(ligne)!);
+  const bibliotheque = bibliothequePourLeRelais(lignes, lireLesEcartes(), [], (ligne) => decrits.get(ligne)!);
+  await souffler();
+  return bibliotheque;
 }
