@@ -32,6 +32,18 @@ test('a reader turns the pages, finds the same one after another has come, and s
   await tel.voit('Bel-Ami, ouvrir la fiche');
   await tel.toucher(/Ce que ton année raconte/);
   await tel.voit(/cartes à partager · 2026/);
+
+  // The only reading of a year is taken back while its book is open.
+  await tel.toucher('Période : choisir une période');
+  await tel.toucher('2019');
+  await tel.toucher('Voir');
+  await tel.toucher(/Ce que l’année a laissé/);
+  await tel.toucher('La Princesse de Clèves, ouvrir la fiche');
+  tel.sql(`DELETE FROM lectures WHERE fin LIKE '2019%'`);
+  await tel.retour();
+  await tel.voit('Aucune lecture enregistrée en 2019.');
+  await tel.toucher('Voir toute ma bibliothèque');
+  await tel.voit('Lus, 7 livres, voir ces livres');
   await tel.retour();
   await tel.neVoitPlus('Page suivante');
 });

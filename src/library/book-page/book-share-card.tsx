@@ -18,6 +18,7 @@ import {
   laCarteDUnLivreTermine,
   type PlanDeLaCarteDuLivre,
 } from '../../statistics/sharing/book-plans';
+import { cadreDeLaCarte } from '../../statistics/sharing/cards/frame';
 import { PiedDeCarte } from '../../statistics/sharing/cards/PiedDeCarte';
 import { FeuilleDePartage, type ReglageDuPartage } from '../../statistics/sharing/FeuilleDePartage';
 import { chargerLivre } from '../../store/books/books';
@@ -98,26 +99,13 @@ interface ProprietesDeLaCarte {
 
 /** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDUnLivreTermine({ carte, livre, format = 'story', echelle = 1 }: ProprietesDeLaCarte) {
-  const cadre = CARTES_DE_LA_CARTOGRAPHIE.formats[format];
   const mesures = CARTE_DU_LIVRE_TERMINE.formats[format];
   const enStory = format === 'story';
   const { etiquette } = CARTES_DE_LA_CARTOGRAPHIE;
   const corps = enStory ? echelle * partDuCorps(carte) : echelle;
   const couverture = mesures.couverture * corps;
   return (
-    <View
-      style={[
-        styles.carte,
-        {
-          width: CARTES_DE_LA_CARTOGRAPHIE.largeur * echelle,
-          height: cadre.hauteur * echelle,
-          paddingTop: cadre.haut * echelle,
-          paddingHorizontal: cadre.cotes * echelle,
-          paddingBottom: cadre.bas * echelle,
-          gap: cadre.ecart * echelle,
-        },
-      ]}
-    >
+    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
       <Text
         allowFontScaling={false}
         numberOfLines={1}

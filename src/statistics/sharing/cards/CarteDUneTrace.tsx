@@ -14,6 +14,7 @@ import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import { PhotoAffichee, tailleDe } from '../../../phone/pictures/picture';
 import type { FormatDImage } from '../../rules/share-words';
 import { type PlanDeLaCarteDUneTrace, palierDeLaCitation, photoDansLeCadre } from '../../rules/trace-plan';
+import { cadreDeLaCarte } from './frame';
 import { PiedDeCarte } from './PiedDeCarte';
 
 interface Dessin {
@@ -31,23 +32,10 @@ const CORPS = { citation: Citation, note: Note, photo: Photo, voix: Voix };
 
 /** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDUneTrace({ carte, format = 'story', echelle = 1 }: Pick<Dessin, 'carte'> & Partial<Dessin>) {
-  const { largeur, etiquette } = CARTES_DE_LA_CARTOGRAPHIE;
-  const cadre = CARTES_DE_LA_CARTOGRAPHIE.formats[format];
+  const { etiquette } = CARTES_DE_LA_CARTOGRAPHIE;
   const Corps = CORPS[carte.type];
   return (
-    <View
-      style={[
-        styles.carte,
-        {
-          width: largeur * echelle,
-          height: cadre.hauteur * echelle,
-          paddingTop: cadre.haut * echelle,
-          paddingHorizontal: cadre.cotes * echelle,
-          paddingBottom: cadre.bas * echelle,
-          gap: cadre.ecart * echelle,
-        },
-      ]}
-    >
+    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
       <Ecrit
         corps={etiquette.corps * echelle}
         numberOfLines={1}

@@ -15,6 +15,7 @@ import { PhotoAffichee } from '../../../phone/pictures/picture';
 import { net } from '../../../store/rules/texts';
 import type { FormatDImage } from '../../rules/share-words';
 import { corpsQuiTient } from '../../rules/text-cut';
+import { cadreDeLaCarte } from './frame';
 import { PiedDeCarte } from './PiedDeCarte';
 
 const LIGNES = { nom: 2, phrase: 3 } as const;
@@ -46,19 +47,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
   const bloc = mesures.centre ? styles.auCentre : styles.aGauche;
   const texte = mesures.centre ? styles.texteCentre : undefined;
   return (
-    <View
-      style={[
-        styles.carte,
-        {
-          width: largeur * echelle,
-          height: cadre.hauteur * echelle,
-          paddingTop: cadre.haut * echelle,
-          paddingHorizontal: cadre.cotes * echelle,
-          paddingBottom: cadre.bas * echelle,
-          gap: cadre.ecart * echelle,
-        },
-      ]}
-    >
+    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
       <Text
         allowFontScaling={false}
         numberOfLines={1}

@@ -11,6 +11,7 @@ import type { FormatDImage } from '../../rules/share-words';
 import type { PlanDeLaCarteDeLaCartographie } from '../../rules/statistics-plan';
 import { Ecrit, GabaritDeLaCarte, useGabarit } from './card-pieces';
 import { Dos, Galerie, Monde, Piles, Points, Rythme, Temps } from './drawn-blocks';
+import { cadreDeLaCarte } from './frame';
 import { PiedDeCarte } from './PiedDeCarte';
 import { Chiffres, CitationDeCarte, Langues, LaTrace, LegendeDesLignes, LeLivre, Lignes } from './text-blocks';
 
@@ -26,22 +27,9 @@ interface Proprietes {
 
 /** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDeLaCartographie({ carte, livre, format = 'story', echelle = 1 }: Proprietes) {
-  const cadre = formats[format];
   const corps = etiquette.corps * echelle;
   return (
-    <View
-      style={[
-        styles.carte,
-        {
-          width: largeur * echelle,
-          height: cadre.hauteur * echelle,
-          paddingTop: cadre.haut * echelle,
-          paddingHorizontal: cadre.cotes * echelle,
-          paddingBottom: cadre.bas * echelle,
-          gap: cadre.ecart * echelle,
-        },
-      ]}
-    >
+    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
       <Text
         allowFontScaling={false}
         numberOfLines={2}
