@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { retranscriptionEnCours, retranscrire } from '../../notebook/voice/transcription-queue';
 import { adresseDe, DOCUMENTS, ecrire, existe } from '../../phone/data/files';
 import { chargerLivre } from '../../store/books/books';
 import { supprimerLivre } from '../../store/books/editing';
@@ -11,6 +12,8 @@ import { ajouterEnvie } from '../../store/wishes/wishes';
 import { avecLeMessage, etatDeDepart, ouvrirUneFiche } from '../rules/router-state';
 import { accueillirLaReunion, retirerLaTrace, supprimerLEnvie, supprimerLeLivre } from './removals';
 import { creerLeRouteur, type PilesDuRouteur, type Routeur } from './router';
+
+vi.mock('../../phone/device/system', () => ({ SYSTEME: { nom: 'android', version: 34, langue: 'fr-FR' } }));
 
 let routeur: Routeur;
 
@@ -34,6 +37,19 @@ function unePhotoAuCarnet(livreId: string, nom: string): { id: string; photo: st
   if (!trace.ok) throw new Error(trace.raison);
   return { id: trace.id, photo };
 }
+
+test('a voice that is brought back has the words that were heard while it was away', async () => {
+  vi.stubGlobal('__PAGELIN_TELEPHONE_DU_BANC__', { reponses: { speech: { morceaux: ['Entendu.'] } } });
+  const son = adresseDe(DOCUMENTS, 'voix.m4a');
+  const voix = ajouterAuCarnet(unLivre(), { type: 'voix', son });
+  if (!voix.ok) throw new Error(voix.raison);
+  retranscrire(son);
+  retirerLaTrace(routeur, voix.id);
+  await vi.waitUntil(() => !retranscriptionEnCours(son), { timeout: 30_000 });
+  vi.unstubAllGlobals();
+  routeur.agir();
+  expect(chargerUneTrace(voix.id)).toMatchObject({ retranscription: 'Entendu.', retranscriptionEtat: null });
+});
 
 test('a book that is being read stays, with its page, and nobody says that it is gone', () => {
   const id = unLivre({ statut: 'En cours' });
