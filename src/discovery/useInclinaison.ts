@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated } from 'react-native';
 import { glisser, useMouvementReduit } from '../design/controls/motion';
 
@@ -10,7 +10,15 @@ export function useInclinaison({ angle, duree, pointe }: { angle: number; duree:
   const reduit = useMouvementReduit();
   const penche = useRef(false);
   const [pente] = useState(() => new Animated.Value(0));
-  const rotate = pente.interpolate({ inputRange: [0, 1], outputRange: ['0deg', `${angle}deg`] });
+  const [rotate] = useState(() => pente.interpolate({ inputRange: [0, 1], outputRange: ['0deg', `${angle}deg`] }));
+  // A page that is left meanwhile opens nothing.
+  const partie = useRef(false);
+  useEffect(() => {
+    partie.current = false;
+    return () => {
+      partie.current = true;
+    };
+  }, []);
   return {
     inclinaison: { transformOrigin: pointe, transform: [{ rotate }] },
     /** A touch during the tilt is ignored. */
@@ -19,9 +27,9 @@ export function useInclinaison({ angle, duree, pointe }: { angle: number; duree:
       if (reduit || penche.current) return;
       penche.current = true;
       const allerRetour = [glisser(pente, 1, duree / 2, COURBES.freine), glisser(pente, 0, duree / 2, COURBES.douce)];
-      Animated.sequence(allerRetour).start(({ finished }) => {
+      Animated.sequence(allerRetour).start(() => {
         penche.current = false;
-        if (finished) ensuite();
+        if (!partie.current) ensuite();
       });
     },
   };

@@ -15,6 +15,7 @@ import { mesurerLesFiches } from './people';
 import { mesurerLesReglages } from './settings';
 import { mesurerLesEtageres } from './shelves';
 import { mesurerLaCartographie } from './statistics';
+import { mesurerLaVeine } from './vein';
 import { mesurerLEcriture } from './writing';
 
 const APP = process.env.PAGELIN_APP ?? 'build/app';
@@ -134,6 +135,7 @@ try {
   await mesurerLesReglages(await navigateur.newPage(LECTRICE), noter);
   await mesurerLesPropositions(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
   await mesurerLAtelier(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
+  await mesurerLaVeine(await navigateur.newPage(LECTRICE), noter);
   await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
   await mesurerLaCartographie(await navigateur.newPage(LECTRICE), noter);
   await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });

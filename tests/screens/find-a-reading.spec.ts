@@ -140,6 +140,7 @@ test.describe('with an account', () => {
 
   test('a home page without books asks the first question itself', async ({ appli, page, relais }) => {
     await appli.ouvrir({ retouche: AVEC_SON_ACCORD + avecLeReglage('bibliotheque.aEuUnLivre', 'oui') });
+    await bouton(page, 'Passer').click();
     await expect(page.getByText('Qu’est-ce qui te ferait envie ce soir ?')).toBeVisible();
     expect(await accessibilityFaults(page)).toEqual([]);
     await bouton(page, 'Dépaysant').click();
@@ -158,13 +159,13 @@ test('without an account the entry leads to the invitation to open one', async (
 });
 
 test.describe('on the home page', () => {
-  test.use({ hasTouch: true, viewport: { width: 390, height: 1200 } });
+  test.use({ hasTouch: true, viewport: { width: 390, height: 1400 } });
 
   test('the entry has no rank among the sections until the reader gives it one', async ({ appli, page }) => {
     await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-    const dernieres = bouton(page, /, et deux autres livres/);
-    await dernieres.press('Alt+ArrowDown');
-    await dernieres.press('Alt+ArrowUp');
+    const derniere = bouton(page, 'Cartographie');
+    await derniere.press('Alt+ArrowDown');
+    await derniere.press('Alt+ArrowUp');
     await expect.poll(() => annonces(page)).toHaveLength(1);
     const [, rang, total] = /(\d)e sur (\d)/.exec((await annonces(page))[0]!)!.map(Number);
     expect(rang).toBe(total! - 1);

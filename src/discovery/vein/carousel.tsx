@@ -205,13 +205,13 @@ export function CartesEnOmbre({ sorte, texte }: { sorte: SorteDeModele; texte: s
 
 /** How a browser stops on a card; a phone is told by the scroll view's own properties. */
 const AIMANTS = {
-  rangee: { scrollSnapType: 'x mandatory', scrollPaddingLeft: carrousel.debut } as ViewStyle,
+  rangee: { scrollSnapType: 'x mandatory', scrollPaddingLeft: MESURES.margeExterieure } as ViewStyle,
   carte: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
 };
 
 const styles = StyleSheet.create({
-  bordABord: { flexGrow: 0, marginTop: carrousel.ecart, marginHorizontal: -carrousel.debut },
-  rangee: { flexDirection: 'row', gap: carrousel.ecart, paddingHorizontal: carrousel.debut },
+  bordABord: { flexGrow: 0, marginTop: carrousel.ecart, marginHorizontal: -MESURES.margeExterieure },
+  rangee: { flexDirection: 'row', gap: carrousel.ecart, paddingHorizontal: MESURES.margeExterieure },
   carte: {
     width: carrousel.carte,
     padding: carrousel.padding,

@@ -101,6 +101,13 @@ test('a book read long ago joins the library without a reading of today', () => 
   expect(toutesLesLignes()).toEqual({ ...avant, lectures: [] });
 });
 
+test('a proposal that was just kept as a wish can still be said to be read', () => {
+  const id = voulu({ titre: 'A', auteur: 'B' });
+  expect(ajouterUnLivreDejaLu({ titre: 'A', auteur: 'B' })).toMatchObject({ ok: true, id });
+  expect(chargerLivre(id)).toMatchObject({ etatLecture: 'Lu' });
+  expect(chargerEnvies()).toEqual([]);
+});
+
 // ---------------------------------------------------------------------------
 // A book being added matches a wish
 // ---------------------------------------------------------------------------

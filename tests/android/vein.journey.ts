@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { demandes, ENTREE, SIX_LIVRES } from '../asking-for-books';
+import { RelaisDuBanc, serveurDe } from '../relay';
+import { lancer } from './launch';
+
+test('a reader finds a reading by the questions, then pins the vein of a book', async ({ onTestFinished }) => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  const adresse = 'lea@exemple.fr';
+  const session = JSON.stringify({
+    jeton: relais.ouvrirUneSession(adresse),
+    adresse,
+    depuis: '2026-01-05T08:00:00.000Z',
+  });
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    serveur: serveurDe(relais),
+    preparer: ({ secrets }) => void secrets.set('pagelin.session', session),
+  });
+
+  relais.ia.decouvrir = { decouvertes: SIX_LIVRES.slice(3) };
+  await tel.toucher(ENTREE);
+  await tel.toucher('Dense');
+  await tel.toucher('Suivant');
+  await tel.retour();
+  await tel.voit('Ce soir, tu as envie de…');
+  for (let carte = 1; carte < 6; carte += 1) await tel.toucher('Passer');
+  await tel.taper('Dis-le avec tes mots', 'la mer');
+  await tel.toucher('Proposer trois livres');
+  await tel.toucher('Oui');
+  await tel.toucher('Dans mes envies');
+  await tel.voit('Dans tes envies');
+  await tel.toucher('Modifier ma recherche');
+  await tel.retour();
+
+  relais.ia.decouvrir = { decouvertes: SIX_LIVRES.slice(0, 3) };
+  await tel.ouvrirLeLivre('Madame Bovary');
+  await tel.toucher(/^Dans la même veine, avec l’IA/);
+  await tel.toucher(/^La Mer, Ana Sol/);
+  await tel.voit('Pas pour moi');
+  await tel.retour();
+  await tel.toucher('Épingler ces trois lectures');
+  await tel.retour();
+  await tel.voit('Ta veine épinglée');
+  expect(demandes(relais).map(({ envie }) => envie)).toEqual([
+    'Ce soir, envie de : dense. Avec mes mots : la mer',
+    'Dans la même veine que « Madame Bovary », de Gustave Flaubert.',
+  ]);
+});
