@@ -133,7 +133,6 @@ test.describe('with an account', () => {
     await expect(lectures(page)).toHaveCount(2);
     premiere.lacher();
     await expect.poll(() => catalogues.demandes.some((adresse) => adresse.includes('stille'))).toBe(true);
-    await page.waitForLoadState('networkidle');
     expect(await accessibilityFaults(page)).toEqual([]);
     await expect(lectures(page)).toHaveText([/La Mer/, /Le Phare/]);
   });
@@ -141,6 +140,7 @@ test.describe('with an account', () => {
   test('a home page without books asks the first question itself', async ({ appli, page, relais }) => {
     await appli.ouvrir({ retouche: AVEC_SON_ACCORD + avecLeReglage('bibliotheque.aEuUnLivre', 'oui') });
     await bouton(page, 'Passer').click();
+    await onglet(page, 'Accueil').click();
     await expect(page.getByText('Qu’est-ce qui te ferait envie ce soir ?')).toBeVisible();
     expect(await accessibilityFaults(page)).toEqual([]);
     await bouton(page, 'Dépaysant').click();
