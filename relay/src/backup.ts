@@ -48,9 +48,16 @@ const REMPLACEES = 'lignes WHERE (compte, t, cle) IN (SELECT compte, t, cle FROM
 /** The other phone finished a backup in the meantime: what was read is half of one copy, or a former one. */
 const copieChangee = () => new Refus(409, { erreur: 'copie-changee' });
 
+/** The phone gave up on this request, and has sent newer things since. */
+const demandeDepassee = () => new Refus(409, { erreur: 'depassee' });
+
 export function laSauvegarde(contexte: Contexte) {
   const { base } = contexte;
   const compteDe = ({ compte }: Session) => base.premiere<Compte>('SELECT * FROM comptes WHERE id = ?', compte)!;
+
+  let arrivees = 0;
+  /** For each account, the place in the order of arrival of the last request that wrote. */
+  const dernieresEcritures = new Map<number, number>();
 
   async function recevoir<T>(
     demande: Request,
@@ -60,8 +67,16 @@ export function laSauvegarde(contexte: Contexte) {
     enJson?: typeof jsonDuLot,
   ) {
     qui(contexte, demande);
+    arrivees += 1;
+    const arrivee = arrivees;
     const corps = await lireLeCorps(demande, schema, octetsAuPlus, enJson);
-    return { corps, session: qui(contexte, demande) };
+    return { corps, arrivee, session: qui(contexte, demande) };
+  }
+
+  /** On a bad network the end of a body may come after the next request: it would put former rows over newer ones. */
+  function prendreSonTour({ compte }: Session, arrivee: number): void {
+    if (arrivee < (dernieresEcritures.get(compte) ?? 0)) throw demandeDepassee();
+    dernieresEcritures.set(compte, arrivee);
   }
 
   function viderLAttente(compte: number): void {
@@ -85,13 +100,14 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   async function commencer(demande: Request) {
-    const { session, corps } = await recevoir(demande, sessionDe, DEBUT);
+    const { session, corps, arrivee } = await recevoir(demande, sessionDe, DEBUT);
     return base.transaction(() => {
       const aDesLignes = base.premiere('SELECT 1 FROM lignes WHERE compte = ? LIMIT 1', session.compte);
       if (aDesLignes && compteDe(session).telephone !== corps.telephone) {
         base.lancer('UPDATE sessions SET telephone = NULL WHERE empreinte = ?', session.empreinte);
         return { etat: 'connue' };
       }
+      prendreSonTour(session, arrivee);
       confier(session, corps.telephone);
       base.lancer(
         'UPDATE comptes SET nouveauFormat = ?, nouvelleVersionDesDonnees = ? WHERE id = ?',
@@ -112,7 +128,8 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   async function envoyer(demande: Request) {
-    const { session, corps } = await recevoir(demande, sessionQuiEcrit, LOT, OCTETS_PAR_ENVOI, jsonDuLot);
+    const { session, corps, arrivee } = await recevoir(demande, sessionQuiEcrit, LOT, OCTETS_PAR_ENVOI, jsonDuLot);
+    prendreSonTour(session, arrivee);
     const { nouveauFormat, octetsDesLignes, octetsEnAttente } = compteDe(session);
     const enAttente = corps.lignes.reduce((somme, ligne) => somme + poidsDe(ligne), octetsEnAttente);
     // A full account can still delete, and still replace its copy.
@@ -153,7 +170,8 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   async function terminer(demande: Request) {
-    const { session } = await recevoir(demande, sessionQuiEcrit, FIN);
+    const { session, arrivee } = await recevoir(demande, sessionQuiEcrit, FIN);
+    prendreSonTour(session, arrivee);
     const derniere = new Date(contexte.maintenant()).toISOString();
     base.transaction(() => {
       const { nouveauFormat, octetsEnAttente } = compteDe(session);

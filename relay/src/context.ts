@@ -3,7 +3,7 @@ import type { Base } from './database';
 
 export interface Plafonds {
   octetsParFichier: number;
-  /** For the files of an account, and as much again for its rows. */
+  /** For the files of an account, and as much again for its rows. The app's privacy page names it. */
   octetsParCompte: number;
   photosParJour: number;
   propositionsParJour: number;
@@ -11,7 +11,7 @@ export interface Plafonds {
 
 export const PLAFONDS: Plafonds = {
   octetsParFichier: 100_000_000,
-  octetsParCompte: 2_000_000_000,
+  octetsParCompte: 1_000_000_000,
   photosParJour: 100,
   propositionsParJour: 40,
 };

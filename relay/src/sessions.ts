@@ -4,7 +4,7 @@ import { JOUR } from './limits';
 import { Refus } from './requests';
 
 /** A reader who opens the app once a year stays signed in. */
-const SESSION_SANS_USAGE = 400 * JOUR;
+export const SESSION_SANS_USAGE = 400 * JOUR;
 
 export interface Session {
   empreinte: string;
@@ -28,7 +28,6 @@ export function ouvrirLaSession(contexte: Contexte, adresse: string, jeton: stri
   const maintenant = contexte.maintenant();
   base.transaction(() => {
     base.lancer('DELETE FROM codes WHERE adresse = ?', adresse);
-    base.lancer('DELETE FROM sessions WHERE vueLe < ?', maintenant - SESSION_SANS_USAGE);
     base.lancer('INSERT INTO comptes (adresse) VALUES (?) ON CONFLICT DO NOTHING', adresse);
     base.lancer(
       'INSERT INTO sessions (empreinte, compte, vueLe) SELECT ?, id, ? FROM comptes WHERE adresse = ?',

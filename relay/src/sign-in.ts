@@ -51,7 +51,7 @@ export function laConnexion(contexte: Contexte) {
     const sel = randomBytes(16).toString('hex');
     const maintenant = contexte.maintenant();
     base.transaction(() => {
-      base.lancer('DELETE FROM codes WHERE adresse = ? OR envoyeLe < ?', adresse, maintenant - JOUR);
+      base.lancer('DELETE FROM codes WHERE adresse = ?', adresse);
       base.lancer(
         'INSERT INTO codes (adresse, sel, empreinte, envoyeLe) VALUES (?, ?, ?, ?)',
         adresse,

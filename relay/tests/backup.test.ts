@@ -1,7 +1,8 @@
 import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { expect, test } from 'vitest';
-import { ANA, LEA, unAppelant, uneLigne, unRelais, unTelephone } from './phone';
+import { creerLeRelais } from '../src/handler';
+import { ANA, corpsAuCompteGouttes, LEA, unAppelant, uneLigne, unRelais, unTelephone } from './phone';
 
 function deuxTelephones() {
   const relais = unRelais();
@@ -219,4 +220,24 @@ test('a disk that is full is told as a failure, keeps no half of a batch, and wo
   await ancien.envoyer(uneLigne('d'));
   await ancien.terminer();
   expect(await ancien.titres()).toEqual(['a', 'd']);
+});
+
+test.each([
+  ['envoyer', { lignes: [uneLigne('a', 'brouillon')] }],
+  ['commencer', { telephone: 'tel-ancien', format: 8, versionDesDonnees: 2 }],
+])('"%s" changes nothing when its end arrives after what the phone sent next', async (chemin, demande) => {
+  const { relais, ancien } = deuxTelephones();
+  // The bench would wait for the whole body, to note it.
+  const sansAttendre = creerLeRelais(relais);
+  relais.repondre = (recue) => sansAttendre(recue, 'le banc');
+  await ancien.commencer();
+  const { corps, ecoute, flux, verser } = corpsAuCompteGouttes();
+  const enRetard = ancien.brut('POST', `/sauvegarde/${chemin}`, corps);
+  await ecoute;
+  await ancien.envoyer(uneLigne('a', 'au propre'));
+  verser(JSON.stringify(demande));
+  flux.close();
+  const { statut } = await enRetard;
+  await ancien.terminer();
+  expect([statut, await ancien.titres()]).toEqual([409, ['au propre']]);
 });

@@ -7,7 +7,7 @@ import type { Porte } from './doors';
 const OCTETS_PAR_DEMANDE = 5_000_000;
 
 /** "Reviens demain" is said to readers in France. */
-const JOUR_DES_LECTEURS = new Intl.DateTimeFormat('fr-FR', { timeZone: 'Europe/Paris' });
+export const JOUR_DES_LECTEURS = new Intl.DateTimeFormat('fr-FR', { timeZone: 'Europe/Paris' });
 
 /** Counted before the AI is asked, so that requests side by side can't pass the allowance together. */
 function compter(contexte: Contexte, compte: number, plafond: Porte['plafond']): void {

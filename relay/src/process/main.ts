@@ -10,6 +10,7 @@ import { leServiceDIA } from '../ai/service';
 import type { Contexte } from '../context';
 import { ouvrirLaBase } from '../database';
 import { balayerLesObjets } from '../disk';
+import { oublierCeQuiEstPerime } from '../expiry';
 import { creerLeRelais } from '../handler';
 import { MINUTE } from '../limits';
 import { appelantDe } from './caller';
@@ -23,6 +24,7 @@ const DONNEES_PAR_DEFAUT = fileURLToPath(new URL('../data', import.meta.url));
 /** A long voice on a slow network takes its time; a line that says nothing is closed. */
 const DUREE_D_UNE_DEMANDE = 30 * MINUTE;
 const SILENCE_AU_PLUS = 2 * MINUTE;
+const ENTRE_DEUX_OUBLIS = 60 * MINUTE;
 const DELAI_D_ARRET = 10_000;
 
 const dire = (message: string) => console.log(message);
@@ -72,6 +74,8 @@ async function demarrer(reglages: Reglages): Promise<void> {
   await once(serveur.listen(reglages.port, reglages.hote), 'listening');
 
   const contexte = leContexte(reglages);
+  oublierCeQuiEstPerime(contexte);
+  setInterval(oublierCeQuiEstPerime, ENTRE_DEUX_OUBLIS, contexte).unref();
   contexte.base.viderLeJournal();
   balayerLesObjets(contexte);
   const relais = creerLeRelais(contexte);

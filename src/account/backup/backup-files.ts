@@ -43,7 +43,7 @@ import {
   planDeRecuperation,
 } from '../rules/backup/file-addresses';
 import { type BilanDeLaRecuperation, MOTS_DU_FICHIER as MOTS, type PhotosEtVoix } from '../rules/backup/file-words';
-import { signalerDesFichiers } from './engine';
+import { menagerLaCopieEnLigne, signalerDesFichiers } from './engine';
 import { leFichierEstLa } from './online-files';
 
 /** The photos and voices of the last archive wait here until the reader has agreed. */
@@ -250,6 +250,7 @@ export function remplacerParLaSauvegardeLue(
 ): { ok: true; tables: number; lignes: number; pasPoses?: PhotosEtVoix } | Refus<string> {
   const remplacement = remplacerParUneSauvegarde(lue.contenu);
   if (!remplacement.ok) return remplacement;
+  void menagerLaCopieEnLigne();
   const pasPoses = (lue.fichiers ?? []).filter((nom) => !poserLeFichier(nom));
   signalerDesFichiers();
   return pasPoses.length > 0 ? { ...remplacement, pasPoses: photosEtVoixDesNoms(pasPoses) } : remplacement;

@@ -177,3 +177,17 @@ test('a large library is whole online even if the app was closed while its rows 
   await app.reprendreLaSauvegarde();
   expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
 });
+
+test('a photo stays online for as long as the finished copy cites it', async () => {
+  const { id } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  await toutEnvoyer();
+  app.supprimerDuCarnet(id);
+  relais.couper('/sauvegarde/terminer', 'avant');
+  await app.envoyerLeJournal();
+  await app.regarderLesFichiers({ maintenant: true });
+  expect([copieEnLigne(relais).carnet?.length, fichiersEnLigne()]).toEqual([1, ['carnet-1.jpg']]);
+
+  await app.envoyerLeJournal();
+  await app.regarderLesFichiers();
+  expect([copieEnLigne(relais).carnet, fichiersEnLigne()]).toEqual([undefined, []]);
+});

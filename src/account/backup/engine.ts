@@ -5,8 +5,10 @@ import {
   appelerAvecLaSession,
   donnerLeCode,
   identifiantDuTelephone,
+  laSessionEstLa,
   lireLaSession,
   oublierLaSession,
+  oublierLeTelephone,
   seDeconnecter,
   supprimerLeCompte,
 } from '../../shell/relay/session';
@@ -206,6 +208,17 @@ export function prendreLeRelais(derniere: string): void {
   prevenir();
 }
 
+/** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
+export const laCopieEnLigneSuit = () => laSessionEstLa() || leJournalEstActif();
+
+/**
+ * Once the library is emptied or replaced. The relay lets the phone that it knows write over its copy without a
+ * question: where that copy was not to follow, this phone comes back as another one, and is offered it.
+ */
+export async function menagerLaCopieEnLigne(): Promise<void> {
+  if (!laCopieEnLigneSuit()) await oublierLeTelephone();
+}
+
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
   await seDeconnecter();
   arreterLaSauvegarde();
@@ -371,7 +384,7 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
     ...connexion,
     jeton,
     onFichier: () => prevenir(),
-    onPeutEffacer: () => !uneAnnulationEstOfferte(),
+    onPeutEffacer: () => !uneAnnulationEstOfferte() && changementsEnAttente() === 0,
     toujoursVoulue: () => celleCi === vie,
   });
   if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie) await oublierLaSession(jeton);

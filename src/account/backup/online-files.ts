@@ -95,7 +95,7 @@ interface Passe {
   porte?: string;
   /** After each file that was deleted, sent or brought back. */
   onFichier?: () => void;
-  /** False while a removal can still be undone: its photo may be nowhere but online. */
+  /** False while a removal can still be undone, or the finished copy may still cite the file. Asked for each file. */
   onPeutEffacer?: () => boolean;
   /** False once the backup that this pass serves is over: it then stops, and notes nothing. */
   toujoursVoulue?: () => boolean;
@@ -139,7 +139,6 @@ async function faireLaPasse({
 
   const { noms, presents, adresses } = inventaire();
   const plan = planDesFichiersEnLigne({ ...noms, enLigne: [...tailles.keys()] });
-  const aEffacer = onPeutEffacer() ? plan.aEffacer : [];
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
   for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
 
@@ -153,10 +152,11 @@ async function faireLaPasse({
     aRevenir: photosEtVoixDesNoms([...aRevenir]),
     attendLeWifi,
     plein,
-    aEffacerPlusTard: aEffacer.length < plan.aEffacer.length,
+    aEffacerPlusTard: effaces < plan.aEffacer.length,
   });
 
-  for (const nom of aEffacer) {
+  for (const nom of plan.aEffacer) {
+    if (!onPeutEffacer()) break;
     const effacement = await attendre(appelerLeRelais(enLigne(nom), { jeton, methode: 'DELETE' }));
     const parti = 'statut' in effacement && (effacement.statut === 200 || effacement.statut === 404);
     if (!parti) return { ok: false, raison: refusDe(effacement) };

@@ -76,6 +76,34 @@ test('a phone that the relay does not adopt keeps the library, and is signed out
   expect([app.bibliotheque(), app.laSessionEstLa(), app.leJournalEstActif()]).toEqual([bibliotheque, false, false]);
 });
 
+test('a second try after a refused adoption still offers the books that were set aside', async () => {
+  app.unLivre({ titre: 'Le Ciel' });
+  relais.couper('/sauvegarde/adopter', 'avant');
+  await revenir(true);
+  await app.seConnecter(relais);
+  expect(await revenir(true)).toMatchObject({ ok: true, adopte: true });
+  const rangee = () => app.relireLaBibliothequeRangee(app.laBibliothequeRangee()!.nom);
+  expect(rangee()).toMatchObject({ livres: 1 });
+
+  app.base.lancer("UPDATE livres SET titre = 'Corrigé ici' WHERE titre = 'Tome 1'");
+  await revenir(true);
+  expect(rangee()).toMatchObject({ livres: 200 });
+});
+
+test('a library that came back is not written over that of an account which the phone served before', async () => {
+  const ANA = 'ana@exemple.fr';
+  app.unLivre({ titre: 'Le Ciel' });
+  await app.seConnecter(relais, ANA);
+  await app.sauvegarderMaintenant();
+  const celleDAna = app.bibliotheque();
+  await app.seConnecter(relais);
+  await revenir(true);
+
+  await app.seConnecter(relais, ANA);
+  await app.sauvegarderMaintenant();
+  expect(copieEnLigne(relais, ANA)).toEqual(celleDAna);
+});
+
 function enLigne(format: number, lignes: [table: string, contenu: string][]): void {
   relais.impose.set('/sauvegarde/etat', { statut: 200, corps: { format, comptes: { tout: lignes.length } } });
   const page = lignes.map(([t, contenu]) => ({ t, cle: '[]', contenu }));

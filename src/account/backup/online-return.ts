@@ -1,5 +1,10 @@
 import { DOCUMENTS } from '../../phone/data/files';
-import { appelerAvecLaSession, identifiantDuTelephone, seDeconnecter } from '../../shell/relay/session';
+import {
+  appelerAvecLaSession,
+  identifiantDuTelephone,
+  oublierLeTelephone,
+  seDeconnecter,
+} from '../../shell/relay/session';
 import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
 import { listerTables } from '../../store/app/inspector';
 import {
@@ -11,7 +16,7 @@ import {
   lireLeNomChoisi,
   lirePrenom,
 } from '../../store/app/settings';
-import { remplacerParUneSauvegarde } from '../../store/backup/document';
+import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { comptesALAbri } from '../../store/backup/journal';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { ecrireReglage, lireReglage } from '../../store/database/setting-rows';
@@ -35,7 +40,7 @@ import {
 } from '../rules/backup/return';
 import type { ComptesALAbri } from '../rules/backup/state-words';
 import { EMBLEME_INITIALE } from '../rules/profile';
-import { compterLesFichiersManquants, rangerLaBibliothequeDAvant } from './backup-files';
+import { compterLesFichiersManquants, laBibliothequeRangee, rangerLaBibliothequeDAvant } from './backup-files';
 import { prendreLeRelais, regarderLesFichiers } from './engine';
 import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
 
@@ -119,8 +124,20 @@ function envoyerLeProfilDIci(contenu: ContenuDeSauvegarde): void {
 }
 
 async function adopter(): Promise<boolean> {
+  // Under its former name, this phone could write this library over that of an account which it served before.
+  await oublierLeTelephone();
   const telephone = await identifiantDuTelephone();
   return telephone !== null && corpsAccepte(await appelerAvecLaSession('/sauvegarde/adopter', { telephone })) !== null;
+}
+
+/** After a return that wasn't adopted. Set aside in its turn, this library would hide the reader's former one. */
+function elleEstDejaRevenue(contenu: ContenuDeSauvegarde): boolean {
+  if (!laBibliothequeRangee()) return false;
+  return Object.entries(exporterTout().contenu).every(([table, lignes]) => {
+    if (table === 'reglages') return true;
+    const enLigne = new Set(contenu[table]?.map((ligne) => JSON.stringify(ligne)));
+    return lignes.length === enLigne.size && lignes.every((ligne) => enLigne.has(JSON.stringify(ligne)));
+  });
 }
 
 /**
@@ -133,7 +150,7 @@ export async function faireLeRetour(
 ): Promise<BilanDuRetour> {
   const noms = fichiersDeLaSauvegarde(lue.contenu).map(({ nom }) => nom);
   const contenu = contenuAvecLesFichiersPoses(lue.contenu, noms.filter(estUnNomDeFichierSimple), DOCUMENTS);
-  if (ranger) {
+  if (ranger && !elleEstDejaRevenue(contenu)) {
     const rangement = rangerLaBibliothequeDAvant();
     if (!rangement.ok) return { ok: false, raison: 'fichier', message: rangement.message };
   }

@@ -9,7 +9,7 @@ import { TYPO } from '../../design/tokens/type';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
 import { laBibliothequeRangee } from '../backup/backup-files';
-import { etatDeLaSauvegarde } from '../backup/engine';
+import { etatDeLaSauvegarde, laCopieEnLigneSuit } from '../backup/engine';
 import {
   consequenceDeLaDeconnexion,
   consequenceDeLaSuppressionDuCompte,
@@ -20,7 +20,6 @@ import {
 import { MOTS_DE_LA_CONNEXION as CONNEXION } from '../rules/login-words';
 import {
   type Effacement,
-  laCopieEnLigneSuit,
   seDeconnecterEtViderCeTelephone,
   supprimerMonCompteEtCeTelephone,
   viderMaBibliotheque,

@@ -82,3 +82,23 @@ test('a refused session deletes nothing, and signs the phone out', async () => {
   expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject({ ok: false, deconnectee: true });
   expect(tout()).toEqual([bibliotheque, documents, false]);
 });
+
+test.each<[string, () => unknown]>([
+  ['emptied', () => app.viderMaBibliotheque()],
+  [
+    'replaced by a file',
+    () => {
+      app.rangerLaBibliothequeDAvant();
+      const lue = app.relireLaBibliothequeRangee(app.laBibliothequeRangee()!.nom);
+      if (lue.lisible) app.remplacerParLaSauvegardeLue({ ...lue, contenu: { ...lue.contenu, carnet: [] } });
+    },
+  ],
+])('a library %s on a signed-out phone is not written over the account’s', async (_, changer) => {
+  const enLigne = copieEnLigne(relais);
+  await app.seDeconnecterDeCeTelephone();
+  await changer();
+  expect(app.bibliotheque()).not.toEqual(enLigne);
+  await app.seConnecter(relais);
+  await app.sauvegarderMaintenant();
+  expect(copieEnLigne(relais)).toEqual(enLigne);
+});

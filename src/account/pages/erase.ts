@@ -1,11 +1,12 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
 import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
-import { laSessionEstLa, oublierLeTelephone } from '../../shell/relay/session';
+import { oublierLeTelephone } from '../../shell/relay/session';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente, leJournalEstActif } from '../../store/backup/journal';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
 import { leFichierEnPreparation } from '../backup/backup-files';
 import {
+  menagerLaCopieEnLigne,
   regarderLaSauvegarde,
   sauvegarderMaintenant,
   seDeconnecterDeCeTelephone,
@@ -71,14 +72,12 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   return { ok: true, resistent };
 }
 
-/** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
-export const laCopieEnLigneSuit = () => laSessionEstLa() || leJournalEstActif();
-
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */
 export function viderMaBibliotheque(): Promise<Effacement> {
   return effacer(async () => {
     const vidage = viderLaBibliotheque();
     if (!vidage.ok) return refus(vidage.raison);
+    await menagerLaCopieEnLigne();
     const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
     const resistent = fichiers.length - jeterLesPhotos(fichiers);
     await replanifier();

@@ -53,7 +53,7 @@ export const PAGE_CONFIDENTIALITE: TexteEnSections = {
         `Ton adresse e-mail et ta sauvegarde en ligne (ta bibliothèque, avec les photos et les voix de tes livres et de ton carnet) sont gardées chez ${HEBERGEUR.nom}. Ta photo de profil reste sur ce téléphone.`,
         'Tes photos partent réduites. Photos et voix ne partent que sur le Wi-Fi, sauf si tu choisis « Aussi sans Wi-Fi ». Ton espace en ligne est de 1 Go.',
         `Ton code de connexion arrive par ${EXPEDITEUR}. Il reste valable 10 minutes.`,
-        'Ta connexion dure un an sur ce téléphone. Elle garde l’adresse IP et le modèle du téléphone qui l’a ouverte. Ton adresse e-mail reste aussi sur ce téléphone, pour te reconnecter d’un geste ; elle n’entre jamais dans un fichier de sauvegarde.',
+        'Ta connexion dure sur ce téléphone tant qu’elle sert au moins une fois par an. Elle ne garde ni ton adresse IP ni le modèle de ton téléphone. Ton adresse e-mail reste aussi sur ce téléphone, pour te reconnecter d’un geste ; elle n’entre jamais dans un fichier de sauvegarde.',
         'Un compteur quotidien tient la lecture des photos dans ses limites. Il s’efface tout seul en 3 jours.',
         'Vider ta bibliothèque la vide aussi en ligne, photos et voix comprises. Ton compte reste.',
         'Supprimer ton compte efface aussitôt ton adresse, ta sauvegarde en ligne et tout ce qui est sur ce téléphone.',

@@ -105,3 +105,15 @@ test('no flipped bit gives another content', async () => {
   lues.delete(enTexte(contenu));
   expect([...lues]).toEqual(['refusée']);
 });
+
+test.each([true, false])('an entry never gives more than it says it weighs (packed: %s)', async (comprimee) => {
+  await ecrireUneArchive(adresse, [{ nom: 'a.jpg', contenu: photo, comprimee }]);
+  const menteuse = lireLesOctets(adresse).slice();
+  const vue = new DataView(menteuse.buffer);
+  const fiche = vue.getUint32(menteuse.length - 6, true);
+  vue.setUint32(fiche + 24, 1, true);
+  ecrire(adresse, menteuse);
+  const archive = ouvrirUneArchive(adresse);
+  expect(archive.taille('a.jpg')).toBe(1);
+  expect(() => archive.lire('a.jpg')).toThrow();
+});

@@ -124,6 +124,9 @@ function deplier(octets: Uint8Array, longueur: number): Uint8Array {
   return contenu;
 }
 
+/** Thousands of entries may each claim one byte, and all point at the same large one. Packing adds an eighth at worst. */
+const longueurAuPlus = ({ methode, taille }: Fiche) => (methode === 0 ? taille : 2 * taille + 1024);
+
 /** Reads the list at the end of a zip archive, then each entry when it is asked for. */
 export function ouvrirUneArchive(adresse: string): Archive {
   const fiches = lireLesFiches(adresse);
@@ -133,6 +136,7 @@ export function ouvrirUneArchive(adresse: string): Archive {
     lire(nom) {
       const fiche = fiches.get(nom);
       if (!fiche) throw new Error(`Not in this archive: ${nom}`);
+      if (fiche.longueur > longueurAuPlus(fiche)) throw new Error(`Larger than it says: ${nom}`);
       const tete = vueSur(lireUnePartie(adresse, fiche.position, 30));
       const debut = fiche.position + 30 + tete.getUint16(26, true) + tete.getUint16(28, true);
       const octets = lireUnePartie(adresse, debut, fiche.longueur);
@@ -154,7 +158,10 @@ function lireLesFiches(adresse: string): Map<string, Fiche> {
   while (fin >= 0 && queue.getUint32(fin, true) !== MARQUE_DE_LA_FIN) fin -= 1;
   if (fin < 0) throw new Error('Not a whole zip archive.');
 
-  const octets = lireUnePartie(adresse, queue.getUint32(fin + 16, true), queue.getUint32(fin + 12, true));
+  const [debutDeLaListe, longueurDeLaListe] = [queue.getUint32(fin + 16, true), queue.getUint32(fin + 12, true)];
+  // A phone sets the memory aside before it reads.
+  if (debutDeLaListe + longueurDeLaListe > longueur) throw new Error('A damaged zip archive.');
+  const octets = lireUnePartie(adresse, debutDeLaListe, longueurDeLaListe);
   const liste = vueSur(octets);
   const fiches = new Map<string, Fiche>();
   let ici = 0;

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { laCopieEnLigneSuit } from '../../account/pages/erase';
+import { laCopieEnLigneSuit } from '../../account/backup/engine';
 import { MOTS_DU_FICHIER_RETROUVE as FICHIER } from '../../account/rules/account-words';
 import type { SauvegardeLisible, SauvegardeLue } from '../../account/rules/backup/document-reader';
 import { ceQuUneSauvegardeApporte } from '../../account/rules/backup/file-words';

@@ -172,7 +172,7 @@ export function prochainLot(max = LIGNES_PAR_ENVOI): LotEnLigne {
   const tables = base
     .toutes<{ nom: string }>(`SELECT DISTINCT nom_de_table AS nom FROM ${TABLE_DU_JOURNAL}`)
     .map(({ nom }) => nom)
-    .sort((a, b) => rangDEnvoi(a) - rangDEnvoi(b) || a.localeCompare(b));
+    .sort((a, b) => rangDEnvoi(a) - rangDEnvoi(b) || (a < b ? -1 : 1));
   const aOublier: LigneDuJournal[] = [];
   for (const table of tables) {
     if (lot.lignes.length >= max) break;

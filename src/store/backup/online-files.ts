@@ -61,8 +61,13 @@ export function noterUnFichierEnLigne(nom: string, octets: number | null = null)
   return true;
 }
 
+interface FichierEnLigne {
+  nom: string;
+  octets: number | null;
+}
+
 /** All at once: a library that comes back finds thousands. */
-export function noterDesFichiersEnLigne(fichiers: readonly { nom: string; octets: number | null }[]): void {
+export function noterDesFichiersEnLigne(fichiers: readonly FichierEnLigne[]): void {
   if (fichiers.length === 0) return;
   base.transaction(() => {
     for (const { nom, octets } of fichiers) noterUnFichierEnLigne(nom, octets);
