@@ -50,16 +50,3 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
     [photo, son].map((adresse) => adresse?.split('/').at(-1)),
   );
 });
-
-test('a reader who comes back by the widget finds the note that was being written', async () => {
-  const tel = await lancer({ bibliotheque: 'quelques-livres' });
-  await tel.toucher(/^Carnet/);
-  await tel.toucher(/^Garder une trace/);
-  await tel.toucher(/^Note\. /);
-  await tel.taper('Ta note', 'Une page entière.');
-  await tel.sAbsenter(60_000);
-  await tel.suivreLeLien('pagelin://accueil');
-  await tel.toucher('Garder');
-  await tel.voit('Note gardée');
-  expect(tel.sql("SELECT type FROM carnet WHERE texte = 'Une page entière.'")).toEqual([{ type: 'note' }]);
-});

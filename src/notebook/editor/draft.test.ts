@@ -107,25 +107,6 @@ test('after any order of gestures, the files on the phone are those that traces 
   expect(gardes.size).toBeGreaterThan(15);
 });
 
-test('a draft whose screen is taken away opens again on the next one, once, unless it holds nothing', () => {
-  const changerDEcran = () => {
-    saisie.partir();
-    saisie = nouvelleSaisie({ onGardee() {}, arreterLaVoix() {} });
-    saisie.arriver();
-    return saisie.etat().entree;
-  };
-  saisie.commencer(livre, 'note');
-  expect(changerDEcran()).toBeNull();
-  saisie.commencer(livre, 'photo');
-  sansPlace(1);
-  saisie.photoPrise(unePhoto());
-  saisie.ecrire('texte', 'La marge');
-  changerDEcran();
-  saisie.enregistrer();
-  expect(traces()).toMatchObject([{ texte: 'La marge', photo: expect.stringContaining(DOCUMENTS) }]);
-  expect(changerDEcran()).toBeNull();
-});
-
 test('a picture that comes after its draft has closed goes into no other', async () => {
   saisie.commencer(livre, 'photo');
   const choix = choisirUnePhoto();

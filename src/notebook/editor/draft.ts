@@ -1,10 +1,9 @@
 import { choisirUneImage } from '../../design/controls/pickers';
 import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
-import { ajouterAuCarnet, chargerUneTrace, modifierEntreeDuCarnet } from '../../store/notebook/traces';
+import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
 import type { EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
-import { laPageAChange } from '../rules/editor';
 import { retranscritSeuleALArret } from '../rules/transcription';
 import type { VoixGardee } from '../rules/voice';
 import {
@@ -62,9 +61,6 @@ interface Hote {
   /** A sound that is about to be deleted may be playing. */
   arreterLaVoix: () => void;
 }
-
-/** A link may take a screen away from under its draft: the next screen on which traces are written opens it again. */
-let sansEcran: { entree: BrouillonDeTrace; photoDansLeCache: boolean } | null = null;
 
 /** The draft of one trace. It alone decides which photos and sounds outlive it. */
 export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
@@ -215,25 +211,6 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
     },
 
     abandonner,
-
-    /** Its screen has come. */
-    arriver(): void {
-      if (!sansEcran) return;
-      ouvrir(sansEcran.entree);
-      photoDansLeCache = sansEcran.photoDansLeCache;
-      sansEcran = null;
-    },
-
-    /** Its screen goes, and the reader wasn't asked. */
-    partir(): void {
-      const { entree } = etat;
-      if (!entree || !laPageAChange(entree.id ? chargerUneTrace(entree.id) : null, entree)) {
-        abandonner();
-        return;
-      }
-      sansEcran = { entree, photoDansLeCache };
-      fermer();
-    },
 
     /** A refused draft stays open as it is, and no file is deleted. */
     enregistrer(themes = etat.entree?.themes): void {

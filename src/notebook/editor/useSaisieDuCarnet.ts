@@ -8,7 +8,7 @@ import { nouvelleSaisie, type SaisieDuCarnet, type TraceGardee } from './draft';
 export type QuandCEstEcrit = (trace: TraceGardee | null) => void;
 
 /**
- * The one draft of a screen from which traces are written.
+ * The one draft of a screen from which traces are written. It doesn't outlive the screen, nor do its files.
  * Whatever shows the draft follows it by itself: a letter typed doesn't draw the screen beneath again.
  */
 export function useSaisieDuCarnet({ onEcrit }: { onEcrit: QuandCEstEcrit }): SaisieDuCarnet {
@@ -16,9 +16,6 @@ export function useSaisieDuCarnet({ onEcrit }: { onEcrit: QuandCEstEcrit }): Sai
   const { arreter } = useGestesDeLaVoix();
   const [saisie] = useState(() => nouvelleSaisie({ onGardee: prevenir, arreterLaVoix: arreter }));
   useEffect(() => ecouterLesRetranscriptions(() => prevenir(null)), [prevenir]);
-  useEffect(() => {
-    saisie.arriver();
-    return saisie.partir;
-  }, [saisie]);
+  useEffect(() => saisie.abandonner, [saisie]);
   return saisie;
 }
