@@ -10,12 +10,13 @@ export async function mesurerLesReglages(page: Page, noter: (mesure: string, ms:
     noter(mesure, await blocage(page, () => bouton(page, nom).click()), 100);
   await appliSur(page).ouvrir({ bibliotheque: 'dix-mille-livres' });
   await toucher('Ouvrir les réglages', /^Réglages/);
-  await bouton(page, 'L’accueil').click();
-  await toucher('Retirer une rubrique', 'Retirer Tes envies de l’accueil');
-  await revenir(page);
   await toucher('Ouvrir ses données', /^Tes livres à l’abri/);
   await toucher('Demander à vider', /^Vider ma bibliothèque/);
   await bouton(page, 'Annuler').click();
   await toucher('Ouvrir l’export du carnet', /^Le carnet/);
+  await page.keyboard.press('Escape');
+  await revenir(page);
+  await bouton(page, 'L’accueil').click();
+  await toucher('Retirer une rubrique', 'Retirer Tes envies de l’accueil');
   await page.close();
 }

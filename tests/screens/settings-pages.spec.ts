@@ -34,7 +34,7 @@ for (const [mode, textes] of [
     await revenir(page);
     await bouton(page, /^La séance/).click();
     await bouton(page, 'Autre durée').click();
-    await voir('reglages-04-seance', /^Bientôt/);
+    await voir('reglages-04-seance', /^En minutes/);
     for (const [nom, rangee, mots] of [
       ['05-mediatheque', /^Ta médiathèque/, 'Son nom'],
       ['06-accueil', /^L’accueil/, 'Sur l’accueil'],

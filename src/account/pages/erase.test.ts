@@ -31,6 +31,12 @@ test('an emptied library is emptied online too, and the reader stays', async () 
   expect([app.lirePrenom(), Object.keys(app.documents()).sort()]).toEqual(['Léa', ['.du-telephone', 'profil-1.jpg']]);
 });
 
+test('a library is not emptied under the file that is being made of it', async () => {
+  for (const rang of [2, 3, 4]) app.uneTraceEnFichier(livre, `voix-${rang}.m4a`);
+  const [fichier, vidage] = await Promise.all([app.partagerUneSauvegarde(), app.viderMaBibliotheque()]);
+  expect([fichier, vidage]).toMatchObject([{ fichiers: 4, pasJoints: { voix: 0 } }, { ok: true }]);
+});
+
 test('signing out sends the last changes, then leaves nothing on the phone', async () => {
   app.unLivre({ titre: 'Le Ciel' });
   const bibliotheque = app.bibliotheque();

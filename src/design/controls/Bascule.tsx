@@ -1,5 +1,6 @@
 import { Switch } from 'react-native';
 import { COULEURS } from '../tokens/colours';
+import { selonLeMode } from '../tokens/mode';
 
 interface Proprietes {
   /** Its name for a screen reader. */
@@ -9,8 +10,11 @@ interface Proprietes {
   onChange: (valeur: boolean) => void;
 }
 
+/** The knob is wider than its track: at night, in the colour of a card, it would vanish into the page. */
+const POUCE = selonLeMode(COULEURS.fondCarte, COULEURS.texteCourant);
+
 /** A browser has another colour of its own for a switch that is on. */
-const POUCE_ALLUME = { activeThumbColor: COULEURS.fondPage };
+const POUCE_ALLUME = { activeThumbColor: POUCE };
 
 /** The phone's switch, in the app's colours. */
 export function Bascule({ parle, valeur, eteint = false, onChange }: Proprietes) {
@@ -22,7 +26,7 @@ export function Bascule({ parle, valeur, eteint = false, onChange }: Proprietes)
       value={valeur}
       disabled={eteint}
       onValueChange={onChange}
-      thumbColor={COULEURS.fondPage}
+      thumbColor={POUCE}
       trackColor={{ false: COULEURS.filetChamp, true: COULEURS.textePrincipal }}
     />
   );

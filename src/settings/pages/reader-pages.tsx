@@ -201,7 +201,7 @@ export function PageDesGouts({ ecran }: ProprietesDUnePage) {
   const [profil, setProfil] = useState(lireLeProfilDeLecture);
   return (
     <CadreDesReglages ecran={ecran}>
-      <Text style={[COMMUNS.phrase, styles.avantLesGouts]}>{MOTS_DU_PROFIL_DE_LECTURE.phrase}</Text>
+      <Text style={COMMUNS.phrase}>{MOTS_DU_PROFIL_DE_LECTURE.phrase}</Text>
       <ChoixDuProfilDeLecture
         dansToi
         profil={profil}
@@ -225,5 +225,4 @@ const styles = StyleSheet.create({
   prenom: { ...TYPO.prenomDeLaTete, color: COULEURS.textePrincipal },
   phrase: { ...TYPO.phraseDeLEmbleme, maxWidth: TETE.largeurDeLaPhrase, color: COULEURS.texteSecondaire },
   lien: { alignSelf: 'flex-start', justifyContent: 'center', maxWidth: '100%', minHeight: TETE.modifier },
-  avantLesGouts: { marginBottom: 0 },
 });

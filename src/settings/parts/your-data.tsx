@@ -5,7 +5,7 @@ import {
   MOTS_DE_TES_DONNEES,
   parleDesRonds,
 } from '../../account/rules/your-data';
-import { useTexteAgrandi } from '../../design/controls/large-print';
+import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
@@ -127,7 +127,7 @@ export function GuideDuChangement({ guide: { etapes, note } }: { guide: ReturnTy
                   {cochee ? (
                     <Icone role="coche" taille={GUIDE.chiffre} cadre={GUIDE.chiffre} />
                   ) : (
-                    <Text maxFontSizeMultiplier={REGLAGES.rappel.lettreAuPlus} style={styles.chiffre}>
+                    <Text allowFontScaling={false} style={[styles.chiffre, DESSINE]}>
                       {rang + 1}
                     </Text>
                   )}
