@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useReducer, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
+import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { useAnnonceDuChangement } from '../../design/controls/useAnnonceDuChangement';
 import { useGeste } from '../../design/controls/useGeste';
 import { ACCUEIL } from '../../design/layout/home';
@@ -64,6 +65,7 @@ export function TrouverUneLecture({ depart, retour, memoire, onRetour, onCherche
   const taire = useCallback(() => setEcarte(null), [ecarte]);
   const { demande } = lectures;
   const { reponses, cartes, carte, etape } = questions;
+  useLecteurOccupe(!demande && questions.ligneLibre !== '');
   useAnnonceDuChangement(demande ? parleDesLectures(lectures) : parleDeLaCarte(etape, cartes.length, carte));
 
   if (lectures.page !== null) {
