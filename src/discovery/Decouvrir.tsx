@@ -13,6 +13,7 @@ import { MessageTemporaire } from '../design/pieces/messages';
 import { EN_TETE } from '../design/tokens/spacing';
 import { DEJA_LA } from '../people/authors/wished-works';
 import type { MemoireDeFiche } from '../shell/rules/card-stack';
+import { compterMesLivres } from '../store/app/statistics';
 import {
   ajouterLaDecouverte,
   bibliothequeAComparer,
@@ -39,6 +40,7 @@ import type { DecouverteVerifiee } from './rules/catalogue-match';
 import { RUBRIQUE_AU_FIL_DE_TES_LIVRES } from './rules/day';
 import { resultatsAvecLeResume } from './rules/discovery-page';
 import { MOTS_DE_LA_PREMIERE_LECTURE } from './rules/first-reading';
+import { TITRES_DE_LA_DECOUVERTE_SANS_LIVRE } from './rules/prize-books';
 import type { DecouvertesVerifiees } from './rules/stored';
 import { MOTS_D_OU_CA_PART } from './rules/universe';
 import { type DecouverteAMontrer, decouvertesAMontrer, ligneDesIntrouvables } from './rules/verified-books';
@@ -151,7 +153,8 @@ export function Decouvrir({
               onChercher={props.onChercherUnLivre}
               style={styles.introuvables}
             />
-            <NoteDesIdees />
+            {/* Nothing of the library leaves the phone for a prize-winning book. */}
+            {!livre.prime && <NoteDesIdees />}
           </ScrollView>
           <FeuilleOuLeTrouver
             visible={feuille === 'ouLeTrouver'}
@@ -186,11 +189,14 @@ export interface ProprietesDesResultats {
 export function DecouverteAvecSesResultats({ cle, verifiees, retour, memoire, onRetour }: ProprietesDesResultats) {
   const [resultats, setResultats] = useMemoire(memoire, 'resultats', verifiees);
   const [pile, setPile] = useMemoire<readonly string[]>(memoire, 'page', [cle]);
+  // A prize isn't given for what the reader likes, and a reader who has books is past their first.
+  const prime = verifiees.livres.some((livre) => livre.prime);
+  const [aDesLivres] = useState(() => compterMesLivres() > 0);
   return (
     <Decouvrir
       {...{ cle, retour, resultats, onRetour }}
-      titre={MOTS_DE_LA_PREMIERE_LECTURE.surtitre}
-      dOu={MOTS_D_OU_CA_PART.premiere}
+      titre={prime && aDesLivres ? TITRES_DE_LA_DECOUVERTE_SANS_LIVRE.primes : MOTS_DE_LA_PREMIERE_LECTURE.surtitre}
+      dOu={prime ? MOTS_D_OU_CA_PART.prime : MOTS_D_OU_CA_PART.premiere}
       pileDeDepart={pile}
       onPage={setPile}
       onResume={(duLivre, resume) => setResultats((actuels) => resultatsAvecLeResume(actuels, duLivre, resume))}

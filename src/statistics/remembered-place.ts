@@ -4,7 +4,7 @@ import type { PeriodeDeLaCartographie } from './rules/periods';
 import { type Detail, PAGES_DE_LA_CARTOGRAPHIE } from './rules/views-and-titles';
 
 /** The screen is gone while a book or the library shows. This outlives it, and is written in place. */
-interface PlaceDansLaCartographie {
+interface MemoireDeLaCartographie {
   quand: PeriodeDeLaCartographie;
   /** Its number, not its rank: a page may have come or gone before it meanwhile. */
   page: number;
@@ -16,7 +16,7 @@ interface PlaceDansLaCartographie {
 
 export const TOUTE_LA_BIBLIOTHEQUE: PeriodeDeLaCartographie = { vue: 'tout', periode: null };
 
-function auDebut(page: number = PAGES_DE_LA_CARTOGRAPHIE.bilan): PlaceDansLaCartographie {
+function auDebut(page: number = PAGES_DE_LA_CARTOGRAPHIE.bilan): MemoireDeLaCartographie {
   return { quand: TOUTE_LA_BIBLIOTHEQUE, page, defilements: new Map(), detail: null };
 }
 

@@ -197,7 +197,9 @@ test('books read "en 2025" count in that year, and in none of its months', () =>
 test('a session across midnight counts on the day it began', () => {
   const semaine = { vue: 'semaine', periode: { annee: 2025, mois: 2, jour: 24 } } as const;
   const lue = lire(semaine);
-  expect(lesBarresDuRythme({ ...lue, ...semaine, seances: lue.d.seancesDeLaVue }).map(({ valeur }) => valeur)).toEqual(
+  expect(
+    lesBarresDuRythme({ ...lue, ...semaine, seances: lue.d.seancesDeLaVue })?.barres.map(({ valeur }) => valeur),
+  ).toEqual(
     [24, 25, 26, 27, 28, 29, 30].map((jour) =>
       nombre(`SELECT total(duree) FROM seances WHERE date(debut, 'localtime') = '2025-03-${jour}'`),
     ),

@@ -124,6 +124,8 @@ test('a reader who refuses gets a prize book, and learns where to find it', asyn
   await bouton(page, 'Pas maintenant').click();
   await expect(page.getByText('Récemment primé')).toBeVisible();
   await bouton(page, 'Au fil de tes livres. Les Marées du nord, Jeanne Dupont, 2019.').click();
+  await expect(page.getByText('Un livre primé')).toBeVisible();
+  await expect(page.getByText(/partent chez Anthropic|Ta première lecture/)).toHaveCount(0);
 
   await bouton(page, 'Où le trouver').click();
   await bouton(page, /^Les librairies près de toi/).click();
@@ -182,6 +184,24 @@ test('a reader without books asks for a first one, and keeps the second idea', a
   await bouton(page, 'Voir').click();
   await expect(bouton(page, /Le Phare de Brumeval/).first()).toBeVisible();
   expect(envois(relais, '/decouvrir')).toHaveLength(2);
+});
+
+test('a long search for a first book says why, and ends on a prize book when the AI fails', async ({
+  appli,
+  page,
+  relais,
+  encyclopedie,
+}) => {
+  encyclopedie.ajouter(...LAUREATS);
+  relais.impose.set('/decouvrir', { statut: 502, corps: {} });
+  const { lacher } = relais.retenir('/decouvrir');
+  await dejaConnectee(page, relais);
+  await appli.ouvrir({ retouche: PROFIL });
+  await bouton(page, 'Passer').click();
+  await bouton(page, 'Me proposer un livre').click();
+  await expect(page.getByText(/^Encore un instant/)).toBeVisible();
+  lacher();
+  await expect(page.getByText('Il a reçu le prix Goncourt en 2025.')).toBeVisible();
 });
 
 test('one who refused the AI is offered a prize book at once', async ({ appli, page, relais, encyclopedie }) => {

@@ -24,14 +24,20 @@ export function PageDuLivre({ page, livre, onOuvrir }: Livre & { onOuvrir: () =>
   return (
     <>
       {page.citation ? (
-        <>
-          <LivreCite page={page} livre={livre} />
-          <Citation {...page.citation} />
-        </>
+        <PageDuLivreEtSaCitation page={page} livre={livre} citation={page.citation} />
       ) : (
         <LivreSeul page={page} livre={livre} />
       )}
       <BasDePage onVoirLeDetail={onOuvrir} />
+    </>
+  );
+}
+
+function PageDuLivreEtSaCitation({ citation, ...livre }: Livre & { citation: NonNullable<ModeleDuLivre['citation']> }) {
+  return (
+    <>
+      <LivreCite {...livre} />
+      <Citation {...citation} />
     </>
   );
 }

@@ -8,7 +8,7 @@ import { Logotype, PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
 import { libelleDeLaPlanche } from '../rules/details-and-filters';
 import type { PeriodeDeLaCartographie } from '../rules/periods';
 import type { FormatDImage } from '../rules/share-words';
-import { ditDUneVignette, titreDeLaCarte, titreDeLaPage } from '../rules/views-and-titles';
+import { cartesAPartager, ditDUneVignette, titreDeLaCarte, titreDeLaPage } from '../rules/views-and-titles';
 import { useUnParUn } from '../useUnParUn';
 
 const MOTS = {
@@ -47,6 +47,10 @@ export function PageDuRecapitulatif({
 }: Proprietes) {
   const cote = Math.floor((largeurDePage - (planche.parRangee - 1) * planche.ecart) / planche.parRangee);
   const dessinees = useUnParUn(approche ? cartes.length : 0);
+  const nombre = cartesAPartager(
+    cartes.map(({ page }) => page),
+    true,
+  );
   return (
     <>
       <Text style={styles.phrase}>{MOTS.phrase}</Text>
@@ -68,7 +72,7 @@ export function PageDuRecapitulatif({
         ))}
       </View>
       <BoutonPlein libelle={MOTS.partager} onPress={onPartagerLeRecapitulatif} style={styles.bouton} />
-      <Text style={styles.libelle}>{libelleDeLaPlanche({ nombre: cartes.length, vue, periode })}</Text>
+      <Text style={styles.libelle}>{libelleDeLaPlanche({ nombre, vue, periode })}</Text>
       <View style={styles.colophon}>
         <Logotype echelon="interface" taille={CARTOGRAPHIE.corpsDuColophon} />
         <Text style={styles.devise}>{PHRASE_DE_LA_MARQUE}</Text>

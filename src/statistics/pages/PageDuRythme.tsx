@@ -46,7 +46,7 @@ export function PageDuRythme({ lue, largeurDePage: largeur }: { lue: VueLue; lar
       {lignes.length > 0 && (
         <View style={styles.mesures}>
           {lignes.map(({ libelle, valeur }) => (
-            <LigneIndex key={libelle} nom={libelle} total={valeur} />
+            <LigneIndex key={libelle} fort nom={libelle} total={valeur} />
           ))}
         </View>
       )}

@@ -17,11 +17,13 @@ interface ProprietesDeLaRangee {
   dit: string;
   /** Opens the books that the row counts. */
   onPress?: () => void;
+  /** How a screen reader is told so. */
+  geste?: string;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
 
-export function Rangee({ dit, onPress, style, children }: ProprietesDeLaRangee) {
+export function Rangee({ dit, onPress, geste = 'voir ces livres', style, children }: ProprietesDeLaRangee) {
   const habit = [styles.rangee, PAGES.filet, style];
   if (!onPress) {
     return (
@@ -33,7 +35,7 @@ export function Rangee({ dit, onPress, style, children }: ProprietesDeLaRangee) 
   return (
     <Pressable
       role="button"
-      aria-label={`${dit}, voir ces livres`}
+      aria-label={`${dit}, ${geste}`}
       onPress={onPress}
       style={({ pressed }) => [habit, pressed && PAGES.appuye]}
     >
@@ -62,12 +64,30 @@ export function Conduite() {
   );
 }
 
-export function LigneIndex({ nom, total }: { nom: string; total: string }) {
+interface ProprietesDeLIndex {
+  nom: string;
+  /** A part of the total: "3 lus". */
+  precision?: string;
+  total: number | string;
+  /** The figure stands out from its name. */
+  fort?: boolean;
+  onPress?: () => void;
+}
+
+export function LigneIndex({ nom, precision, total, fort = false, onPress }: ProprietesDeLIndex) {
   return (
-    <Rangee dit={`${nom}, ${total}`} style={[styles.index, useRangeeSouple(CARTOGRAPHIE.ligne, rythme.mesureMax)]}>
+    <Rangee
+      dit={`${nom}, ${total}${precision ? `, dont ${precision}` : ''}`}
+      onPress={onPress}
+      geste="voir les livres"
+      style={[styles.index, useRangeeSouple(CARTOGRAPHIE.ligne, rythme.mesureMax)]}
+    >
       <Text style={styles.nomDeLIndex}>{nom}</Text>
       <Conduite />
-      <Text style={styles.valeur}>{total}</Text>
+      {precision ? <Text style={PAGES.petit}>{precision}</Text> : null}
+      <Text style={fort ? styles.valeurForte : styles.valeur}>
+        {typeof total === 'number' ? nombreLisible(total) : total}
+      </Text>
     </Rangee>
   );
 }
@@ -141,7 +161,8 @@ const styles = StyleSheet.create({
   conduite: { flex: 1, minWidth: conduite.minimum, height: MESURES.filet, marginTop: ESPACES.petit },
   index: { columnGap: conduite.ecart },
   nomDeLIndex: { ...TYPO.ligneIndex, flexShrink: 1, color: COULEURS.texteCourant },
-  valeur: { ...TYPO.valeurDuRythme, color: ENCRE },
+  valeur: { ...TYPO.ligneIndex, color: COULEURS.texteCourant },
+  valeurForte: { ...TYPO.valeurDuRythme, color: ENCRE },
   ligne: { columnGap: detail.ecartBarre },
   surDeuxLignes: { flexWrap: 'wrap', alignContent: 'center', paddingVertical: ESPACES.petit },
   precision: { ...TYPO.provenanceDEnTete, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { lesPointsDesGenres } from './distributions';
-import { lOndeDuRythme } from './rhythm';
+import { lesBarresDuRythme, lOndeDuRythme } from './rhythm';
 import { ditDesDos, lePasDesCouvertures, lesDosDeLaCarte, lesDosDuBilan, lesDosTitres } from './spines-and-piles';
 import { laFrise } from './timeline';
 
@@ -114,4 +114,29 @@ test('the wave counts quarters from nine years on, and this year is copper', () 
   const marques = depuis(2016).marques.map(({ forme, ton }) => `${forme} ${ton}`);
   expect(marques.slice(0, 2)).toEqual(['trait encre', 'point sable']);
   expect(marques.slice(-4)).toEqual(['trait cuivre', 'point cuivre', 'point avenir', 'point avenir']);
+});
+
+test('the whole library has a bar for each of its last eight years, which counts a re-read book once', () => {
+  const lu = (livreId: string, annee: number) => ({ livreId, fin: `${annee}-06-15T12:00:00.000Z` });
+  const barres = (...lectures: ReturnType<typeof lu>[]) =>
+    lesBarresDuRythme({
+      vue: 'tout',
+      periode: null,
+      lectures,
+      premiereActivite: lectures[0]?.fin ?? null,
+      maintenant: new Date(2026, 8, 10),
+    })?.barres;
+
+  expect(barres()).toBeUndefined();
+  expect(barres(lu('A', 2024), lu('A', 2024), lu('B', 2024), lu('A', 2026))).toMatchObject([
+    { repere: '2024', valeur: 2, texte: '2', enCours: false },
+    { repere: '2025', valeur: 0, texte: '', enCours: false },
+    { repere: '2026', valeur: 1, texte: '1', enCours: true, aVenir: false },
+  ]);
+  expect(
+    barres(lu('A', 2001))
+      ?.map(({ repere }) => repere)
+      .join(' '),
+  ).toBe('2019 2020 2021 2022 2023 2024 2025 2026');
+  expect(barres(lu('A', 2031))).toEqual([]);
 });

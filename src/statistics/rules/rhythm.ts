@@ -59,7 +59,7 @@ function compterLesLivres(lectures: readonly Lecture[]) {
 }
 
 // ---------------------------------------------------------------------------
-// A period, in columns
+// Bars, and a period's columns
 // ---------------------------------------------------------------------------
 
 interface Barre {
@@ -68,20 +68,43 @@ interface Barre {
   /** Null for a time still to come, or from before the reader kept anything. */
   valeur: number | null;
   texte: string;
+  enCours: boolean;
+  aVenir: boolean;
 }
+
+interface Barres {
+  titre: string;
+  unite: string;
+  barres: Barre[];
+}
+
+type Tranche = Bornes & Pick<Barre, 'repere' | 'dit'>;
 
 interface UnePeriode {
   vue: Exclude<VueDeLaCartographie, 'tout'>;
   periode: Periode;
 }
 
-const MOTS_DES_COLONNES = {
-  annee: { titre: 'Mois par mois', unite: 'livres terminés' },
-  mois: { titre: 'Semaine par semaine', unite: 'heures de lecture' },
-  semaine: { titre: 'Jour par jour', unite: 'heures de lecture' },
+const MOTS_DES_BARRES = {
+  tout: { titre: 'Année par année', unite: 'livres distincts terminés' },
+  annee: { titre: 'Mois par mois', unite: 'livres distincts terminés' },
+  mois: { titre: 'Semaine par semaine', unite: 'heures' },
+  semaine: { titre: 'Jour par jour', unite: 'heures' },
 } as const;
 
-function decouper({ vue, periode }: UnePeriode): (Bornes & Pick<Barre, 'repere' | 'dit'>)[] {
+const UNITES_DES_DESSINS = { livres: 'livres terminés', heures: 'heures de lecture' } as const;
+
+const ANNEES_EN_BARRES = 8;
+
+function lesDernieresAnnees(premiere: number, maintenant: Date): Tranche[] {
+  const depuis = Math.max(premiere, maintenant.getFullYear() - ANNEES_EN_BARRES + 1);
+  return Array.from({ length: maintenant.getFullYear() - depuis + 1 }, (_, rang) => {
+    const annee = depuis + rang;
+    return { ...bornesDeLaPeriode('annee', { annee, mois: null })!, repere: String(annee), dit: String(annee) };
+  });
+}
+
+function decouper({ vue, periode }: UnePeriode): Tranche[] {
   const { annee } = periode;
   const jour = (numero: number) => jourDuCalendrier(annee, periode.mois ?? 0, numero);
   if (vue === 'annee') {
@@ -108,28 +131,42 @@ function decouper({ vue, periode }: UnePeriode): (Bornes & Pick<Barre, 'repere' 
   });
 }
 
-/** A year counts books; a month or a week, seconds. */
+/** The whole library and a year count books; a month or a week, seconds. Null for a library without a finished book. */
 export function lesBarresDuRythme({
+  vue,
+  periode,
   lectures = [],
   seances = [],
   premiereActivite,
   maintenant = new Date(),
-  ...quand
-}: UnePeriode & {
+}: Omit<VueLue, 'd'> & {
   lectures?: readonly Lecture[];
   seances?: readonly SeanceDeLaVue[];
-  premiereActivite: string | null;
   maintenant?: Date;
-}): Barre[] {
+}): Barres | null {
   const premiere = lireLaDate(premiereActivite);
-  const livres = quand.vue === 'annee' ? compterLesLivres(lectures) : null;
-  return decouper(quand).map(({ repere, dit, ...bornes }, rang) => {
-    if (bornes.debut > maintenant || !premiere || bornes.fin <= premiere)
-      return { repere, dit, valeur: null, texte: '' };
-    const valeur = livres ? livres.enDesMois(quand.periode.annee, rang) : secondesEntre(seances, bornes);
-    const ecrire = livres ? nombreLisible : dureeDeLaCartographie;
-    return { repere, dit, valeur, texte: valeur > 0 ? ecrire(valeur) : '' };
+  const mesurer = (tranches: Tranche[], valeurDe: (bornes: Bornes) => number, ecrire: (valeur: number) => string) => ({
+    ...MOTS_DES_BARRES[vue],
+    barres: tranches.map(({ repere, dit, ...bornes }) => {
+      const aVenir = bornes.debut > maintenant;
+      const valeur = aVenir || !premiere || bornes.fin <= premiere ? null : valeurDe(bornes);
+      return { repere, dit, valeur, texte: valeur ? ecrire(valeur) : '', enCours: dans(maintenant, bornes), aVenir };
+    }),
   });
+
+  const { premiereAnnee, enUnAn, enDesMois } = compterLesLivres(lectures);
+  if (vue === 'tout' || !periode) {
+    if (premiereAnnee === null) return null;
+    return mesurer(
+      lesDernieresAnnees(premiereAnnee, maintenant),
+      ({ debut }) => enUnAn(debut.getFullYear()),
+      nombreLisible,
+    );
+  }
+  const tranches = decouper({ vue, periode });
+  return vue === 'annee'
+    ? mesurer(tranches, ({ debut }) => enDesMois(periode.annee, debut.getMonth()), nombreLisible)
+    : mesurer(tranches, (bornes) => secondesEntre(seances, bornes), dureeDeLaCartographie);
 }
 
 export type Ton = 'encre' | 'cuivre' | 'sable' | 'avenir';
@@ -146,11 +183,11 @@ function trait(milieu: number, largeur: number, part: number, ton: Ton): Marque 
 export function lesColonnesDuRythme({
   vue,
   periode,
-  barres,
+  barres: { titre, barres },
   largeur,
-}: UnePeriode & { barres: readonly Barre[]; largeur: number }) {
+}: UnePeriode & { barres: Barres; largeur: number }) {
   const sorte = vue === 'annee' ? 'livres' : 'heures';
-  const { titre, unite } = MOTS_DES_COLONNES[vue];
+  const unite = UNITES_DES_DESSINS[sorte];
   const pas = largeur / barres.length;
   const plusHaute = Math.max(...barres.map(({ valeur }) => valeur ?? 0));
   const sujet = `${premiereEnMajuscule(unite)} ${pendantLaPeriodeDatee(vue, periode)}, ${titre.toLowerCase()}`;
@@ -221,7 +258,7 @@ export function lOndeDuRythme({
   const rythme = `${etape} par ${etape}`;
   return {
     titre: `${premiereEnMajuscule(rythme)}, depuis ${premiereAnnee}`,
-    unite: MOTS_DES_COLONNES.annee.unite,
+    unite: UNITES_DES_DESSINS.livres,
     parAn,
     pas,
     marques,
@@ -305,9 +342,9 @@ export function laPageDuRythme({
 }: VueLue & { largeur?: number; maintenant?: Date }) {
   const { vue, periode, premiereActivite } = lue;
   const { lecturesDeLaVue: lectures, seancesDeLaVue: seances } = lue.d;
-  const page = { reponse: reponseDuRythme(lue, maintenant), ...lesChiffresDuRythme(seances) };
+  const barres = lesBarresDuRythme({ vue, periode, lectures, seances, premiereActivite, maintenant });
+  const page = { reponse: reponseDuRythme(lue, maintenant), barres, ...lesChiffresDuRythme(seances) };
   if (vue === 'tout' || !periode)
     return { ...page, onde: lOndeDuRythme({ lectures, largeur, maintenant }), colonnes: null };
-  const barres = lesBarresDuRythme({ vue, periode, lectures, seances, premiereActivite, maintenant });
-  return { ...page, onde: null, colonnes: lesColonnesDuRythme({ vue, periode, barres, largeur }) };
+  return { ...page, onde: null, colonnes: barres && lesColonnesDuRythme({ vue, periode, barres, largeur }) };
 }

@@ -179,8 +179,11 @@ export function livresSans(quoi: Detail, livres: readonly LivreDeLaCartographie[
 // Cards
 // ---------------------------------------------------------------------------
 
+/** Among the pages before the recap. Today they all have one. */
+const PAGES_SANS_CARTE: readonly number[] = [];
+
 export function aUneCarte(page: number): boolean {
-  return page >= PAGES.bilan && page < PAGES.recapitulatif;
+  return page >= PAGES.bilan && page < PAGES.recapitulatif && !PAGES_SANS_CARTE.includes(page);
 }
 
 /** Two cards name the reader's books. */
