@@ -8,6 +8,8 @@ import { interrupteur, ouvrirLesReglages, ouvrirTesDonnees, revenir, surLaPage }
 
 // Browsers enlarge texts only on a phone.
 test.use({ isMobile: true });
+// Each story has twenty pages checked.
+test.slow();
 
 const NE_COMPREND_PAS = { statut: 200, corps: {} };
 
