@@ -38,3 +38,16 @@ test('the writer of the day is read, an author’s page is completed and correct
     { titre: 'Salammbô' },
   ]);
 });
+
+test('a link doesn’t lead away from a biography that is being written', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.ouvrirLeLivre('Madame Bovary');
+  await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
+  await tel.toucher('Ajouter une biographie');
+  await tel.taper('Biographie', 'Il criait ses phrases.');
+  await tel.suivreLeLien('pagelin://accueil');
+  await tel.toucher('Enregistrer');
+  expect(tel.sql("SELECT nomAffichage FROM auteurs WHERE biographie = 'Il criait ses phrases.'")).toEqual([
+    { nomAffichage: 'Gustave Flaubert' },
+  ]);
+});

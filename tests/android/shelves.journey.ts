@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
+import { DOCUMENTS } from './phone/files';
 
 test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list of wishes', async () => {
   const tel = await lancer({ bibliotheque: 'des-etageres' });
@@ -51,4 +52,34 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.retour();
   await tel.retour();
   await tel.voit('Mes livres');
+});
+
+test('the photo of a deleted wish stays while the wish can come back, and no longer', async () => {
+  const tel = await lancer({ bibliotheque: 'des-etageres' });
+  const photo = `${DOCUMENTS}couverture-aurelia.jpg`;
+  tel.disque.ecrire(photo, 'jpeg');
+  tel.sql(`UPDATE editions SET couverturePhoto = '${photo}'
+    WHERE livreId = (SELECT id FROM livres WHERE titre = 'Aurélia')`);
+  await tel.toucher(/^Livres/);
+  await tel.toucher(/^Mes envies,/);
+  const supprimer = async () => {
+    await tel.toucher('Plus d’options');
+    await tel.toucher('Supprimer des envies');
+    await tel.toucher('Aurélia, non coché');
+    await tel.toucher('Supprimer 1 envie');
+    await tel.voit('Envie supprimée');
+  };
+
+  await supprimer();
+  await tel.toucher('Annuler');
+  await tel.attendre(15_000);
+  await tel.voit('Aurélia, Gérard de Nerval. Rang 4 sur 5.');
+  expect(tel.disque.existe(photo)).toBe(true);
+
+  await supprimer();
+  expect(tel.disque.existe(photo)).toBe(true);
+  await tel.retour();
+  await tel.attendre(15_000);
+  await tel.neVoitPlus('Envie supprimée');
+  expect(tel.disque.existe(photo)).toBe(false);
 });

@@ -1,6 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text } from 'react-native';
 import { BarreModifier } from '../../design/controls/fields';
+import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PageFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
@@ -41,12 +42,14 @@ export function CadreDeLaFiche<F>({
 }: ProprietesDuCadre<F>) {
   const [quitte, setQuitte] = useState(false);
   const enEdition = modification.copie !== null;
+  const aEcrit = Boolean(enCours?.trim());
+  useLecteurOccupe(aEcrit);
   return (
     <PageFiche
       {...page}
       retour={enEdition ? null : provenance}
       clavier={enEdition || enCours !== null}
-      onRetour={() => (enCours?.trim() ? setQuitte(true) : onRetour())}
+      onRetour={() => (aEcrit ? setQuitte(true) : onRetour())}
       onAnnuler={modification.annuler}
       actions={
         enEdition ? (

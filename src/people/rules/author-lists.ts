@@ -6,7 +6,7 @@ import { annee, dateLisible } from '../../store/rules/dates';
 import { listeDepuisJson } from '../../store/rules/json';
 import { roleDuLivre } from '../../store/rules/names';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
-import { aPlat, pourChercher } from '../../store/rules/search';
+import { nomAComparer, pourChercher } from '../../store/rules/search';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
 import { languesDEcritureReprises } from './author-editing';
 import {
@@ -80,7 +80,7 @@ export function themesDesLivresEcrits(
   const ecrits = livres.filter((livre) => ['Auteur', 'Éditeur scientifique'].includes(roleDuLivre(livre)));
   const themes = new Map<string, string>();
   for (const theme of nomsDe(ecrits.flatMap((livre) => livre.themes))) {
-    const cle = pourChercher(theme) || aPlat(theme) || theme;
+    const cle = nomAComparer(theme) || theme;
     if (!themes.has(cle)) themes.set(cle, theme);
   }
   return [...themes.values()].sort(comparerEnFrancais);

@@ -21,6 +21,7 @@ test.each<[string, string | string[], string]>([
   ['Ã‰ditions du Lierre', '', ''],
   ['Lierre\uFFFD', '', ''],
   ['Дом книги', '', 'Дом книги'],
+  ['Толстой Лев', 'Лев Толстой', ''],
   ['DUPONT-LÉGER Anne', 'Luc Petit, Anne Dupont-Leger', ''],
   ['Anne Dupont', ['Luc Petit', ''], 'Anne Dupont'],
 ])('the catalogue’s "%s" by %j', (nom, auteurs, propre) => {
@@ -40,6 +41,7 @@ test('a publisher is found under its other names, the largest first', () => {
   expect(maisonSousUnAutreNom('Les Éditions', maisons)).toBeNull();
   expect(maisonSousUnAutreNom('Ed.', maisons)).toBeNull();
   expect(maisonSousUnAutreNom('Дом книги', [{ id: 'M6', nom: 'Мир' }])).toBeNull();
+  expect(maisonSousUnAutreNom('新潮 Books', [{ id: 'M7', nom: '岩波 Books' }])).toBeNull();
 });
 
 test('an imprint belongs to its publisher, half a word doesn’t', () => {

@@ -1,6 +1,6 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { AUTRES_NOMS_DES_PAYS, CONTINENTS, PAYS_PAR_CONTINENT } from '../../store/rules/countries';
-import { aPlat, memesMots, pourChercher } from '../../store/rules/search';
+import { aPlat, memesMots, nomAComparer, pourChercher } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
 
 /** Words that publishers add to their name or leave out as they please. */
@@ -25,7 +25,7 @@ const SIGNES_POUR_RAPPROCHER = 3;
 
 /** "Éditions du Lierre", "Le Lierre" and "Lierre" all give "lierre". */
 export function nomDeMaison(nom: unknown): string {
-  return pourChercher(nom)
+  return nomAComparer(nom)
     .split(' ')
     .filter((mot) => !MOTS_VIDES_D_UNE_MAISON.includes(mot))
     .join(' ');

@@ -104,7 +104,7 @@ test('collections written almost alike are told once, at the last of them', () =
     '',
     '',
   ]);
-  expect(collectionsProches(['Книги', 'Проза'])).toEqual(['', '']);
+  expect(collectionsProches(['Книги', 'Проза', 'Книги 2', 'Проза 2'])).toEqual(['', '', '', '']);
 });
 
 test('only a new name is a new name', () => {

@@ -1,6 +1,6 @@
 import { anneeEnNombre } from '../../store/rules/forms';
 import type { EditionEnBase, LivreEnBase, MaisonEnBase } from '../../store/rules/records';
-import { aPlat, pourChercher } from '../../store/rules/search';
+import { nomAComparer } from '../../store/rules/search';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { enumerer, joindre, net, nomsDe, quantite, surUneLigne } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
@@ -136,7 +136,7 @@ export function collectionsProches(noms: readonly Texte[]): string[] {
   for (const [place, nom] of noms.entries()) {
     const forme = net(nom);
     if (forme === '') continue;
-    const cle = pourChercher(forme) || aPlat(forme) || forme;
+    const cle = nomAComparer(forme) || forme;
     const formes = groupes.get(cle)?.formes ?? new Set<string>();
     groupes.set(cle, { formes: formes.add(forme), derniere: place });
   }

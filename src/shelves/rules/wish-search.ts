@@ -1,6 +1,7 @@
 import { groupeChezMoi } from '../../library/rules/where-copies-are';
+import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
-import { chercherDansLaListe, motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
+import { chercherDansLaListe, motsDeLaRecherche, nomAComparer, rangDeLaRecherche } from '../../store/rules/search';
 import { net, quantite } from '../../store/rules/texts';
 import { type LieuNote, lireLeLieu, nomDuLieu } from './places';
 import { extraitDeLaDescription } from './shelf-search';
@@ -156,7 +157,7 @@ type Groupe = Omit<GroupeDEnvies<never>, 'envies'>;
 
 function groupeDeLAuteur({ auteurs, premierAuteurId, triAuteur }: EnvieRangee): Groupe | null {
   const nom = net(auteurs[0]);
-  const plie = pourChercher(nom) || nom.toLowerCase();
+  const plie = nomAComparer(nom) || nom.toLowerCase();
   return nom === '' ? null : { cle: premierAuteurId || plie, titre: nom, type: null, tri: triAuteur || plie };
 }
 
@@ -164,7 +165,7 @@ function groupeDeLAuteur({ auteurs, premierAuteurId, triAuteur }: EnvieRangee): 
 function groupeDuLieu({ lieu }: EnvieRangee): Groupe | null {
   const lu = lireLeLieu(lieu);
   if (!lu) return null;
-  const plie = pourChercher(lu.nom) || lu.nom.toLowerCase();
+  const plie = nomAComparer(lu.nom) || lu.nom.toLowerCase();
   const cle = lu.type === 'librairie' && lu.sourceId ? `${lu.source}:${lu.sourceId}` : `${lu.type}:${plie}`;
   const tri = plie.replace(/^(?:le|la|les|l|une?|des|du|de|aux?|the) /, '').trim();
   return { cle, titre: lu.nom, type: lu.type, tri };
@@ -184,7 +185,7 @@ function grouper<E extends EnvieRangee>(
     else if (groupes.has(groupe.cle)) groupes.get(groupe.cle)!.envies.push(envie);
     else groupes.set(groupe.cle, { ...groupe, envies: [envie] });
   }
-  const ranges = [...groupes.values()].sort((a, b) => a.tri.localeCompare(b.tri, 'fr'));
+  const ranges = [...groupes.values()].sort((a, b) => comparerEnFrancais(a.tri, b.tri));
   return reste.length > 0 ? [...ranges, { ...sansGroupe, type: null, tri: '', envies: reste }] : ranges;
 }
 

@@ -42,6 +42,11 @@ export function aUneLettreNonLatine(valeur: unknown): boolean {
   return LETTRE_NON_LATINE.test(String(valeur ?? ''));
 }
 
+/** For telling names apart: of "Книга 1" and "Серия 1", the search's fold would keep the same digit. */
+export function nomAComparer(nom: unknown): string {
+  return aUneLettreNonLatine(nom) ? aPlat(nom) : pourChercher(nom);
+}
+
 export function titreAComparer(titre: unknown): string {
   return aPlat(titre)
     .replace(/^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /, '')
@@ -50,7 +55,7 @@ export function titreAComparer(titre: unknown): string {
 
 /** The same text for two names that hold the same words in another order. */
 export function memesMots(texte: unknown): string {
-  return pourChercher(texte).split(' ').filter(Boolean).sort().join(' ');
+  return nomAComparer(texte).split(' ').filter(Boolean).sort().join(' ');
 }
 
 /** Longer than any title. Of a whole page pasted by mistake, the database could not look for every word. */

@@ -6,6 +6,7 @@ import { base } from '../database/base';
 import { changerLaLigne, echecDEcriture } from '../database/row-writing';
 import { combienDeLignes } from '../database/rows';
 import { GENRES, PROVENANCES, STATUT_ENVIE } from '../rules/closed-lists';
+import { comparerEnFrancais } from '../rules/collation';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
@@ -126,7 +127,7 @@ function nomsTries(noms: readonly string[]): string[] {
     const cle = plier(nom) || nom;
     if (cle !== '' && !parCle.has(cle)) parCle.set(cle, nom);
   }
-  return [...parCle.values()].sort((a, b) => a.localeCompare(b, 'fr'));
+  return [...parCle.values()].sort(comparerEnFrancais);
 }
 
 /** The names of the places where wishes can be found. */

@@ -84,7 +84,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
         )}
         {carte.phrase !== '' && (
           <Phrase
-            key={carte.phrase}
+            key={`${format} ${carte.phrase}`}
             texte={carte.phrase}
             entiere={phraseEntiere}
             corps={mesures.phrase * echelle}
