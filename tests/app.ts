@@ -42,14 +42,6 @@ async function retoucher(fichier: Buffer, sql: string | undefined): Promise<Buff
   return Buffer.from(copie.export());
 }
 
-/** A `retouche` after which these tables take no more change. */
-export function disquePlein(...tables: string[]): string {
-  const refuser = (table: string, geste: string) =>
-    `CREATE TRIGGER plein_${table}_${geste} BEFORE ${geste} ON ${table}
-     BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END;`;
-  return tables.flatMap((table) => ['INSERT', 'UPDATE', 'DELETE'].map((geste) => refuser(table, geste))).join('\n');
-}
-
 export function appliSur(page: Page): Appli {
   const passerLOuverture = async () => {
     const ouverture = page.getByRole('button', { name: 'Pagelin. Ce que les livres nous laissent.' });
@@ -132,4 +124,5 @@ export const test = testEnVaseClos.extend<{
   },
 });
 
+export { disquePlein } from './libraries/full-disk';
 export { expect };

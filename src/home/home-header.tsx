@@ -2,6 +2,7 @@ import { type RefObject, useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { RondDeProfil } from '../account/profile/RondDeProfil';
 import { useTexteAgrandi } from '../design/controls/large-print';
+import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useGeste } from '../design/controls/useGeste';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL, MODIFIER_L_ACCUEIL } from '../design/layout/home';
@@ -17,7 +18,6 @@ import { useEtatDeLaConnexion } from '../shell/relay/connection';
 import { usePhraseDeLEnTete } from './openings';
 import type { PhraseDuJour } from './rules/day-sentences';
 import { dateEnFrancais, parleDeLIconeDeReglages, titreDeLAccueil } from './rules/home-wording';
-import { INERTE } from './sections/RubriqueAModifier';
 import type { ModeModifier } from './sections/useModeModifier';
 
 const MOTS = { termine: 'Terminé', versLaCartographie: 'La cartographie de ta bibliothèque' } as const;
@@ -53,13 +53,13 @@ export function EnTeteDeLAccueil(props: Proprietes & { onOuvrirCartographie: (pa
         <Text role="heading" aria-level={1} style={styles.titre}>
           {`${titreDeLAccueil(prenom, maintenant)},`}
         </Text>
-        <View {...(!enVue && INERTE)} style={styles.auBoutDuTitre}>
+        <View {...horsDAtteinte(!enVue)} style={styles.auBoutDuTitre}>
           <BoutonDeLEnTete {...props} />
         </View>
       </View>
       <View style={[styles.place, { minHeight: place }]}>
         <Animated.View
-          {...(mode.modifier && INERTE)}
+          {...horsDAtteinte(mode.modifier)}
           style={[styles.plein, mode.modifier && styles.intouchable, { opacity: inverse(mode.fondu) }]}
         >
           {phrase && <PhraseDeLEnTete phrase={phrase} onOuvrir={onOuvrirCartographie} />}
@@ -76,7 +76,7 @@ export function EnTeteDeLAccueil(props: Proprietes & { onOuvrirCartographie: (pa
 export function EnTeteFige(props: Proprietes) {
   const { prenom, maintenant, progres, enVue } = props;
   return (
-    <Animated.View {...(!enVue && INERTE)} style={[styles.fige, !enVue && styles.intouchable, { opacity: progres }]}>
+    <Animated.View {...horsDAtteinte(!enVue)} style={[styles.fige, !enVue && styles.intouchable, { opacity: progres }]}>
       <View style={styles.textesFiges}>
         <Text numberOfLines={1} style={styles.titreFige}>
           {titreDeLAccueil(prenom, maintenant)}

@@ -6,7 +6,7 @@ import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../design/con
 import { FeuilleBasse, LigneChoix, PiedDeFeuille } from '../design/controls/sheets';
 import { REGLAGES } from '../design/layout/settings';
 import { ESPACES } from '../design/tokens/spacing';
-import { peutRelancer, relancer } from '../phone/device/relaunch';
+import { onPeutRelancer, relancer } from '../phone/device/relaunch';
 import { RangeeInterrupteur } from './rows';
 import { type Apparence, CHOIX_D_APPARENCE, MOTS_DE_L_APPARENCE } from './rules/appearance';
 import { COMMUNS } from './styles';
@@ -127,7 +127,7 @@ export function FeuilleDuMode({
         />
       ))}
       <Text style={[COMMUNS.aide, styles.note]}>{MOTS_DE_L_APPARENCE.prochainLancement}</Text>
-      {peutRelancer() && (
+      {onPeutRelancer() && (
         <LigneChoix libelle={MOTS_DE_L_APPARENCE.relancer} aide={MOTS_DE_L_APPARENCE.relancerAide} onPress={relancer} />
       )}
     </FeuilleBasse>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { MON_CARNET } from '../design/layout/notebook';
@@ -82,7 +83,7 @@ export function PageAvecBarre({
 }: ProprietesDeLaPage) {
   return (
     <View style={styles.page}>
-      <View aria-hidden={couverte} {...{ inert: couverte }} style={styles.page}>
+      <View {...horsDAtteinte(couverte)} style={styles.page}>
         <AuDessusDUneBarre value={avecBarre}>{children}</AuDessusDUneBarre>
       </View>
       {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}

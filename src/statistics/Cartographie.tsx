@@ -2,6 +2,7 @@ import { useMemo, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { type FaconsDAjouter, faconChoisie } from '../adding/rules/ways-to-add';
 import { glisser, useMouvementReduit, useRetourAndroid } from '../design/controls/motion';
+import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useGeste } from '../design/controls/useGeste';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
 import { LigneDuBilan } from '../design/pages/list-header';
@@ -21,7 +22,7 @@ import { PeriodeVide, SansUnLivre } from './empty-states';
 import { Feuilletage } from './Feuilletage';
 import { PointsDesPages } from './PointsDesPages';
 import { lesCartesDesPages } from './page-cards';
-import { horsDAtteinte, useGrandsCaracteres } from './page-pieces';
+import { useGrandsCaracteres } from './page-pieces';
 import { PageDeLaCartographie } from './pages/PageDeLaCartographie';
 import { PLACE_DANS_LA_CARTOGRAPHIE as PLACE, TOUTE_LA_BIBLIOTHEQUE, usePlace } from './remembered-place';
 import {

@@ -8,10 +8,10 @@ import {
   View,
 } from 'react-native';
 import { useMouvementReduit } from '../design/controls/motion';
+import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useGeste } from '../design/controls/useGeste';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
 import { SYSTEME } from '../phone/device/system';
-import { horsDAtteinte } from './page-pieces';
 import { PLACE_DANS_LA_CARTOGRAPHIE } from './remembered-place';
 import { useUnParUn } from './useUnParUn';
 

@@ -33,11 +33,6 @@ export function dUnSeulTenant(dit: string) {
   return { accessible: true, role: 'group', 'aria-label': dit } as const;
 }
 
-/** For what is still drawn, but lies out of sight: neither a screen reader nor the keyboard gets there. */
-export function horsDAtteinte(cache: boolean): object {
-  return { 'aria-hidden': cache, inert: cache };
-}
-
 export function enLiterata(corps: number, interligne: number = CARTES_DE_LA_CARTOGRAPHIE.interligne.titre): TextStyle {
   return { fontFamily: POLICES.titre500, fontSize: corps, lineHeight: Math.round(corps * interligne), color: ENCRE };
 }

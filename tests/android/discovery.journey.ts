@@ -2,17 +2,16 @@ import { expect, onTestFinished, test } from 'vitest';
 import { PROPOSITION_DU_JOUR } from '../proposals';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
+import { dejaConnectee } from './signed-in';
 
 test('a reader agrees to proposals, looks for the day’s book, shares it, sets it aside and keeps the next', async () => {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());
   relais.ia['proposer-du-jour'] = PROPOSITION_DU_JOUR;
-  const adresse = 'lea@exemple.fr';
-  const session = { jeton: relais.ouvrirUneSession(adresse), adresse, depuis: '2026-01-05T08:00:00.000Z' };
   const tel = await lancer({
     bibliotheque: 'quelques-livres',
     serveur: serveurDe(relais),
-    preparer: ({ secrets }) => void secrets.set('pagelin.session', JSON.stringify(session)),
+    preparer: (telephone) => dejaConnectee(telephone, relais),
   });
   await tel.toucher(/^Des lectures choisies pour toi/);
   await tel.toucher('Oui');

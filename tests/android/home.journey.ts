@@ -1,5 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { MOTS_DE_L_ECHEC } from '../../src/design/rules/failure-words';
+import { lEncyclopedie } from '../encyclopedia/encyclopedia';
+import { disquePlein } from '../libraries/full-disk';
+import { LAUREATS, PROPOSITION_DU_JOUR } from '../proposals';
+import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
+import { dejaConnectee } from './signed-in';
 
 const MINUTE = 60_000;
 
@@ -45,4 +51,66 @@ test('a Sunday: the letter, a session that outlives the app and the change of ti
   await tel.retour();
   await tel.voit('Arrêter la séance');
   expect(tel.appQuittee).toBe(false);
+});
+
+test('a session goes through a clock that is set back, at rest and while it runs', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher('Reprendre Germinal');
+  await tel.toucher('Commencer ma lecture');
+  await tel.toucher(/Au fil des pages/);
+  await tel.sAbsenter(30 * MINUTE);
+  await tel.toucher('Mettre en pause');
+  await tel.changerLHeure(-60 * MINUTE);
+  await tel.toucher('Reprendre la séance');
+  await tel.sAbsenter(10 * MINUTE);
+  await tel.voit(/40:\d\d\. Masquer le temps/);
+
+  // Nothing tells how long it ran meanwhile: it shows no time rather than less than none, until the clock is right again.
+  await tel.changerLHeure(-60 * MINUTE);
+  expect(tel.texte()).toMatch(/(?<![\d:-])0:00\. Masquer le temps/);
+  await tel.changerLHeure(60 * MINUTE);
+  await tel.toucher('Arrêter la séance');
+  await tel.toucher('Garder cette séance');
+  await tel.voit('Séance gardée · 40 min');
+});
+
+test.each([false, true])('on a full disk, what starts by itself fails quietly (signed in: %s)', async (connectee) => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  relais.ia['proposer-du-jour'] = PROPOSITION_DU_JOUR;
+  const encyclopedie = lEncyclopedie();
+  encyclopedie.ajouter(...LAUREATS);
+  const duRelais = serveurDe(relais);
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    moment: '2026-03-29T10:00:00+02:00',
+    serveur: (demande) => duRelais(demande) ?? encyclopedie.serveur(demande),
+    preparer(telephone) {
+      if (connectee) {
+        dejaConnectee(telephone, relais);
+        telephone.sql("INSERT OR REPLACE INTO reglages (cle, valeur) VALUES ('ia.propositions', 'oui')");
+      }
+      const tables = telephone.sql<{ name: string }>(
+        "SELECT name FROM sqlite_master WHERE type = 'table' AND name NOT LIKE 'sqlite%' AND sql NOT LIKE '%VIRTUAL%'",
+      );
+      telephone.sql(disquePlein(...tables.map(({ name }) => name)));
+    },
+  });
+  await tel.attendre(2 * MINUTE);
+  await tel.sAbsenter(24 * 60 * MINUTE);
+  await tel.attendre(MINUTE);
+  expect(tel.reseau.demandes).not.toEqual([]);
+  expect(tel.widgets.get('PagelinMoyen')).toContain('Germinal');
+
+  await tel.toucher('Reprendre Germinal');
+  await tel.toucher('Commencer ma lecture');
+  await tel.voit(MOTS_DE_L_ECHEC.ecriture);
+});
+
+test('the sentence under the greeting is chosen again when the reader comes back', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  tel.sql("UPDATE livres SET anneePublication = 1857 WHERE titre = 'Madame Bovary'");
+  tel.sql("UPDATE livres SET anneePublication = 2020 WHERE titre = 'Germinal'");
+  await tel.sAbsenter(MINUTE);
+  await tel.voit('Deux siècles de livres.');
 });

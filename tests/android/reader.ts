@@ -128,6 +128,12 @@ export class Telephone extends Appareil {
     await this.attendre(APRES_UN_GESTE);
   }
 
+  /** Goes to the phone's settings and moves its clock by so much, either way. */
+  changerLHeure(ecart: number): Promise<void> {
+    this.horloge.decalage += ecart;
+    return this.sAbsenter(0);
+  }
+
   /** Lets time pass before the open app, every timer in its turn. */
   attendre(duree: number): Promise<void> {
     return this.horloge.avancer(duree);

@@ -2,20 +2,15 @@ import { expect, test } from 'vitest';
 import { demandes, ENTREE, SIX_LIVRES } from '../asking-for-books';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
+import { dejaConnectee } from './signed-in';
 
 test('a reader finds a reading by the questions, then pins the vein of a book', async ({ onTestFinished }) => {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());
-  const adresse = 'lea@exemple.fr';
-  const session = JSON.stringify({
-    jeton: relais.ouvrirUneSession(adresse),
-    adresse,
-    depuis: '2026-01-05T08:00:00.000Z',
-  });
   const tel = await lancer({
     bibliotheque: 'quelques-livres',
     serveur: serveurDe(relais),
-    preparer: ({ secrets }) => void secrets.set('pagelin.session', session),
+    preparer: (telephone) => dejaConnectee(telephone, relais),
   });
 
   relais.ia.decouvrir = { decouvertes: SIX_LIVRES.slice(3) };

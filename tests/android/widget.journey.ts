@@ -1,8 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
 import { lEncyclopedie } from '../encyclopedia/encyclopedia';
-import { LAUREATS } from '../proposals';
+import { LAUREATS, PROPOSITION_DU_JOUR } from '../proposals';
+import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import type { Telephone } from './reader';
+import { dejaConnectee } from './signed-in';
 
 const idDe = (tel: Telephone, titre: string) => tel.sql(`SELECT id FROM livres WHERE titre = '${titre}'`)[0]!.id;
 const etats = (tel: Telephone) => tel.affiches.map(({ etat, petit }) => `${etat} ${petit.bouton?.glyphe}`);
@@ -102,4 +104,42 @@ test('what the reader chooses in the settings reaches the widget, and a touch on
   await tel.retour();
   await tel.toucher('LE NUANCIER');
   await tel.voit('Les 5 statuts');
+});
+
+test('a link doesn’t take away an opinion that is being written on the page of its book', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.suivreLeLien(`pagelin://livre/${idDe(tel, 'Germinal')}`);
+  await tel.toucher('Donner mon impression');
+  await tel.taper('Mon avis', 'Noir et chaud.');
+  await tel.suivreLeLien('pagelin://accueil');
+  await tel.toucher('Enregistrer');
+  expect(tel.sql("SELECT impression FROM livres WHERE titre = 'Germinal'")).toEqual([{ impression: 'Noir et chaud.' }]);
+});
+
+test('the widget opens the day’s proposal; with the connection lost, it offers to sign in and sends no code', async () => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  relais.ia['proposer-du-jour'] = PROPOSITION_DU_JOUR;
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    serveur: serveurDe(relais),
+    preparer(telephone) {
+      dejaConnectee(telephone, relais);
+      telephone.sql(
+        "INSERT OR REPLACE INTO reglages (cle, valeur) VALUES ('ia.propositions', 'oui'), ('widget.choix', 'auFil')",
+      );
+    },
+  });
+  await tel.voit(/Le Phare de Brumeval/);
+  await tel.sAbsenter(60_000);
+  expect(tel.affiches.at(-1)!.etat).toBe('auFil');
+  await tel.ouvrir({ lien: tel.affiches.at(-1)!.moyen.toucher! });
+  await tel.voit('Où le trouver');
+  await tel.voit('Trois sœurs héritent d’un phare éteint.');
+
+  tel.secrets.delete('pagelin.session');
+  await tel.ouvrir({ lien: 'pagelin://reconnecter' });
+  await tel.voit('« Au fil de tes livres » passe par ta sauvegarde en ligne');
+  await tel.voit('Un code à six chiffres part à lea@exemple.fr.');
+  expect(relais.recues.filter(({ chemin }) => chemin.includes('otp'))).toEqual([]);
 });

@@ -48,6 +48,15 @@ test('an archive brings back every row and every file', async () => {
   expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
 });
 
+test('the reminders are planned again for the library that came back', async () => {
+  app.garderLeRappel({ allume: true, heure: '21:00', jours: [1, 2, 3, 4, 5, 6, 0] });
+  await remplacerPar(archive);
+  await vi.waitFor(
+    () => expect(globalThis.__PAGELIN_TELEPHONE_DU_BANC__!.gardes?.notifications?.length).toBeGreaterThanOrEqual(29),
+    { timeout: 30_000 },
+  );
+});
+
 test('without a file to join the backup is a text, and tells what it lacks', async () => {
   app.supprimer(app.uneTraceEnFichier(ici, 'voix-2.m4a').adresse);
   const { bilan } = await preparer(app);

@@ -1,3 +1,4 @@
+import { replanifier } from '../../home/sessions/reminder-planner';
 import { souffler } from '../../phone/breathe';
 import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from '../../phone/data/archive';
 import { choisirUnFichier } from '../../phone/data/file-picker';
@@ -250,6 +251,8 @@ export function remplacerParLaSauvegardeLue(
 ): { ok: true; tables: number; lignes: number; pasPoses?: PhotosEtVoix } | Refus<string> {
   const remplacement = remplacerParUneSauvegarde(lue.contenu);
   if (!remplacement.ok) return remplacement;
+  // Whether the reader has read today is now told by other sessions.
+  void replanifier();
   void menagerLaCopieEnLigne();
   const pasPoses = (lue.fichiers ?? []).filter((nom) => !poserLeFichier(nom));
   signalerDesFichiers();

@@ -1,3 +1,4 @@
+import { replanifier } from '../../home/sessions/reminder-planner';
 import { DOCUMENTS } from '../../phone/data/files';
 import {
   appelerAvecLaSession,
@@ -156,6 +157,8 @@ export async function faireLeRetour(
   }
   const remplacement = remplacerParUneSauvegarde(contenu);
   if (!remplacement.ok) return { ok: false, raison: 'remplacer', message: remplacement.raison };
+  // Whether the reader has read today is now told by other sessions.
+  void replanifier();
 
   let adopte = false;
   try {

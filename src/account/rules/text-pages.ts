@@ -94,6 +94,12 @@ export const PAGE_MENTIONS_LEGALES: TexteEnSections = {
         'Les fiches des livres viennent de la BnF et d’Open Library. « Ce jour a vu naître » et les biographies viennent de Wikipédia et de Wikidata. Les textes de Wikipédia sont sous licence Creative Commons CC BY-SA.',
       ],
     },
+    {
+      titre: 'Ce qui appartient à qui',
+      lignes: [
+        'Ce que tu écris, photographies et enregistres reste à toi. Les couvertures, les portraits et les textes venus d’ailleurs restent à leurs auteurs et à leurs éditeurs.',
+      ],
+    },
   ],
 };
 

@@ -19,6 +19,7 @@ import { ROLES } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { useEnregistrer } from './pending-words';
+import { useLecteurOccupe } from './reader-busy';
 
 /** What every text input of the app starts from. */
 export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
@@ -244,7 +245,9 @@ export function SaisieDirecte({
   aide,
   eteintSiVide = false,
 }: ProprietesDeLaSaisie) {
-  const eteint = eteintSiVide && String(valeur ?? '').trim() === '';
+  const vide = String(valeur ?? '').trim() === '';
+  const eteint = eteintSiVide && vide;
+  useLecteurOccupe(!vide);
   return (
     <View>
       {libelleVisible && <Text style={styles.libelleDirect}>{libelle}</Text>}

@@ -9,6 +9,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { glisser, TIRE_AU_DOIGT, useApparition } from '../../design/controls/motion';
+import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { DISPOSER, MODIFIER_L_ACCUEIL } from '../../design/layout/home';
 import { ActionsDuTitre } from '../../design/pieces/text-pieces';
 import { FIXES } from '../../design/tokens/colours';
@@ -93,7 +94,7 @@ export function RubriqueAModifier({ cle, demi = false, mode, rang, total, onActi
         onLongPress={() => mode.appuiLong(cle)}
         style={[styles.prise, soulevee && TIRE_AU_DOIGT]}
       >
-        <View {...(modifier && INERTE)} collapsable={false} style={[styles.contenu, modifier && styles.intouchable]}>
+        <View {...horsDAtteinte(modifier)} collapsable={false} style={[styles.contenu, modifier && styles.intouchable]}>
           <ActionsDuTitre value={{ actions, onAction: agir }}>{children}</ActionsDuTitre>
         </View>
       </Pressable>
@@ -103,9 +104,6 @@ export function RubriqueAModifier({ cle, demi = false, mode, rang, total, onActi
     </Animated.View>
   );
 }
-
-/** Out of reach of screen readers and, in a browser, of the keyboard. */
-export const INERTE = { 'aria-hidden': true, inert: true } as object;
 
 const VA_ET_VIENT: Courbe = [0.42, 0, 0.58, 1];
 

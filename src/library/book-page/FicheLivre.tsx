@@ -156,7 +156,7 @@ export function FicheLivre({
       ancre={ancre}
       defilerA={defilement.defilerA}
       garderLaPlace={!copie}
-      clavier={enEdition}
+      clavier={enEdition || Object.values(saisies).some((texte) => texte !== null)}
       onRetour={() => (aPerdre ? setQuitte(true) : onRetour())}
       onAnnuler={annuler}
       actions={

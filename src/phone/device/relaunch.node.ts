@@ -1,4 +1,4 @@
-export function peutRelancer(): boolean {
+export function onPeutRelancer(): boolean {
   return false;
 }
 

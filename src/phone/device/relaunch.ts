@@ -1,13 +1,13 @@
 import { reloadAppAsync } from 'expo';
 import { imposer } from './appearance';
 
-export function peutRelancer(): boolean {
+export function onPeutRelancer(): boolean {
   return typeof globalThis.expo?.reloadAppAsync === 'function';
 }
 
 /** When it works, nothing after it runs. */
 export async function relancer(): Promise<boolean> {
-  if (!peutRelancer()) return false;
+  if (!onPeutRelancer()) return false;
   try {
     // What was imposed outlives the scripts: they would take it for the phone's own colours.
     imposer('unspecified');

@@ -11,6 +11,7 @@ import {
 } from '../../account/rules/connection';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
+import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointDAttention } from '../../design/pieces/markers';
@@ -131,7 +132,7 @@ export function AccordsDeLaVersionComplete({ onOuvrir }: { onOuvrir: () => void 
           accessibilityHint={COMPLETE.ouvreLaVersion}
           onPress={onOuvrir}
         >
-          <View aria-hidden {...{ inert: true }} style={styles.dessine}>
+          <View {...horsDAtteinte(true)} style={styles.dessine}>
             <RangeeInterrupteur eteint premiere={rang === 0} libelle={libelle} valeur={false} onChange={onOuvrir} />
           </View>
         </Pressable>

@@ -176,6 +176,14 @@ test.each<[string | null, number | null]>([
   expect(lireLaDureeDUneSeance()).toBe(minutes);
 });
 
+test('a clock set back during a pause takes nothing from the time read, and adds nothing', () => {
+  commencerUneSeance({ livreId: unLivre(), maintenant: a('21:00:00') });
+  mettreLaSeanceEnPause(a('21:30:00'));
+  reprendreLaSeance(a('20:35:00'));
+  expect(garderLaSeance({ maintenant: a('20:45:00') })).toMatchObject({ gardee: true, duree: 40 * 60 });
+  expect(seance()).toMatchObject({ debut: iso('20:05:00'), fin: iso('20:45:00') });
+});
+
 test('the settings of sessions read back as they were chosen', () => {
   expect([leTempsEstMasque(), laPhraseDeLHeureSeMontre()]).toEqual([false, false]);
   masquerLeTemps(true);

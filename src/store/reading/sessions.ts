@@ -85,10 +85,13 @@ export function reprendreLaSeance(maintenant = new Date()): boolean {
   const seance = lireLaSeance();
   if (!seance?.pauseDepuis) return false;
   const depuis = lireLaDate(seance.pauseDepuis) ?? maintenant;
-  const pause = Math.max(0, Math.floor((maintenant.getTime() - depuis.getTime()) / 1000));
+  const ecart = maintenant.getTime() - depuis.getTime();
+  const debut = lireLaDate(seance.debut);
   return changerLaSeance(
-    'UPDATE seances SET secondesEnPause = secondesEnPause + ?, pauseDepuis = NULL WHERE id = ?',
-    pause,
+    'UPDATE seances SET debut = ?, secondesEnPause = secondesEnPause + ?, pauseDepuis = NULL WHERE id = ?',
+    // The clock was set back during the pause: the start goes back with it, or the time already read would be lost.
+    debut && ecart < 0 ? new Date(debut.getTime() + ecart).toISOString() : seance.debut,
+    Math.max(0, Math.floor(ecart / 1000)),
     seance.id,
   );
 }

@@ -12,11 +12,17 @@ export class Horloge {
   private readonly minuteries = new Map<number, Minuterie>();
   private readonly travaux = new Set<Promise<unknown>>();
   private numero = 0;
+  /** By how much the clock was set. Timers know nothing of it. */
+  decalage = 0;
 
   constructor(
     public maintenant: number,
     private readonly onErreur: (erreur: unknown) => void,
   ) {}
+
+  get heure(): number {
+    return this.maintenant + this.decalage;
+  }
 
   apres(duree: number, faire: () => void): number {
     this.minuteries.set(++this.numero, { faire, a: this.maintenant + Math.max(0, duree || 0) });

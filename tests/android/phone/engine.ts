@@ -51,8 +51,8 @@ function temps({ horloge }: Appareil) {
     cancelAnimationFrame: horloge.annuler,
     nativePerformanceNow: ecoule,
     Date: new Proxy(Date, {
-      construct: (_, quand, classe) => Reflect.construct(Date, quand.length ? quand : [horloge.maintenant], classe),
-      get: (_, nom) => (nom === 'now' ? () => horloge.maintenant : Reflect.get(Date, nom)),
+      construct: (_, quand, classe) => Reflect.construct(Date, quand.length ? quand : [horloge.heure], classe),
+      get: (_, nom) => (nom === 'now' ? () => horloge.heure : Reflect.get(Date, nom)),
     }),
   };
 }
