@@ -7,9 +7,9 @@ if (!file) {
   console.error('Usage: node scripts/run.mjs <file.ts> [arguments]');
   process.exit(2);
 }
-// Benchmarks build the app as tests do, and talk to the same relay.
+// Benchmarks and the picture build the app as tests do, and talk to the same relay.
 Object.assign(process.env, TEST_SETTINGS);
-if (file.includes('bench')) installPackages(RELAY);
+if (/bench|picture/.test(file)) installPackages(RELAY);
 process.argv = [process.argv[0], file, ...rest];
 await load('tests/prepare.ts');
 await load(file);

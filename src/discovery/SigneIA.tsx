@@ -23,6 +23,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { MOUVEMENT } from '../design/tokens/controls';
 import { MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
+import { guillemetsAttaches } from '../store/rules/texts';
 import { PHRASE_DU_SIGNE_IA, parleDuSigneIA } from './rules/ai-sign';
 import { COURBES, useInclinaison } from './useInclinaison';
 
@@ -212,7 +213,7 @@ export function PhraseDeLIA({
     >
       <SigneIA muet={lu || dansUnBouton} attente={attente} style={surLaPremiereLigne(hauteurDeLigne * fontScale)} />
       <Text numberOfLines={lignes} style={[styles.texte, style]}>
-        {texte}
+        {guillemetsAttaches(texte)}
       </Text>
     </View>
   );

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
+import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { useActionsDuTitre } from '../design/pieces/text-pieces';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
@@ -36,9 +37,9 @@ export function BoutonDeLAccueil({ picto, nom, ...appuis }: Proprietes) {
         cadre={boutons.icone}
         trait={boutons.traitIcone}
       />
-      <Text numberOfLines={1} adjustsFontSizeToFit style={styles.nom}>
+      <TitreQuiTient numberOfLines={1} style={[styles.nom, agrandi ? styles.dessous : styles.aCote]}>
         {nom}
-      </Text>
+      </TitreQuiTient>
     </Pressable>
   );
 }
@@ -61,5 +62,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: ESPACES.tresPetit,
   },
   appuye: { backgroundColor: boutons.appui },
-  nom: { ...TYPO.nomDuBoutonDeLAccueil, flexShrink: 1, maxWidth: '100%', color: COULEURS.textePrincipal },
+  nom: { ...TYPO.nomDuBoutonDeLAccueil, color: COULEURS.textePrincipal },
+  aCote: { flex: 1 },
+  dessous: { alignSelf: 'stretch', textAlign: 'center' },
 });

@@ -8,6 +8,7 @@ import { Icone } from '../design/icons/Icone';
 import { ACCUEIL, MODIFIER_L_ACCUEIL } from '../design/layout/home';
 import { REGLAGES } from '../design/layout/settings';
 import { PointSurLeRond } from '../design/pieces/markers';
+import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { EN_TETE, MESURES } from '../design/tokens/spacing';
@@ -42,6 +43,7 @@ export function EnTeteDeLAccueil(props: Proprietes & { onOuvrirCartographie: (pa
   const { prenom, maintenant, mode, progres, enVue, onOuvrirCartographie } = props;
   const phrase = usePhraseDeLEnTete();
   const { fontScale } = useWindowDimensions();
+  const titre = `${titreDeLAccueil(prenom, maintenant)},`;
   const place = mesuresDeLaPhrase.lignes * TYPO.phraseDeLEnTete.lineHeight * fontScale;
   return (
     <Animated.View style={[styles.enTete, !enVue && styles.intouchable, { opacity: inverse(progres) }]}>
@@ -50,9 +52,9 @@ export function EnTeteDeLAccueil(props: Proprietes & { onOuvrirCartographie: (pa
       </View>
       <Text style={[styles.date, styles.dateDuJour]}>{dateEnFrancais(maintenant)}</Text>
       <View style={styles.ligne}>
-        <Text role="heading" aria-level={1} style={styles.titre}>
-          {`${titreDeLAccueil(prenom, maintenant)},`}
-        </Text>
+        <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
+          {titre}
+        </TitreQuiTient>
         <View {...horsDAtteinte(!enVue)} style={styles.auBoutDuTitre}>
           <BoutonDeLEnTete {...props} />
         </View>

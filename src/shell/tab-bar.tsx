@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
+import { useTexteAgrandi } from '../design/controls/large-print';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { MON_CARNET } from '../design/layout/notebook';
@@ -21,6 +22,7 @@ interface Proprietes {
 
 export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
   const { bottom } = useSafeAreaInsets();
+  const agrandi = useTexteAgrandi();
   return (
     <View role="tablist" style={[styles.barre, { paddingBottom: BARRE_ONGLETS.marge + bottom }]}>
       {ONGLETS_ORDRE.map((cle) => {
@@ -34,7 +36,7 @@ export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
             aria-selected={choisi}
             aria-label={libelle}
             onPress={() => onChoisir(cle)}
-            style={({ pressed }) => [styles.onglet, pressed && styles.touche]}
+            style={({ pressed }) => [styles.onglet, agrandi && styles.selonSonMot, pressed && styles.touche]}
           >
             <SigneDeLOnglet voix={cle === 'carnet' && !choisi}>
               <Icone
@@ -110,6 +112,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: BARRE_ONGLETS.ecart,
   },
+  // In equal shares, the longer words would touch on a narrow phone.
+  selonSonMot: { flexBasis: 'auto' },
   voix: { height: BARRE_ONGLETS.cadreIcone, justifyContent: 'center' },
   touche: { opacity: BARRE_ONGLETS.opaciteAuToucher },
   libelle: { ...TYPO.libelleOnglet, textAlign: 'center' },

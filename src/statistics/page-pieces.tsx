@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, type TextStyle, useWindowDimensions, View,
 import { Icone } from '../design/icons/Icone';
 import { CHIFFRES_ALIGNES } from '../design/layout/figures';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../design/layout/statistics';
+import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { POLICES, TYPO } from '../design/tokens/type';
@@ -38,7 +39,7 @@ export function enLiterata(corps: number, interligne: number = CARTES_DE_LA_CART
 }
 
 export function Reponse({ texte }: { texte: string }) {
-  return texte === '' ? null : <Text style={styles.reponse}>{texte}</Text>;
+  return texte === '' ? null : <TitreQuiTient style={styles.reponse}>{texte}</TitreQuiTient>;
 }
 
 /** Only for the eye: each row and each drawing says its own meaning. */
@@ -114,6 +115,7 @@ export const PAGES = StyleSheet.create({
   surUneBase: { flexDirection: 'row', alignItems: 'baseline', gap: ESPACES.petit },
   nom: { flexShrink: 1, fontFamily: POLICES.texte400, fontSize: corps, color: ENCRE },
   nombre: {
+    flexShrink: 0,
     minWidth: CARTOGRAPHIE.detail.nombre,
     marginLeft: 'auto',
     fontFamily: POLICES.texte700,

@@ -16,6 +16,11 @@ declare global {
 function agrandirLesTextes(fois: number): void {
   const mesures = Dimensions.get;
   Dimensions.get = (surface) => ({ ...mesures.call(Dimensions, surface), fontScale: fois });
+  const suivre = Dimensions.addEventListener;
+  Dimensions.addEventListener = (quoi, prevenir) =>
+    suivre.call(Dimensions, quoi, () =>
+      prevenir({ window: Dimensions.get('window'), screen: Dimensions.get('screen') }),
+    );
   const feuille = document.head.appendChild(document.createElement('style'));
   feuille.textContent = `* { text-size-adjust: ${fois * 100}% }`;
 }

@@ -109,7 +109,7 @@ function avantLeLien(agrandissement: number): number {
 
 const styles = StyleSheet.create({
   ecran: {
-    flex: 1,
+    flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
     gap: ECRAN_VIDE.ecartDessin,

@@ -6,6 +6,7 @@ import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
+import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS } from '../tokens/colours';
 import { BIBLIOTHEQUE, POINT_DE_REGLAGE, RECHERCHE } from '../tokens/controls';
 import { CLAVIER } from '../tokens/mode';
@@ -59,9 +60,9 @@ export function RangeeEnTete({
 }: ProprietesDeLaRangee) {
   return (
     <View style={styles.rangee}>
-      <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+      <TitreQuiTient role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
         {titre}
-      </Text>
+      </TitreQuiTient>
       {!titreSeul && (
         <>
           <OutilEnTete role="recherche" libelle={invite} onPress={onOuvrirRecherche} refOutil={refRecherche} />

@@ -3,6 +3,7 @@ import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } fr
 import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { Icone } from '../icons/Icone';
+import { usePartQuiTient } from '../pieces/TitreQuiTient';
 import { enTeteResserre, nomDeLaPageDOrigine, parleDeLEnTeteEnDeuxLignes, parleDuRetour } from '../rules/page-labels';
 import { COULEURS } from '../tokens/colours';
 import { ESPACES } from '../tokens/spacing';
@@ -68,6 +69,7 @@ export function EnTeteDePage({
   const { fontScale } = useWindowDimensions();
   const uneLigne = useLignesAuPlus(1);
   const { repos, resserre: serre } = EN_TETE_DE_PAGE;
+  const { part, onLayout } = usePartQuiTient(titre, repos.titre, uneLigne === 1);
   const hauteur = entre(libelle ? EN_TETE_DE_PAGE.reposSansTitre : repos.hauteur, serre.hauteur);
   const rond = entre(repos.rond, serre.rond);
   const cercle = (
@@ -110,7 +112,7 @@ export function EnTeteDePage({
           >
             {cercle}
           </Pressable>
-          <View style={styles.mots}>
+          <View onLayout={onLayout} style={styles.mots}>
             <Animated.Text
               aria-hidden
               numberOfLines={1}
@@ -128,7 +130,10 @@ export function EnTeteDePage({
                 numberOfLines={uneLigne}
                 style={[
                   styles.titre,
-                  { fontSize: entre(repos.titre, serre.titre), lineHeight: entre(repos.interligne, serre.interligne) },
+                  {
+                    fontSize: entre(repos.titre * part, Math.min(repos.titre * part, serre.titre)),
+                    lineHeight: entre(repos.interligne * part, Math.min(repos.interligne * part, serre.interligne)),
+                  },
                 ]}
               >
                 {titre}

@@ -5,6 +5,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { ACCUEIL } from '../../design/layout/home';
 import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
 import { A_VENIR, PointSurLeCoin } from '../../design/pieces/markers';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { useActionsDuTitre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -50,9 +51,9 @@ function useEntree(onOuvrir: Proprietes['onOuvrir']) {
 function Titre({ libelle, sansCompte, inclinaison }: ReturnType<typeof useEntree> & { libelle: string }) {
   return (
     <View style={[styles.titre, sansCompte && styles.aVenir]} aria-disabled={sansCompte || undefined}>
-      <Text numberOfLines={useLignesAuPlus(1)} adjustsFontSizeToFit style={styles.libelle}>
+      <TitreQuiTient numberOfLines={useLignesAuPlus(1)} style={styles.libelle}>
         {libelle}
-      </Text>
+      </TitreQuiTient>
       <PlumeQuiSIncline inclinaison={inclinaison} />
     </View>
   );
@@ -138,7 +139,7 @@ const styles = StyleSheet.create({
   },
   titre: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: boutons.ecartIcone },
   aVenir: { opacity: A_VENIR.opacite },
-  libelle: { ...TYPO.nomDuBoutonDeLAccueil, flexShrink: 1, color: COULEURS.textePrincipal },
+  libelle: { ...TYPO.nomDuBoutonDeLAccueil, flex: 1, color: COULEURS.textePrincipal },
   version: { ...TYPO.detailLivre, color: COULEURS.texteCourant },
   sousLeBouton: { marginTop: ESPACES.tresPetit, textAlign: 'center' },
 

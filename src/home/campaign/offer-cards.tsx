@@ -11,6 +11,7 @@ import { POLICES, TYPO } from '../../design/tokens/type';
 import { OndeQuiBouge } from '../../notebook/voice/voice-signs';
 import { useLecture } from '../../store/app/useLecture';
 import { ouEstLeLivreDeLaMobilisation } from '../../store/books/adding';
+import { guillemetsAttaches } from '../../store/rules/texts';
 import {
   gestesDeLaCarteDeMobilisation,
   MOTS_DE_LA_MOBILISATION,
@@ -96,7 +97,7 @@ export function CarteDuLivre({ livre, onLireEnLigne, onGarder, onOuvrirLeLivre }
           style={styles.chapitre}
         >
           <Text style={styles.lienDuChapitre}>
-            {chapitre.avant} (<Text style={TYPO.magazineDuChapitre}>{chapitre.magazine}</Text>)
+            {guillemetsAttaches(chapitre.avant)} (<Text style={TYPO.magazineDuChapitre}>{chapitre.magazine}</Text>)
           </Text>
           <Signe role="versLeSite" cadre={carte.chapitre.fleche} couleur={ROLES.lien} />
         </Pressable>

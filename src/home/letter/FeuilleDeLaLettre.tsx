@@ -1,5 +1,6 @@
 import type { Ref } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { SANS_CONTOUR } from '../../design/controls/fields';
 import { DESSINE, useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
 import { MON_CARNET } from '../../design/layout/notebook';
@@ -95,7 +96,8 @@ const styles = StyleSheet.create({
   pli: { position: 'absolute', left: 0, right: 0, height: MESURES.filet, backgroundColor: FIXES.plisDeLaLettre },
   entreLesBords: { flex: 1, marginTop: dedansDeLaFeuille.haut, marginBottom: dedansDeLaFeuille.bas },
   toutLeReste: { flexGrow: 1 },
-  dedans: { flexGrow: 1, gap: feuille.ecart, paddingHorizontal: dedansDeLaFeuille.cotes },
+  // It takes the focus for screen readers alone: a browser's ring would cross the paper.
+  dedans: { ...SANS_CONTOUR, flexGrow: 1, gap: feuille.ecart, paddingHorizontal: dedansDeLaFeuille.cotes },
   date: { ...TYPO.contexteDeLaPage, color: FIXES.grisDeLaLettre, textTransform: 'uppercase' },
   // Across the whole sheet, the photo would push its book off the paper.
   paysage: { maxWidth: HAUTEUR_DU_CORPS * MON_CARNET.ligne.photo.paysage },

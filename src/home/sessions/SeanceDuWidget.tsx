@@ -3,6 +3,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -72,20 +73,20 @@ export function SeanceDuWidget({ seance, couleur, hauteur, hauteurDeLaLigne, ...
           lien={lienDeLaCarte(
             livre !== undefined && manqueLeNombreDePages(livre) && (() => gestes.onAjouterLesPages(livre)),
           )}
+          sousLaTete={
+            <Text numberOfLines={uneLigne} style={styles.phrase}>
+              {ligneEnSeance(seance, maintenant).texte}
+            </Text>
+          }
           onOuvrir={gestes.onOuvrir}
         >
           <View style={styles.etat}>
             <View style={[styles.point, !enPause && styles.pointPlein]} />
-            <Text numberOfLines={uneLigne} style={styles.etiquette}>
-              {ETIQUETTES_DU_WIDGET[etat]}
-            </Text>
+            <Text style={styles.etiquette}>{ETIQUETTES_DU_WIDGET[etat]}</Text>
           </View>
-          <Text numberOfLines={uneLigne} style={styles.titre}>
-            {livre?.titre}
-          </Text>
-          <Text numberOfLines={uneLigne} style={styles.phrase}>
-            {ligneEnSeance(seance, maintenant).texte}
-          </Text>
+          <TitreQuiTient numberOfLines={uneLigne} style={styles.titre}>
+            {livre?.titre ?? ''}
+          </TitreQuiTient>
         </TextesDeLaCarte>
         <Pressable
           role="button"
@@ -148,8 +149,7 @@ const styles = StyleSheet.create({
   pointPlein: { backgroundColor: habit.encre },
   etiquette: { ...TYPO.etatDeLaSeance, flexShrink: 1, color: habit.encre, textTransform: 'uppercase' },
   titre: { ...TYPO.titreWidget, color: habit.encre },
-  // It runs on below the button.
-  phrase: { ...TYPO.phraseWidget, marginRight: -widget.placeDuBouton, color: habit.encre },
+  phrase: { ...TYPO.phraseWidget, color: habit.encre },
   pause: {
     width: habit.bouton,
     height: habit.bouton,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { ACCUEIL } from '../../design/layout/home';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
 import { COULEURS } from '../../design/tokens/colours';
@@ -42,13 +43,16 @@ interface ProprietesDesTextes {
   progression: ProgressionDeLecture | null;
   lien: LienDeLaCarte | null;
   surLaCouleur?: boolean;
+  /** Runs on below the card's button. */
+  sousLaTete?: ReactNode;
   onOuvrir: () => void;
   children: ReactNode;
 }
 
 /** All that stands beside the cover. To a screen reader it is one button, and its link an action. */
-export function TextesDeLaCarte({ parle, onOuvrir, children, ...progres }: ProprietesDesTextes) {
+export function TextesDeLaCarte({ parle, onOuvrir, sousLaTete, children, ...progres }: ProprietesDesTextes) {
   const { lien } = progres;
+  const agrandi = useTexteAgrandi();
   return (
     <View
       accessible
@@ -56,9 +60,12 @@ export function TextesDeLaCarte({ parle, onOuvrir, children, ...progres }: Propr
       aria-label={parle}
       accessibilityActions={[{ name: 'activate' }, ...(lien ? [{ name: lien.name, label: lien.label }] : [])]}
       onAccessibilityAction={({ nativeEvent }) => (nativeEvent.actionName === lien?.name ? lien.faire() : onOuvrir())}
-      style={styles.textes}
+      style={[styles.textes, agrandi && styles.sousLaCouverture]}
     >
-      <View style={styles.tete}>{children}</View>
+      <View style={styles.lignes}>
+        <View style={[styles.lignes, !agrandi && styles.aCoteDuBouton]}>{children}</View>
+        {sousLaTete}
+      </View>
       <ProgressionDeLaCarte {...progres} />
     </View>
   );
@@ -123,7 +130,13 @@ const styles = StyleSheet.create({
     marginBottom: widget.marge.bas,
     marginLeft: widget.texteAGauche,
   },
-  tete: { gap: widget.ecart, paddingRight: widget.placeDuBouton },
+  // Between the cover and the button, large print would have room for three letters a line.
+  sousLaCouverture: {
+    marginTop: widget.couverture * MESURES.ratioCouverture - widget.debord + ESPACES.petit,
+    marginLeft: widget.marge.cotes,
+  },
+  lignes: { gap: widget.ecart },
+  aCoteDuBouton: { paddingRight: widget.placeDuBouton },
   progression: { gap: widget.ecartProgression },
   chiffres: {
     flexDirection: 'row',

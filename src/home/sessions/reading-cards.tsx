@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';
@@ -137,9 +138,9 @@ export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...ge
         )}
         onOuvrir={ouvrir}
       >
-        <Text numberOfLines={2} style={styles.titre}>
+        <TitreQuiTient numberOfLines={2} style={styles.titre}>
           {livre.titre}
-        </Text>
+        </TitreQuiTient>
         {ligne !== '' && (
           <Text numberOfLines={uneLigne} style={auBout ? styles.phrase : styles.ligne}>
             {ligne}

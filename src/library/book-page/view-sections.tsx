@@ -10,6 +10,7 @@ import { ecrire } from '../../design/pages/writing';
 import { Couverture } from '../../design/pieces/cover';
 import { ENCART_SAISIE } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import type { Ancre } from '../../design/rules/placements';
@@ -217,7 +218,7 @@ function EnTeteDuLivre({ fiche, maintenant, pourquoiDuJour, onFeuille }: Proprie
         agrandissable
       />
       <View style={[styles.textes, !enColonne && styles.aCote]}>
-        <Text
+        <TitreQuiTient
           role="heading"
           aria-level={1}
           textBreakStrategy="simple"
@@ -225,7 +226,7 @@ function EnTeteDuLivre({ fiche, maintenant, pourquoiDuJour, onFeuille }: Proprie
           style={TYPO_FICHE.titre}
         >
           {titreSansCesure(livre.titre)}
-        </Text>
+        </TitreQuiTient>
         {secondaires.length > 0 && <Text style={styles.titresSecondaires}>{joindre(secondaires)}</Text>}
         {auteurs !== '' && <Text style={styles.auteurs}>{auteurs}</Text>}
         {pourquoiDuJour ? <PhraseDeLIA texte={pourquoiDuJour} style={styles.pourquoi} /> : null}

@@ -231,7 +231,7 @@ const styles = StyleSheet.create({
   libelleDeLigne: { ...statut.libelle, flex: 1, color: COULEURS.textePrincipal },
   note: { ...statut.note, marginTop: statut.airAvantLaNote, color: COULEURS.texteSecondaire },
 
-  etoiles: { flexDirection: 'row', alignItems: 'center' },
+  etoiles: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
   etoilesLues: { gap: IMPRESSION.ecartEtoiles },
   zoneDEtoile: {
     alignItems: 'center',

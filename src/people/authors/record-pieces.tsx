@@ -6,6 +6,7 @@ import { FICHE_AUTEUR, FICHE_MAISON, LIVRES } from '../../design/layout/library'
 import { TYPO_FICHE } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
 import { useMemoire } from '../../design/pages/useMemoire';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { PlusDe, Repli } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -48,9 +49,9 @@ export function NomDeLaFiche({
 }) {
   return (
     <>
-      <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+      <TitreQuiTient role="heading" aria-level={1} style={TYPO_FICHE.titre}>
         {nom}
-      </Text>
+      </TitreQuiTient>
       {lignes.map((ligne, rang) => (
         <Text key={ligne} style={[styles.ligne, rang === 0 && styles.premiereLigne]}>
           {ligne}

@@ -1,6 +1,7 @@
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { NAISSANCE } from '../../design/layout/people-and-ai';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { Ordinaux } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -39,9 +40,9 @@ export function CeJourAVuNaitre({ auteur, chezToi, maintenant = new Date(), onOu
       <View style={styles.cadre}>
         <ColonneDeLaDate sur="carte" date={dateDeNaissanceDuJour(maintenant)}>
           <LigneDOuCaPart surUneCarte texte={ligneDOuPartCeJour({ parLIA, chezToi })} lignes={useLignesAuPlus(1)} />
-          <Text numberOfLines={useLignesAuPlus(2)} style={styles.nom}>
+          <TitreQuiTient numberOfLines={useLignesAuPlus(2)} style={styles.nom}>
             {auteur.nom}
-          </Text>
+          </TitreQuiTient>
           {lieu !== '' && (
             <Text style={styles.lieu}>
               <Ordinaux texte={lieu} />

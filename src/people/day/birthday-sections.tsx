@@ -4,6 +4,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { NAISSANCE, PAGE_NAISSANCE, PORTRAIT_D_AUTEUR } from '../../design/layout/people-and-ai';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { Ordinaux, TitreDeRubrique } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -58,9 +59,9 @@ export function IdentiteDuJour({ auteur, date }: { auteur: AuteurDuJour; date: D
     <ColonneDeLaDate sur="page" date={dateDeNaissanceDuJour(date)} annee={auteur.annee}>
       <PortraitDeLAuteur adresse={auteur.portrait} nom={auteur.nom} style={styles.portrait} />
       {parLIA && <LigneDOuCaPart texte={MOTS_D_OU_CA_PART.ceJour} />}
-      <Text role="heading" aria-level={2} style={styles.nom}>
+      <TitreQuiTient role="heading" aria-level={2} style={styles.nom}>
         {auteur.nom}
-      </Text>
+      </TitreQuiTient>
       {lieu !== '' && (
         <Text style={styles.capitales}>
           <Ordinaux texte={lieu} />

@@ -3,7 +3,7 @@ import { ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { REGLAGES } from '../../design/layout/settings';
 import { COULEURS } from '../../design/tokens/colours';
-import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES } from '../../design/tokens/type';
 import { laPastilleChoisie, OBJECTIFS_EN_PASTILLES, SANS_OBJECTIF } from '../../home/rules/goals';
 
@@ -65,7 +65,7 @@ const { pastille: PASTILLE, lettreSurEncre } = REGLAGES.rappel;
 const DEBORD = (EN_TETE.zoneTactile - PASTILLE.hauteur) / 2;
 
 const styles = StyleSheet.create({
-  rangee: { flexDirection: 'row', gap: PASTILLE.ecart },
+  rangee: { flexDirection: 'row', flexWrap: 'wrap', gap: PASTILLE.ecart },
   pastille: {
     flexGrow: 1,
     flexBasis: 0,
@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     borderWidth: MESURES.filet,
     borderColor: COULEURS.filetChamp,
   },
-  selonSonTexte: { flexBasis: 'auto' },
+  selonSonTexte: { flexBasis: 'auto', paddingHorizontal: ESPACES.petit },
   choisie: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
   texte: { fontFamily: POLICES.texte500, fontSize: PASTILLE.corps, color: COULEURS.textePrincipal },
   texteChoisi: { fontFamily: POLICES.texte600, color: lettreSurEncre },

@@ -17,6 +17,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { LigneChoix } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
@@ -72,7 +73,9 @@ export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCa
         <TitreDeGroupe>{MOTS_DE_LA_VERSION.decouverte}</TitreDeGroupe>
         <CarteQuiMene lu={MOTS_DE_LA_VERSION.parleDeLaCarte} onPress={onPress} style={styles.decouverte}>
           <View style={COMMUNS.textes}>
-            {ligne(SUR_CE_TELEPHONE, styles.titre)}
+            <TitreQuiTient numberOfLines={uneLigne} style={styles.titre}>
+              {SUR_CE_TELEPHONE}
+            </TitreQuiTient>
             <LigneDuNuage texte={MOTS_DE_LA_VERSION.manque} />
           </View>
         </CarteQuiMene>

@@ -1,6 +1,7 @@
 import { memo } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import type { LigneTouchee } from '../rules/details-and-filters';
@@ -35,9 +36,9 @@ interface Proprietes {
 /** A page counts all the books of the view as it draws: it isn't drawn again while the reader turns to others. */
 export const PageDeLaCartographie = memo((proprietes: Proprietes) => (
   <>
-    <Text role="heading" aria-level={2} style={styles.titre}>
+    <TitreQuiTient role="heading" aria-level={2} style={styles.titre}>
       {titreDeLaPage(proprietes.page, proprietes.lue.vue)}
-    </Text>
+    </TitreQuiTient>
     <Corps {...proprietes} />
   </>
 ));

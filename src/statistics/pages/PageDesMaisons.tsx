@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { ESPACES } from '../../design/tokens/spacing';
 import { nombreLisible } from '../../store/rules/texts';
 import { PileDeLivres } from '../drawings/books';
 import { ENCRE } from '../drawings/shapes';
@@ -60,7 +61,7 @@ export function PageDesMaisons({ vue, livres, largeurDePage, onVoirTout }: Propr
 }
 
 const styles = StyleSheet.create({
-  rangees: { flexGrow: 1, justifyContent: 'center', gap: piles.entreRangees },
+  rangees: { flexGrow: 1, justifyContent: 'center', gap: piles.entreRangees, paddingTop: ESPACES.petit },
   planche: {
     flexDirection: 'row',
     alignItems: 'flex-end',

@@ -79,6 +79,11 @@ export function entreGuillemets(texte: string | null | undefined): string {
   return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
 }
 
+/** For a text written elsewhere: no line ends on an opening guillemet, nor begins with a closing one. */
+export function guillemetsAttaches(texte: string): string {
+  return texte.replaceAll('« ', '«\u00A0').replaceAll(' »', '\u00A0»');
+}
+
 export const SEPARATEUR = ' · ';
 
 /** The parts that say something, on one line: "Les Ormes · 1998". */

@@ -1,0 +1,33 @@
+import { useState } from 'react';
+import { type LayoutChangeEvent, StyleSheet, Text, type TextProps, useWindowDimensions } from 'react-native';
+import { partQuiTient } from '../rules/fitting';
+
+/** `onLayout` goes on what is as wide as the title's place, whatever the title's own length. */
+export function usePartQuiTient(texte: string, corps: number, uneLigne: boolean) {
+  const [largeur, setLargeur] = useState(0);
+  const { fontScale: echelle } = useWindowDimensions();
+  return {
+    part: partQuiTient(texte, { largeur, corps, echelle, uneLigne }),
+    onLayout: ({ nativeEvent }: LayoutChangeEvent) => setLargeur(nativeEvent.layout.width),
+  };
+}
+
+/**
+ * A title in Literata that shrinks rather than lose its end or break a word; `adjustsFontSizeToFit` does nothing in a
+ * browser. It has to fill its place: stretched in a column, or with `flex: 1` in a row.
+ */
+export function TitreQuiTient({ children, style, ...texte }: TextProps & { children: string }) {
+  const { fontSize = 0, lineHeight = fontSize } = StyleSheet.flatten(style) ?? {};
+  const { part, onLayout } = usePartQuiTient(children, fontSize, texte.numberOfLines === 1);
+  const reduit = part < 1 && { fontSize: fontSize * part, lineHeight: lineHeight * part };
+  return (
+    <Text {...texte} onLayout={onLayout} style={[styles.titre, style, reduit]}>
+      {children}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  // A browser would widen the place to the longest word.
+  titre: { minWidth: 0 },
+});
