@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useTexteAgrandi } from '../design/controls/large-print';
+import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { MON_CARNET } from '../design/layout/notebook';
