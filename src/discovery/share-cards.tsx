@@ -7,6 +7,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../design/tokens/type';
 import type { FormatDImage } from '../statistics/rules/share-words';
 import { PiedDeCarte } from '../statistics/sharing/cards/PiedDeCarte';
+import { guillemetsAttaches } from '../store/rules/texts';
 import { CouvertureDeFace, EtagereDuJour } from './EtagereDuJour';
 import { PlumeIA } from './SigneIA';
 import type {
@@ -120,7 +121,7 @@ function PhrasePlumee({ texte, corps, interligne, lignes, plume, ecart }: Propri
     <View style={[styles.phrase, { gap: ecart * echelle }]}>
       <PlumeIA taille={plume * echelle} style={{ marginTop: ((corps * interligne - plume) / 2) * echelle }} />
       <Texte corps={corps} interligne={interligne} lignes={lignes} style={[styles.italique, styles.souple]}>
-        {texte}
+        {guillemetsAttaches(texte)}
       </Texte>
     </View>
   );

@@ -4,13 +4,20 @@ import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { dejaConnectee } from './signed-in';
 
+const PAGE_DU_LIBRAIRE = 'https://www.leslibraires.fr/livre/42-le-phare-de-brumeval';
+
+function libraire({ url }: Request): Response | undefined {
+  if (url.startsWith('https://www.leslibraires.fr/article/')) return Response.redirect(PAGE_DU_LIBRAIRE);
+  return url === PAGE_DU_LIBRAIRE ? new Response() : undefined;
+}
+
 test('a reader agrees to proposals, looks for the day’s book, shares it, sets it aside and keeps the next', async () => {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());
   relais.ia['proposer-du-jour'] = PROPOSITION_DU_JOUR;
   const tel = await lancer({
     bibliotheque: 'quelques-livres',
-    serveur: serveurDe(relais),
+    serveur: (demande) => libraire(demande) ?? serveurDe(relais)(demande),
     preparer: (telephone) => dejaConnectee(telephone, relais),
   });
   await tel.toucher(/^Des lectures choisies pour toi/);
@@ -26,7 +33,9 @@ test('a reader agrees to proposals, looks for the day’s book, shares it, sets 
   await tel.taper('Le site de son catalogue', 'bibli.exemple.fr');
   await tel.toucher('Enregistrer');
   await tel.voit('L’emprunter, sur bibli.exemple.fr');
-  await tel.retour();
+  await tel.toucher(/^Le commander chez un libraire/);
+  await tel.neVoitPlus('Chez un libraire, ou à emprunter.');
+  expect(tel.liensOuverts.at(-1)).toBe(PAGE_DU_LIBRAIRE);
 
   await tel.toucher('Partager ma lecture du jour');
   await tel.voit('À côté de mes livres');

@@ -34,7 +34,7 @@ import {
   resultatsDeLaDecouverte,
 } from '../rules/verified-books';
 import { lesPropositionsSontReglees } from './daily-proposal';
-import { lireLesLignesSansFiger } from './library-rows';
+import { enPreparantLaRelecture, lireLesLignesSansFiger } from './library-rows';
 import { verifierLesDecouvertes } from './verification';
 
 const echec = (raison: RaisonDeLaDemande): ResultatsDeLaDecouverte => ({ etat: 'echec', raison });
@@ -72,7 +72,10 @@ async function demander(
     if (!corps) return { etat: 'rien' };
     const acces = await reglageDuRelais();
     if (!permise()) return echec('accord');
-    const brute = await decouvrir(corps.envoyee.livres, envie, acces, corps.lecteur, sorte);
+    const brute = await enPreparantLaRelecture(
+      decouvrir(corps.envoyee.livres, envie, acces, corps.lecteur, sorte),
+      corps.envoyee,
+    );
     if (!permise()) return echec('accord');
 
     const reponse = trier(reponseALaDecouverte(brute, corps.envoyee));

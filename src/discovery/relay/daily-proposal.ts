@@ -14,7 +14,7 @@ import { derniereLectureTerminee } from '../../store/reading/readings';
 import { jourLocal } from '../../store/rules/dates';
 import { appelDuJourAFaire, propositionDuJourAGarder } from '../rules/daily-proposal';
 import { lecteurPourLesPropositions } from '../rules/payload';
-import { preparerLaBibliothequeDuJour } from './library-rows';
+import { enPreparantLaRelecture, preparerLaBibliothequeDuJour } from './library-rows';
 import { type IssueDuTravail, unTravailDeFond, useTravailDeFond } from './one-run';
 
 export const ATTENTE_APRES_UN_ECHEC_DE_RESEAU = 600_000;
@@ -30,7 +30,8 @@ async function demander(maintenant: Date): Promise<IssueDuTravail> {
   const envoyee = await preparerLaBibliothequeDuJour();
   // The reader may take their consent back at any of these waits.
   if (!envoyee.ids.some(Boolean) || !lesPropositionsSontAccordees()) return 'rien';
-  const reponse = await proposerDuJour(envoyee.livres, acces, lecteurPourLesPropositions(lireLeProfilDeLecture()));
+  const lecteur = lecteurPourLesPropositions(lireLeProfilDeLecture());
+  const reponse = await enPreparantLaRelecture(proposerDuJour(envoyee.livres, acces, lecteur), envoyee);
   if (!lesPropositionsSontAccordees()) return 'rien';
 
   const demande = { jour: jourLocal(maintenant), le: maintenant.toISOString() };

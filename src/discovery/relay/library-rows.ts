@@ -7,6 +7,7 @@ import {
   type LigneDuRelais,
   livreEnEntier,
 } from '../rules/payload';
+import { plierDAvance } from '../rules/reason-check';
 
 const LIGNES_A_LA_FOIS = 400;
 
@@ -31,4 +32,16 @@ export async function preparerLaBibliothequeDuJour(): Promise<BibliothequePourLe
   const bibliotheque = bibliothequePourLeRelais(lignes, lireLesEcartes(), [], (ligne) => decrits.get(ligne)!);
   await souffler();
   return bibliotheque;
+}
+
+/** The answer is checked against every book that was sent: they are made ready a part at a time while the AI thinks. */
+export async function enPreparantLaRelecture<R>(reponse: Promise<R>, { livres }: BibliothequePourLeRelais): Promise<R> {
+  const preparer = async () => {
+    for (let debut = 0; debut < livres.length; debut += LIGNES_A_LA_FOIS) {
+      if (debut > 0) await souffler();
+      livres.slice(debut, debut + LIGNES_A_LA_FOIS).forEach(plierDAvance);
+    }
+  };
+  const [recue] = await Promise.all([reponse, preparer()]);
+  return recue;
 }

@@ -120,6 +120,11 @@ const cleSansSousTitreDe = plieUneFois((livre) => {
 const famillesDe = plieUneFois(({ auteur }) => famillesDeLAuteur(auteur));
 const faitsDe = plieUneFois(({ faits = [] }) => faits.map((fait) => ` ${aPlat(fait)} `));
 
+/** Does now what the reading of an answer would otherwise have to do for this book. */
+export function plierDAvance(livre: LivrePourLeRelais): void {
+  for (const plier of [cleDe, cleSansSousTitreDe, famillesDe, faitsDe]) plier(livre);
+}
+
 const estDeCesFamilles = (livre: LivrePourLeRelais, familles: readonly string[]) =>
   famillesDe(livre).some((famille) => familles.includes(famille));
 

@@ -8,6 +8,15 @@ type Issue = Response | 'muette' | { debut: string; puis: 'coupee' | 'muette' };
 /** A server. Nothing: the request isn't for it. */
 export type Serveur = (demande: Request) => Issue | undefined | Promise<Issue | undefined>;
 
+interface Recue {
+  /** Where the redirects led. */
+  adresse: string;
+  statut: number;
+  entetes: [string, string][];
+  corps: Buffer<ArrayBuffer>;
+  fin: 'coupee' | 'muette' | null;
+}
+
 const ALLER_ET_RETOUR = 50;
 
 /** What lies beyond the phone. No request leaves this process. */
@@ -31,14 +40,17 @@ export class Reseau {
     return reponse === 'muette' ? new Promise<never>(() => {}) : reponse;
   }
 
-  private async demander(demande: Request) {
+  private async demander(demande: Request): Promise<Recue | 'muette'> {
     for (const serveur of this.enLigne ? this.serveurs : []) {
       const issue = await serveur(demande.clone());
       if (issue === undefined) continue;
       if (issue === 'muette') return issue;
       const reponse = 'debut' in issue ? new Response(issue.debut) : issue;
+      const ailleurs = reponse.headers.get('location');
+      if (ailleurs) return this.demander(new Request(ailleurs, { method: demande.method }));
       const corps = Buffer.from(await reponse.arrayBuffer());
       return {
+        adresse: demande.url,
         statut: reponse.status,
         entetes: [...reponse.headers],
         corps,
@@ -52,14 +64,13 @@ export class Reseau {
 /** The native half of Expo's `fetch`. */
 export function moduleFetch(reseau: Reseau) {
   class NativeResponse extends Emetteur {
-    adresse = '';
     recue?: Awaited<ReturnType<Reseau['envoyer']>>;
     abandon?: Promise<void>;
     get status() {
       return this.recue?.statut;
     }
     get url() {
-      return this.adresse;
+      return this.recue?.adresse ?? '';
     }
     get _rawHeaders() {
       return this.recue?.entetes;
@@ -86,7 +97,7 @@ export function moduleFetch(reseau: Reseau) {
         });
         reseau
           .envoyer(adresse, { method, headers, body })
-          .then((recue) => repondre(Object.assign(this.reponse, { adresse, recue })), echouer);
+          .then((recue) => repondre(Object.assign(this.reponse, { recue })), echouer);
       });
     }
   }
