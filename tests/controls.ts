@@ -31,6 +31,28 @@ export async function lienDeLaMaison(page: Page, nom: string): Promise<Locator> 
   return page.getByRole('link', { name: new RegExp(`, ${nom}$`) });
 }
 
+/** From wherever the tab bar shows to the scanner's camera. */
+export async function scanner(page: Page): Promise<void> {
+  await onglet(page, 'Livres').click();
+  await page.getByRole('button', { name: 'Ajouter un livre' }).click();
+  await page.getByRole('button', { name: /^Scanner le code-barres/ }).click();
+}
+
+/** From the list of wishes, by hand. */
+export async function garderUneEnvie(
+  page: Page,
+  titre: string,
+  auteur: string,
+  { horsLigne = false } = {},
+): Promise<void> {
+  await bouton(page, 'Garder une envie').click();
+  if (!horsLigne) await bouton(page, /^Chercher par titre/).click();
+  await bouton(page, /^Saisir à la main/).click();
+  await champ(page, 'Titre').fill(titre);
+  await champ(page, 'Auteur').fill(auteur);
+  await bouton(page, /^(Garder|Ajouter)$/).click();
+}
+
 /** The reader leaves the app and comes back: another opening. */
 export async function revenirDansLApp(page: Page): Promise<void> {
   await page.evaluate(() => {

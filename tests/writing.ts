@@ -32,6 +32,21 @@ export async function parler(page: Page, secondes = 1): Promise<void> {
     .toBeGreaterThanOrEqual(secondes);
 }
 
+export async function ecrireUneNote(page: Page, texte: string): Promise<void> {
+  await garderUneTrace(page, 'Note');
+  await page.getByRole('dialog').getByRole('textbox').first().fill(texte);
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Note gardée')).toBeVisible();
+}
+
+export async function garderUneVoix(page: Page): Promise<void> {
+  await garderUneTrace(page, 'Voix');
+  await parler(page);
+  await bouton(page, /^Arrêter, /).click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Voix gardée')).toBeVisible();
+}
+
 export function lignesDuCarnet(page: Page): Promise<Record<string, string | number | null>[]> {
   return page.evaluate(() => {
     const [table] = globalThis

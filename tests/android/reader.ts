@@ -69,6 +69,10 @@ export class Telephone extends Appareil {
     await this.attendre(APRES_UN_GESTE);
   }
 
+  get aLeClavier(): boolean {
+    return this.vues().some(({ tag }) => tag === this.ecran.champActif?.tag);
+  }
+
   /** The keyboard's own key that ends a field. */
   async valider(): Promise<void> {
     const champ = this.vues().find(({ tag }) => tag === this.ecran.champActif?.tag);

@@ -3,7 +3,7 @@ import { CATALOGUE_DE_LA_BNF } from '../../src/adding/rules/catalogue-records';
 import { expect, test } from '../app';
 import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
 import type { CataloguesDuBanc } from '../catalogues';
-import { bouton, onglet } from '../controls';
+import { bouton, scanner } from '../controls';
 import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
 import { arreterLeTemps } from '../waiting';
 
@@ -16,12 +16,6 @@ test.use({
     args: ['--no-sandbox', ...CAMERA_ARGUMENTS],
   },
 });
-
-async function scanner(page: Page): Promise<void> {
-  await onglet(page, 'Livres').click();
-  await page.getByRole('button', { name: 'Ajouter un livre' }).click();
-  await page.getByRole('button', { name: /^Scanner le code-barres/ }).click();
-}
 
 const plusieurs = (page: Page) => page.getByRole('radio', { name: /^Plusieurs livres/ });
 const titreDeLaPile = (page: Page, codes: number) => page.getByRole('heading', { name: `Codes lus · ${codes}` });

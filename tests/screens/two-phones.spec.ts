@@ -1,67 +1,13 @@
 import { readFileSync } from 'node:fs';
-import type { Browser, Page } from '@playwright/test';
-import { reglagesDuTelephone } from '../../src/store/rules/settings-keys';
+import type { Page } from '@playwright/test';
 import { choisirLeFichier, LEA, seConnecter } from '../account';
 import { appliSur, expect, test } from '../app';
 import { bouton, champ, onglet, ouvrirLeLivre, revenirDansLApp } from '../controls';
-import { brancherLeRelais, type RelaisDuBanc } from '../relay';
 import { ouvrirTesDonnees } from '../settings';
-import { garderUneTrace, parler, repondre, uneImageDansLeCache } from '../writing';
+import { bibliothequeDe, ceQuiVoyage, fichiersDe, unAutreTelephone } from '../two-phones';
+import { ecrireUneNote, garderUneTrace, garderUneVoix, repondre, uneImageDansLeCache } from '../writing';
 
 test.use({ permissions: ['camera', 'microphone'] });
-
-type Tables = Record<string, Record<string, unknown>[]>;
-
-/** Each phone writes the last one by itself, a while after it opens. */
-const REGLAGES_A_PART = [...reglagesDuTelephone, 'genresDeWikidataLe'];
-
-/** Without what belongs to one phone, in an order that doesn't depend on who holds them. */
-function ceQuiVoyage(tables: Tables): Record<string, string[]> {
-  const pleines = Object.entries(tables).map(([table, lignes]) => {
-    const voyagent = lignes.filter(({ cle }) => table !== 'reglages' || !REGLAGES_A_PART.includes(String(cle)));
-    return [table, voyagent.map((ligne) => JSON.stringify(ligne)).sort()] as const;
-  });
-  return Object.fromEntries(pleines.filter(([, lignes]) => lignes.length > 0));
-}
-
-async function bibliothequeDe(page: Page) {
-  const tables = await page.evaluate(() => {
-    const base = globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!;
-    const lire = (sql: string) =>
-      base
-        .exec(sql)
-        .flatMap(({ columns, values }) => values.map((v) => Object.fromEntries(columns.map((c, i) => [c, v[i]]))));
-    const noms = lire("SELECT name FROM sqlite_master WHERE type = 'table' AND name GLOB '[a-z]*'");
-    return Object.fromEntries(noms.map(({ name }) => [name, lire(`SELECT * FROM ${name}`)]));
-  });
-  return ceQuiVoyage(tables);
-}
-
-/** The bytes of the photos and voices, by name. */
-function fichiersDe(page: Page): Promise<Record<string, string>> {
-  return page.evaluate(() =>
-    Object.fromEntries(
-      [...globalThis.__PAGELIN_DISQUE__!.fichiers]
-        .filter(([adresse, octets]) => octets && /documents\/[^/]+$/.test(adresse))
-        .map(([adresse, octets]) => [adresse.split('/').at(-1), octets!.join()]),
-    ),
-  );
-}
-
-async function unAutreTelephone(navigateur: Browser, relais: RelaisDuBanc): Promise<Page> {
-  const page = await navigateur.newPage();
-  await brancherLeRelais(page, relais);
-  await appliSur(page).ouvrir({ premierLancement: true });
-  await bouton(page, 'Retrouver ma bibliothèque').click();
-  return page;
-}
-
-async function ecrireUneNote(page: Page, texte: string): Promise<void> {
-  await garderUneTrace(page, 'Note');
-  await page.getByRole('dialog').getByRole('textbox').first().fill(texte);
-  await bouton(page, 'Garder').click();
-  await expect(page.getByText('Note gardée')).toBeVisible();
-}
 
 async function garderUnePhotoEtUneVoix(page: Page): Promise<void> {
   await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'falaise') });
@@ -69,11 +15,7 @@ async function garderUnePhotoEtUneVoix(page: Page): Promise<void> {
   await bouton(page, 'Choisir dans tes photos').click();
   await bouton(page, 'Garder').click();
   await expect(page.getByText('Photo gardée')).toBeVisible();
-  await garderUneTrace(page, 'Voix');
-  await parler(page);
-  await bouton(page, /^Arrêter, /).click();
-  await bouton(page, 'Garder').click();
-  await expect(page.getByText('Voix gardée')).toBeVisible();
+  await garderUneVoix(page);
 }
 
 test('a library made on one phone is the same on the next, which alone goes on with it', async ({

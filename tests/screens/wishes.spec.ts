@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { lieuDuLivreDeLaMobilisation, MOBILISATION } from '../../src/home/rules/campaign-data';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
-import { bouton, champ, onglet } from '../controls';
+import { bouton, champ, garderUneEnvie, onglet } from '../controls';
 import { annonces, milieuDe, poserLeDoigt } from '../finger';
 import { auRepos } from '../waiting';
 
@@ -29,15 +29,6 @@ async function afficher(page: Page, vue: string): Promise<void> {
 async function choisirPour(page: Page, quoi: string): Promise<void> {
   await bouton(page, 'Plus d’options').click();
   await bouton(page, quoi).click();
-}
-
-async function garderUneEnvie(page: Page, titre: string, auteur: string): Promise<void> {
-  await bouton(page, 'Garder une envie').click();
-  await bouton(page, /^Chercher par titre/).click();
-  await bouton(page, /^Saisir à la main/).click();
-  await champ(page, 'Titre').fill(titre);
-  await champ(page, 'Auteur').fill(auteur);
-  await bouton(page, /^(Garder|Ajouter)$/).click();
 }
 
 test('wishes are ordered by hand, seen by bookshop and by author, searched, and found again as they were left', async ({
