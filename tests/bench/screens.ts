@@ -1,8 +1,9 @@
-// Times what a reader feels of a library of 10,000 books in the built app: npm run bench:screens
+// Times what a reader feels of a library of 10,000 books in the built app: npm run bench:screens [-- launch notebook …]
 
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { type Browser, type BrowserContext, chromium, type Page } from '@playwright/test';
+import tests from '../../playwright.config';
 import { appliSur } from '../app';
 import { champ, onglet } from '../controls';
 import { mesurerLaSauvegarde } from './backup';
@@ -107,16 +108,13 @@ async function defiler(page: Page, pas: number): Promise<number> {
 }
 
 const serveur = spawn(process.execPath, ['scripts/serve.mjs', APP, PORT], { stdio: 'ignore' });
-const navigateur = await chromium.launch({
-  executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-  args: ['--no-sandbox'],
-});
+const navigateur = await chromium.launch(tests.use?.launchOptions);
 
 function noter(mesure: string, ms: number, auPlus: number): void {
   console.log(`${mesure.padEnd(48)}${ms.toFixed(0).padStart(6)} ms${ms > auPlus ? `  ← trop, ${auPlus} au plus` : ''}`);
 }
 
-try {
+async function mesurerLeLancement(): Promise<void> {
   const lancements: { vide: number[]; pleine: number[] } = { vide: [], pleine: [] };
   const contextes = { vide: await dejaVenue(navigateur), pleine: await dejaVenue(navigateur, BIBLIOTHEQUE) };
   for (let rang = 0; rang < 7; rang += 1) {
@@ -127,20 +125,9 @@ try {
   const vide = Math.min(...lancements.vide);
   noter('Lancer l’app, sans un livre', vide, Number.POSITIVE_INFINITY);
   noter('Lancer l’app, avec 10 000 livres', Math.min(...lancements.pleine), 1.3 * vide);
+}
 
-  await mesurerLImport(await navigateur.newPage(LECTRICE), noter);
-  await mesurerLesFiches(await navigateur.newPage(LECTRICE), jusquALImage, noter);
-  await mesurerLesEtageres(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
-  await mesurerLAccueil(await navigateur.newPage({ ...LECTRICE, hasTouch: true }), noter);
-  await mesurerLesReglages(await navigateur.newPage(LECTRICE), noter);
-  await mesurerLesPropositions(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
-  await mesurerLAtelier(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
-  await mesurerLaVeine(await navigateur.newPage(LECTRICE), noter);
-  await mesurerLaSauvegarde(() => navigateur.newPage(LECTRICE), noter);
-  await mesurerLaCartographie(await navigateur.newPage(LECTRICE), noter);
-  await mesurerLEcriture(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
-  await mesurerLeCarnet(await navigateur.newPage(LECTRICE), { noter, jusquALImage });
-
+async function mesurerMesLivres(): Promise<void> {
   const page = await navigateur.newPage(LECTRICE);
   await appliSur(page).ouvrir({ bibliotheque: BIBLIOTHEQUE });
   const toucherLOnglet = async () => {
@@ -168,6 +155,36 @@ try {
       };
       noter(`Taper « ${texte.slice(0, i + 1)} »`, await laPlusCourte(frapper), 50);
     }
+  }
+}
+
+const nouvelle = (options = {}) => navigateur.newPage({ ...LECTRICE, ...options });
+const outils = { noter, jusquALImage };
+
+const MESURES: Record<string, () => Promise<void>> = {
+  launch: mesurerLeLancement,
+  library: mesurerMesLivres,
+  import: async () => mesurerLImport(await nouvelle(), noter),
+  people: async () => mesurerLesFiches(await nouvelle(), jusquALImage, noter),
+  shelves: async () => mesurerLesEtageres(await nouvelle({ hasTouch: true }), noter),
+  home: async () => mesurerLAccueil(await nouvelle({ hasTouch: true }), noter),
+  settings: async () => mesurerLesReglages(await nouvelle(), noter),
+  discovery: async () => mesurerLesPropositions(await nouvelle(), outils),
+  inspector: async () => mesurerLAtelier(await nouvelle(), outils),
+  vein: async () => mesurerLaVeine(await nouvelle(), noter),
+  backup: () => mesurerLaSauvegarde(nouvelle, noter),
+  statistics: async () => mesurerLaCartographie(await nouvelle(), noter),
+  writing: async () => mesurerLEcriture(await nouvelle(), outils),
+  notebook: async () => mesurerLeCarnet(await nouvelle(), outils),
+};
+
+const demandees = process.argv.filter((mot) => mot in MESURES);
+try {
+  for (const nom of demandees.length > 0 ? demandees : Object.keys(MESURES)) {
+    console.log(`\n${nom}`);
+    await MESURES[nom]!();
+    // An app left open would go on working beside the next measure.
+    for (const contexte of navigateur.contexts()) await contexte.close();
   }
 } finally {
   await navigateur.close();

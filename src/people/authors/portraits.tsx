@@ -3,7 +3,9 @@ import { type ImageStyle, Pressable, type StyleProp, StyleSheet, Text, View, typ
 import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { IDENTITE } from '../../design/layout/library';
 import { PORTRAIT_D_AUTEUR } from '../../design/layout/people-and-ai';
+import { TYPO_FICHE } from '../../design/pages/page-frame';
 import { PHOTO_EN_GRAND, PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
+import { separer } from '../../design/pieces/text-pieces';
 import { MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';
 import { couleurDeSubstitution, TEXTE_SUBSTITUTION } from '../../design/tokens/roles';
@@ -206,7 +208,40 @@ function Rond({
   );
 }
 
+interface ProprietesDeLIdentite extends Pick<ProprietesDuRond, 'image' | 'nom' | 'initiales'> {
+  lignes: readonly (readonly string[])[];
+}
+
+/** The circle with what is known of the person beside it; nothing when nothing is known. */
+export function Identite({ lignes, ...rond }: ProprietesDeLIdentite) {
+  const dites = lignes.map((ligne) => ligne.filter((mot) => mot.trim() !== '')).filter((ligne) => ligne.length > 0);
+  if (!rond.image && rond.initiales.trim() === '' && dites.length === 0) return null;
+  return (
+    <View style={styles.identite}>
+      <RondDIdentite {...rond} />
+      <View style={styles.lignes}>
+        {dites.map((ligne) => (
+          <Text key={ligne.join()} style={TYPO_FICHE.sousTitre}>
+            {separer(ligne)}
+          </Text>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+export function NomPleineLargeur({ children }: { children: string }) {
+  return <Text style={TYPO_FICHE.titre}>{children}</Text>;
+}
+
 const styles = StyleSheet.create({
+  identite: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: IDENTITE.ecartPhotoTexte,
+    marginTop: IDENTITE.espaceAvantBloc,
+  },
+  lignes: { flex: 1, gap: IDENTITE.ecartLignesIdentite },
   credit: {
     alignSelf: 'flex-start',
     justifyContent: 'center',
