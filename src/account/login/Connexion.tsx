@@ -17,6 +17,7 @@ import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
@@ -315,9 +316,9 @@ function useRenvoi(ilYaSecondes: number) {
 
 function Titre({ children }: { children: string }) {
   return (
-    <Text role="heading" aria-level={1} style={styles.titre}>
+    <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
       {children}
-    </Text>
+    </TitreQuiTient>
   );
 }
 

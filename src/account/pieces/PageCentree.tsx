@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { LienRetour } from '../../design/icons/Icone';
 import { CONNEXION, EX_LIBRIS, PREMIER_LANCEMENT, SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -57,11 +58,11 @@ export function PageCentree({ enTete, marge = SAUVEGARDE_EN_LIGNE.premiere.marge
 }
 
 export function Titre({ children, style }: { children: string; style?: StyleProp<TextStyle> }) {
+  // A question mark must not end up alone on its line.
   return (
-    <Text role="heading" aria-level={1} style={[TEXTES.titre, style]}>
-      {/* A question mark must not end up alone on its line. */}
+    <TitreQuiTient role="heading" aria-level={1} style={[TEXTES.titre, style]}>
       {children.replace(' ?', '\u00A0?')}
-    </Text>
+    </TitreQuiTient>
   );
 }
 
@@ -76,7 +77,7 @@ export const TEXTES = StyleSheet.create({
     textTransform: 'uppercase',
     marginBottom: EX_LIBRIS.ecartSousExLibris,
   },
-  titre: { ...TYPO.titreFiche, color: COULEURS.textePrincipal, textAlign: 'center' },
+  titre: { ...TYPO.titreFiche, alignSelf: 'stretch', color: COULEURS.textePrincipal, textAlign: 'center' },
   phrase: {
     ...TYPO.texteAvantCamera,
     color: COULEURS.texteSecondaire,
