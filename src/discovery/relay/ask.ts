@@ -1,3 +1,4 @@
+import { souffler } from '../../phone/breathe';
 import { decouvrir } from '../../shell/relay/doors';
 import { lireLEtatDuReseau } from '../../shell/relay/network';
 import { reglageDuRelais } from '../../shell/relay/session';
@@ -70,6 +71,8 @@ async function demander(
     if ((await lireLEtatDuReseau()) === 'sans-reseau') return echec('reseau');
     const corps = await preparer();
     if (!corps) return { etat: 'rien' };
+    // Choosing among the books and writing them out both take long in a large library.
+    await souffler();
     const acces = await reglageDuRelais();
     if (!permise()) return echec('accord');
     const brute = await enPreparantLaRelecture(

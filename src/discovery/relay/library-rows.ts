@@ -38,7 +38,7 @@ export async function preparerLaBibliothequeDuJour(): Promise<BibliothequePourLe
 export async function enPreparantLaRelecture<R>(reponse: Promise<R>, { livres }: BibliothequePourLeRelais): Promise<R> {
   const preparer = async () => {
     for (let debut = 0; debut < livres.length; debut += LIGNES_A_LA_FOIS) {
-      if (debut > 0) await souffler();
+      if (livres.length > LIGNES_A_LA_FOIS) await souffler();
       livres.slice(debut, debut + LIGNES_A_LA_FOIS).forEach(plierDAvance);
     }
   };
