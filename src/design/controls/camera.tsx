@@ -83,7 +83,8 @@ export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnn
 function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide' | 'onPrise' | 'onAnnuler'>) {
   const appareil = useRef<Appareil>(null);
   const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
-  const [enCours, setEnCours] = useState(false);
+  // Also while the camera wakes up: the button then says that a press would take nothing.
+  const [enCours, setEnCours] = useState(true);
 
   useEffect(
     () => () => {
@@ -110,7 +111,9 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
         ref={appareil}
         style={StyleSheet.absoluteFill}
         onPrete={() => {
-          if (etat.current === 'attend') etat.current = 'prete';
+          if (etat.current !== 'attend') return;
+          etat.current = 'prete';
+          setEnCours(false);
         }}
       />
       <View style={styles.bandeau}>
