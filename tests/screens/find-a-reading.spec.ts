@@ -48,6 +48,8 @@ test.describe('with an account', () => {
     await expect(page.getByRole('radio')).toHaveText([/Bel-Ami/, /Un cœur simple/, /Madame Bovary/, 'Un autre…']);
     await choix(page, 'Un autre…').click();
     await bouton(page, 'Germinal').click();
+    // A sheet keeps the keys until it has left.
+    await expect(page.getByRole('dialog')).toHaveCount(0);
     await champ(page, 'Dis-le avec tes mots').fill('  la   mer ');
     expect(await accessibilityFaults(page)).toEqual([]);
     await bouton(page, 'Proposer trois livres').click();

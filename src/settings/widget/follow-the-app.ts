@@ -5,6 +5,9 @@ import { confierLeWidget } from '../../store/app/widget-slot';
 import type { AfficheDuWidget } from './poster';
 import { afficheDuMoment } from './poster-of-the-moment';
 
+/** Nobody sees the widget while the app opens: its first poster waits for the first page. */
+const APRES_LE_LANCEMENT = 1000;
+
 let derniere: AfficheDuWidget | null = null;
 
 export const leWidgetEstPossible = estLa;
@@ -29,11 +32,12 @@ export function leWidgetDoitChanger(maintenant = new Date()): boolean {
 export function useLeWidgetSuitLApp(): void {
   useEffect(() => {
     confierLeWidget(() => leWidgetDoitChanger());
-    leWidgetDoitChanger();
+    const premiere = setTimeout(() => leWidgetDoitChanger(), APRES_LE_LANCEMENT);
     const arreter = suivreLEtat((etat) => {
       if (etat !== 'inactive') leWidgetDoitChanger();
     });
     return () => {
+      clearTimeout(premiere);
       arreter();
       confierLeWidget(null);
     };

@@ -245,7 +245,8 @@ export const POURQUOI_A_ACQUERIR = 'Était marqué « À acquérir » dans ma bi
  */
 export function convertirLesAAcquerir(maintenant = new Date()): number {
   const editions = base.toutes<{ id: string; livreId: string }>(
-    "SELECT id, livreId FROM editions WHERE possession = 'À acquérir' ORDER BY rowid",
+    // With the plus sign the engine sorts what its index finds, in place of reading all editions in their order.
+    "SELECT id, livreId FROM editions WHERE possession = 'À acquérir' ORDER BY +rowid",
   );
   return ecrireTout(editions, ({ id, livreId }) => {
     const derniere = !base.premiere('SELECT 1 FROM editions WHERE livreId = ? AND id <> ?', livreId, id);
