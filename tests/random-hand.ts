@@ -61,6 +61,31 @@ const TEXTES = [
 export const ADRESSE_DE_LA_MAIN = 'hasard@exemple.fr';
 export const LISTE_A_IMPORTER = `ISBN;Titre;Auteur;Statut\n${CODES_CONNUS[0]};;;Lu\n${CODES_CONNUS[3]};;;\n;La Mer;Ana Sol;Envie\n`;
 
+/** A control that only the ground floor has: the tab bar, the first launch's first page, the empty library. */
+export const AU_REZ_DE_CHAUSSEE = /^(Accueil|Créer ma bibliothèque|Importer une liste)$/;
+
+const UN_LIVRE = [/^Livres/, /\. (Lu|À lire|En cours)[.,]/];
+const UN_AUTEUR = [...UN_LIVRE, /Ouvrir sa fiche/];
+const UNE_MAISON = [...UN_LIVRE, /Déplier$/, /^Maison/];
+const UNE_VEINE = [/^Dans la même veine/, /^Oui$/];
+
+/** From the ground floor to the wings that chance seldom reaches. A step that isn't there is skipped. */
+const PISTES: RegExp[][] = [
+  [...UN_LIVRE, ...UNE_VEINE],
+  [...UN_AUTEUR, ...UNE_VEINE],
+  [...UN_AUTEUR, /^Plus d’actions/],
+  [...UNE_MAISON, /^Plus d’actions/],
+  [...UN_LIVRE, /Déplier$/, /^Collection/],
+  [...UN_LIVRE, /^Garder une trace/, /^(Voix|Photo)\. /],
+  [/^Livres/, /^Ajouter un livre/, /^(Scanner|Photographier)/, /^Continuer/],
+  [/^Livres/, /^Mes envies/, /^Plus d’options/],
+  [/^Étagère/, /\. \d+ livres/, /^Plus d’options/],
+  [/^Carnet/, /^(Citation|Note|Photo|Voix), /],
+  [/^Accueil/, /^Cartographie/, /^Page \d+ sur/, /^Partager/],
+  [/^Accueil/, /^Réglages/, /^Tes livres à l’abri/],
+  [/^Accueil/, /^Réglages/],
+];
+
 /** Where back only asks a question, or has no effect, a button must say how to leave or go on. */
 const SORTIE =
   /^(Abandonner|Quitter|Fermer|Ne pas |Jeter|Effacer|Supprimer|Terminé|Passer|Plus tard|Continuer|Commencer|Entrer|Annuler|Retour|Accueil)/;
@@ -68,7 +93,7 @@ const SORTIE =
 /** What a thing to try is still worth, one page further away. */
 const ESCOMPTE = 0.8;
 const GESTES_POUR_SORTIR = 120;
-const ENTRE_DEUX_SORTIES = 50;
+const ENTRE_DEUX_SORTIES = 25;
 const REGARDS_SUR_UNE_PAGE_BLANCHE = 30;
 
 /** PAGELIN_SEED and PAGELIN_GESTURES send the hand elsewhere, or further. */
@@ -111,10 +136,13 @@ export class MainAuHasard {
   /** Fails at the first fault, and tells the gestures that led there. */
   async errer(gestes: number): Promise<void> {
     try {
+      await this.terrain.patienter();
       let regard = await this.regarder();
-      for (let geste = 1; geste <= gestes; geste += 1) {
-        regard = await this.unGeste(regard);
-        if (geste % ENTRE_DEUX_SORTIES === 0 || geste === gestes) regard = await this.sortir(regard);
+      let piste = Math.floor(this.hasard() * PISTES.length);
+      while (this.journal.length < gestes) {
+        for (let geste = 0; geste < ENTRE_DEUX_SORTIES; geste += 1) regard = await this.unGeste(regard);
+        regard = await this.sortir(regard);
+        if (this.hasard() < 0.7) regard = await this.suivre(regard, PISTES[piste++ % PISTES.length]!);
       }
     } catch (cause) {
       const derniers = this.journal.slice(-25).join('\n');
@@ -164,6 +192,15 @@ export class MainAuHasard {
     }
     const longtemps = this.hasard() < 0.06;
     return this.faire(regard, `${longtemps ? 'hold' : 'touch'} "${nom.slice(0, 70)}"`, () => toucher!(longtemps));
+  }
+
+  private async suivre(depart: Regard, piste: RegExp[]): Promise<Regard> {
+    let regard = depart;
+    for (const pas of piste) {
+      const prises = regard.prises.filter(({ nom, toucher }) => toucher && pas.test(nom));
+      if (prises.length > 0) regard = await this.utiliser(regard, this.parmi(prises));
+    }
+    return regard;
   }
 
   /** Back first; on a page that comes again, each of its ways out in turn. */

@@ -5,6 +5,7 @@ import { lEncyclopedie } from '../encyclopedia/encyclopedia';
 import { PROPOSITION_DU_JOUR } from '../proposals';
 import {
   ADRESSE_DE_LA_MAIN,
+  AU_REZ_DE_CHAUSSEE,
   LISTE_A_IMPORTER,
   MainAuHasard,
   type Prise,
@@ -16,6 +17,7 @@ import { lancer } from './launch';
 import { nomDe, parLeNom, seTouche } from './phone/reading';
 import { estUnChamp, estUneCamera, estUneListe, type Vue } from './phone/views';
 import type { Telephone } from './reader';
+import { dejaConnectee } from './signed-in';
 
 const HEURE = 3_600_000;
 const CODES = [...CODES_CONNUS, CODE_INCONNU, CODE_D_EPICERIE];
@@ -73,6 +75,9 @@ function surLeTelephone(tel: Telephone): Terrain {
       const titre = vues.find((vue) => aLeRole(vue, /^head/));
       const auRezDeChaussee = tel.appQuittee;
       tel.appQuittee = false;
+      if (auRezDeChaussee && !vues.some((vue) => seTouche(vue) && AU_REZ_DE_CHAUSSEE.test(nomDe(vue)))) {
+        throw new Error('Back leaves the app from a page that has a page before it.');
+      }
       return { texte: tel.texte(), titre: titre && nomDe(titre), auRezDeChaussee, prises: prisesDe(tel, vues) };
     },
     retour: () => tel.retour(),
@@ -124,15 +129,9 @@ test.each<[string, number, Parameters<typeof lancer>[0], boolean]>([
     dateAChoisir: new Date(2026, 1, 28, 23, 45),
     texteDesPhotos: ['Sous le ciel bas', 'la mer se tait.'],
     paroles: 'Une phrase dite tout haut.',
-    preparer({ secrets, horloge }) {
-      relais.maintenant = () => horloge.maintenant;
-      if (!avecUnCompte) return;
-      const session = {
-        jeton: relais.ouvrirUneSession(ADRESSE_DE_LA_MAIN),
-        adresse: ADRESSE_DE_LA_MAIN,
-        depuis: '2026-01-05T08:00:00.000Z',
-      };
-      secrets.set('pagelin.session', JSON.stringify(session));
+    preparer(telephone) {
+      relais.maintenant = () => telephone.horloge.maintenant;
+      if (avecUnCompte) dejaConnectee(telephone, relais, ADRESSE_DE_LA_MAIN);
     },
   });
 
