@@ -61,9 +61,6 @@ const TEXTES = [
 export const ADRESSE_DE_LA_MAIN = 'hasard@exemple.fr';
 export const LISTE_A_IMPORTER = `ISBN;Titre;Auteur;Statut\n${CODES_CONNUS[0]};;;Lu\n${CODES_CONNUS[3]};;;\n;La Mer;Ana Sol;Envie\n`;
 
-/** A control that only the ground floor has: the tab bar, the first launch's first page, the empty library. */
-export const AU_REZ_DE_CHAUSSEE = /^(Accueil|Créer ma bibliothèque|Importer une liste)$/;
-
 const UN_LIVRE = [/^Livres/, /\. (Lu|À lire|En cours)[.,]/];
 const UN_AUTEUR = [...UN_LIVRE, /Ouvrir sa fiche/];
 const UNE_MAISON = [...UN_LIVRE, /Déplier$/, /^Maison/];

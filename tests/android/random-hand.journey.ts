@@ -5,7 +5,6 @@ import { lEncyclopedie } from '../encyclopedia/encyclopedia';
 import { PROPOSITION_DU_JOUR } from '../proposals';
 import {
   ADRESSE_DE_LA_MAIN,
-  AU_REZ_DE_CHAUSSEE,
   LISTE_A_IMPORTER,
   MainAuHasard,
   type Prise,
@@ -21,6 +20,9 @@ import { dejaConnectee } from './signed-in';
 
 const HEURE = 3_600_000;
 const CODES = [...CODES_CONNUS, CODE_INCONNU, CODE_D_EPICERIE];
+
+/** The tab bar, the empty library, and the two pages of the first launch that have no way back. */
+const SANS_PAGE_AVANT = /^(Accueil|Importer une liste|Créer ma bibliothèque|Cette bibliothèque est à…)$/;
 
 const aLeRole = ({ props }: Vue, role: RegExp) => role.test(`${props.accessibilityRole ?? props.role}`);
 
@@ -75,7 +77,10 @@ function surLeTelephone(tel: Telephone): Terrain {
       const titre = vues.find((vue) => aLeRole(vue, /^head/));
       const auRezDeChaussee = tel.appQuittee;
       tel.appQuittee = false;
-      if (auRezDeChaussee && !vues.some((vue) => seTouche(vue) && AU_REZ_DE_CHAUSSEE.test(nomDe(vue)))) {
+      if (
+        auRezDeChaussee &&
+        !vues.some((vue) => (vue === titre || seTouche(vue)) && SANS_PAGE_AVANT.test(nomDe(vue)))
+      ) {
         throw new Error('Back leaves the app from a page that has a page before it.');
       }
       return { texte: tel.texte(), titre: titre && nomDe(titre), auRezDeChaussee, prises: prisesDe(tel, vues) };
