@@ -12,7 +12,7 @@ export class Refus extends Error {
   }
 }
 
-export const demandeInvalide = () => new Refus(400, { erreur: 'demande' });
+const demandeInvalide = () => new Refus(400, { erreur: 'demande' });
 
 /** The caller's failure, not the relay's. */
 function ligneCoupee(): never {

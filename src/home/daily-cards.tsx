@@ -7,7 +7,7 @@ import type { FicheDeLaPile } from './rules/section-order';
 import { RubriqueDeLaPile } from './sections/RubriqueDeLaPile';
 
 /** What a card puts on its one button. */
-export type GestesDeLaFiche = Pick<PressableProps, 'accessibilityActions' | 'onAccessibilityAction'> & {
+type GestesDeLaFiche = Pick<PressableProps, 'accessibilityActions' | 'onAccessibilityAction'> & {
   onPress: () => void;
   onLongPress: () => void;
 };

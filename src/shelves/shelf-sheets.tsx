@@ -50,7 +50,7 @@ function useSaisie<T>(visible: boolean, depart: () => T): [T, (changements: Part
 // Naming a shelf
 // ---------------------------------------------------------------------------
 
-export interface EtagereNommee {
+interface EtagereNommee {
   nom: string;
   description: string;
 }

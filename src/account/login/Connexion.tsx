@@ -46,7 +46,7 @@ export interface AdresseEnvoyee {
 }
 
 /** What the first step says before its field. An empty text leaves its place. */
-export interface EnTeteDeLaConnexion {
+interface EnTeteDeLaConnexion {
   surtitre?: string;
   titre?: string;
   chapeau?: string;

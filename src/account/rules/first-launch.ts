@@ -123,7 +123,7 @@ export const MOTS_DE_L_EX_LIBRIS = {
 // From one screen to the next
 // ---------------------------------------------------------------------------
 
-export type EcranDuDebut =
+type EcranDuDebut =
   | 'choix'
   | 'adresse'
   | 'apres'

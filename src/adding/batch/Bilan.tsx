@@ -30,7 +30,7 @@ import { BilanDeLEtagere } from './shelf-mode';
 import { type ChangerLesLignes, ecrireLeLot, useEcriture, useRecherches } from './useBilan';
 
 /** What the visit wrote. */
-export interface TotauxDuBilan {
+interface TotauxDuBilan {
   livres?: number;
   editions?: number;
   envies?: number;

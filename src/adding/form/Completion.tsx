@@ -40,7 +40,7 @@ import { useBrouillon } from './useBrouillon';
 import { useDejaLa } from './useDejaLa';
 
 /** How the book came: typed, scanned, or found by its title. */
-export type ProvenanceDeLaFiche = 'creation' | 'scan' | 'saisie';
+type ProvenanceDeLaFiche = 'creation' | 'scan' | 'saisie';
 
 interface Proprietes {
   propose: LivrePropose;

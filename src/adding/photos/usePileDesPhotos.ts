@@ -19,7 +19,7 @@ import {
 } from '../rules/pile-counters';
 import { laLectureSurLeTelephone, lireLaPhotoDeLaPile, lireSurLeTelephone } from './photo-reading';
 
-export interface VisiteDeLaPile {
+interface VisiteDeLaPile {
   entrees: Entrees;
   /** Books put on the shelf. */
   ranges: number;

@@ -87,7 +87,7 @@ export interface Passage {
 }
 
 /** "hors-reseau": nothing was found, and a catalogue that stayed silent may have it. */
-export type EtatDeLaReponse = 'trouve' | 'inconnu' | 'hors-reseau';
+type EtatDeLaReponse = 'trouve' | 'inconnu' | 'hors-reseau';
 
 export interface ReponseDuCatalogue {
   etat: EtatDeLaReponse | 'isbn-invalide';

@@ -163,7 +163,7 @@ export function rangDeLaLecture({ finies, ratees }: EtatDeLaPile): number {
 // Spines read on the phone
 // ---------------------------------------------------------------------------
 
-export interface TexteReconnu {
+interface TexteReconnu {
   texte: string;
   cadre: { gauche: number; haut: number; largeur: number; hauteur: number };
   /** Taller than wide: it reads right when the photo is turned. */

@@ -7,7 +7,7 @@ import type { FicheCatalogue, ReponseDuCatalogue } from '../rules/catalogue-reco
 import { type CodeLu, creerLecteur } from '../rules/scan';
 
 /** What the catalogues said of one code, and what the library has of it. */
-export interface ReponseAuCode extends ReponseDuCatalogue {
+interface ReponseAuCode extends ReponseDuCatalogue {
   isbn: string;
   chezMoi: LivreDuCode | null;
   enEnvie: boolean;

@@ -22,7 +22,7 @@ import { type Bibliotheque, useOeuvreDepliee } from './useOeuvreDepliee';
 import { assezLongPourChercher, useRechercheParTitre } from './useRechercheParTitre';
 
 /** What a photo read. Empty when the words come from the spine of a pile. */
-export interface LuSurLaPhoto {
+interface LuSurLaPhoto {
   rienLu?: boolean;
   vignette?: string;
   editeur?: string;

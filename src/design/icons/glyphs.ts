@@ -1,5 +1,5 @@
 /** An object is drawn thinner than a gesture; a few marks are drawn filled. */
-export type Nature = 'objet' | 'geste' | 'plein';
+type Nature = 'objet' | 'geste' | 'plein';
 
 export interface Dessin {
   nature: Nature;

@@ -21,7 +21,7 @@ export const ECRAN_VIDE = {
 /** A list that has things, but none that answers. */
 export const LIEU_VIDE = { ecart: 22, margeBasse: 40, largeurTextes: 300 } as const;
 
-export interface ActionDuVide {
+interface ActionDuVide {
   libelle: string;
   picto: RoleDIcone;
 }

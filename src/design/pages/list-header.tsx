@@ -152,7 +152,7 @@ export function BarreRecherche({ valeur, onChanger, placeholder, croixNative = f
   );
 }
 
-export interface OngletDeStatut {
+interface OngletDeStatut {
   cle: string;
   libelle: string;
   nombre?: number;

@@ -18,7 +18,7 @@ export const ETAT_POUR_LE_RELAIS: ReadonlyMap<string, string> = new Map([
 ]);
 
 /** Any other status. */
-export const ETAT_INCONNU = 'autre';
+const ETAT_INCONNU = 'autre';
 
 /** A book that the reader doesn't want to be told of again. */
 export const ETAT_ECARTE = 'ecarte';
@@ -30,9 +30,9 @@ export const ECARTES_POUR_LE_RELAIS_AU_PLUS = 200;
 // What is told around one book.
 export const FAITS_AU_PLUS = 10;
 /** Characters, an emoji counting as one. */
-export const SIGNES_D_UN_FAIT = 200;
-export const THEMES_DANS_LES_FAITS = 5;
-export const ETAGERES_DANS_LES_FAITS = 3;
+const SIGNES_D_UN_FAIT = 200;
+const THEMES_DANS_LES_FAITS = 5;
+const ETAGERES_DANS_LES_FAITS = 3;
 
 const AUTEURS_D_UN_LIVRE = 20;
 

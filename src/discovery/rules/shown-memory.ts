@@ -3,7 +3,7 @@ import { titreAComparer } from '../../store/rules/search';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 
 /** A book that was proposed lately, so that it isn't proposed again. */
-export interface DecouverteMontree {
+interface DecouverteMontree {
   titre: string;
   auteur: string;
   /** When it was shown. */

@@ -5,7 +5,7 @@ import { net, nombreLisible, nomsDe, premiereEnMajuscule, sansMarques } from '..
 import { progressionDeLecture } from './session-pages';
 
 /** The page of the statistics that each sentence opens. */
-export const PAGE_DE_LA_PHRASE = {
+const PAGE_DE_LA_PHRASE = {
   pays: PAGES_DE_LA_CARTOGRAPHIE.pays,
   annees: PAGES_DE_LA_CARTOGRAPHIE.temps,
   genres: PAGES_DE_LA_CARTOGRAPHIE.genres,
@@ -24,7 +24,7 @@ export const LIGNE_SANS_DONNEES = 'Tout commence ici.';
 export const SIGNES_DE_LA_PHRASE = 100;
 
 /** A genre with its article, and shorter where the name is long. */
-export const GENRES_DE_LA_PHRASE: ReadonlyMap<string, { nom: string; court?: string }> = new Map([
+const GENRES_DE_LA_PHRASE: ReadonlyMap<string, { nom: string; court?: string }> = new Map([
   ['Littérature générale', { nom: 'la littérature générale', court: 'la littérature' }],
   ['Polar & thriller', { nom: 'le polar' }],
   ['Science-fiction', { nom: 'la science-fiction', court: 'la SF' }],

@@ -31,7 +31,7 @@ import {
 
 const { geste, ...mesures } = ACCUEIL.pile;
 
-export interface PlaceDansLaPile {
+interface PlaceDansLaPile {
   dessus: boolean;
   passerDevant: () => void;
   /** For the top card of several: what a screen reader offers in place of the swipe. */

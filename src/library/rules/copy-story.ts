@@ -33,7 +33,7 @@ export interface RecitDeLExemplaire {
   mot: string;
 }
 
-export type SorteDeDepart = 'donne' | 'vendu' | 'perdu' | 'autre';
+type SorteDeDepart = 'donne' | 'vendu' | 'perdu' | 'autre';
 
 /** `aQui` tells which departures name a person. */
 export const DEPARTS_DE_L_EXEMPLAIRE: readonly { quoi: SorteDeDepart; libelle: string; aQui: boolean }[] = [

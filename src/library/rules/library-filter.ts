@@ -4,7 +4,7 @@ import { partisDansMesLivres } from './copy-story';
 import type { CleDeTri } from './my-books';
 import { CHEZ_MOI_AU_REPOS, type ChoixChezMoi, groupeChezMoi } from './where-copies-are';
 
-export type ModeDeMesLivres = 'couverture' | 'liste';
+type ModeDeMesLivres = 'couverture' | 'liste';
 
 /** How the reader looks at their books. It outlives the screen, so that closing a page finds the list as it was. */
 export interface FiltreDeMesLivres {

@@ -56,7 +56,7 @@ const FAITS = `?e ?eLabel ?eDescription ?naissance ?precisionNaissance ?mort ?pr
  * All that is asked about the persons whom `selection` binds to `e`. The label service guesses no name inside an
  * aggregate, and none at all once one is spelt out: hence all six.
  */
-export function requeteDesPersonnes(selection: string): string {
+function requeteDesPersonnes(selection: string): string {
   return `SELECT ${FAITS}
     (GROUP_CONCAT(DISTINCT ?paysLabel; separator=", ") AS ?nationalites)
     (GROUP_CONCAT(DISTINCT ?metierLabel; separator=", ") AS ?metiers)

@@ -6,7 +6,7 @@ import { estUnQid } from './encyclopedia';
 /** Who chose the author of the day. */
 export const CHOIX_DE_L_AUTEUR_DU_JOUR = { ia: 'ia', regle: 'regle' } as const;
 
-export type ChoixDeLAuteurDuJour = keyof typeof CHOIX_DE_L_AUTEUR_DU_JOUR;
+type ChoixDeLAuteurDuJour = keyof typeof CHOIX_DE_L_AUTEUR_DU_JOUR;
 
 /** Characters kept of the reason given for the choice. */
 export const POURQUOI_DE_L_AUTEUR_DU_JOUR_AU_PLUS = 240;

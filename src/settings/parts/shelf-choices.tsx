@@ -32,7 +32,7 @@ const MOTS = {
 } as const;
 
 /** What was pressed, and its key. */
-export type ChoixDApparence = [quoi: 'affichage', cle: AffichageDEtagere] | [quoi: 'planche', cle: BoisDEtagere];
+type ChoixDApparence = [quoi: 'affichage', cle: AffichageDEtagere] | [quoi: 'planche', cle: BoisDEtagere];
 
 function radio(quoi: Parameters<typeof parleDuChoix>[0], libelle: string, choisi: boolean) {
   return { role: 'radio', 'aria-checked': choisi, 'aria-label': parleDuChoix(quoi, libelle, choisi) } as const;

@@ -6,7 +6,7 @@ import { tenter } from '../../store/app/attempt';
 import { ecrireReglage } from '../../store/database/setting-rows';
 import type { EtatDuRouteur } from '../rules/router-state';
 
-export type Transition = (etat: EtatDuRouteur) => EtatDuRouteur;
+type Transition = (etat: EtatDuRouteur) => EtatDuRouteur;
 
 export type PilesDuRouteur = Readonly<Record<'livres' | 'etagere', PileDesPhotos>>;
 

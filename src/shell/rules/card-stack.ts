@@ -23,7 +23,7 @@ export interface FicheDeLivre extends Fiche<'livre'> {
   pourquoiDuJour?: string | null;
 }
 
-export interface FicheDeCollection extends Omit<Fiche<'collection'>, 'id'> {
+interface FicheDeCollection extends Omit<Fiche<'collection'>, 'id'> {
   maisonId: string;
   nom: string;
 }

@@ -166,13 +166,13 @@ export function parleDAffinerLaCartographie(vue: VueDeLaCartographie, periode: P
   return `Affiner, ${premiereEnMinuscule(nomDeLaVue(vue, periode))}`;
 }
 
-export interface AnneeDuFiltre {
+interface AnneeDuFiltre {
   annee: number;
   nom: string;
   actif: boolean;
 }
 
-export interface MoisDuFiltre {
+interface MoisDuFiltre {
   mois: number;
   nom: string;
   /** Its spoken name. */

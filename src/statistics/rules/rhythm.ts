@@ -169,7 +169,7 @@ export function lesBarresDuRythme({
     : mesurer(tranches, (bornes) => secondesEntre(seances, bornes), dureeDeLaCartographie);
 }
 
-export type Ton = 'encre' | 'cuivre' | 'sable' | 'avenir';
+type Ton = 'encre' | 'cuivre' | 'sable' | 'avenir';
 
 export type Marque = { ton: Ton } & (({ forme: 'trait' } & Rectangle) | { forme: 'point'; cx: number; r: number });
 

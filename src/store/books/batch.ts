@@ -23,7 +23,7 @@ export interface LotAEcrire {
 }
 
 /** Why one record can't be written. */
-export interface EchecDuLot extends Omit<Refus, 'ok'> {
+interface EchecDuLot extends Omit<Refus, 'ok'> {
   /** Its place among the new books, or among the editions. */
   rang: number;
   edition?: true;

@@ -14,21 +14,21 @@ export const ESSAIS_EFFACES_A_LA_MIGRATION: readonly { editionId: string; colonn
   { editionId: 'E0061', colonne: 'traducteur', texte: 'jk' },
 ];
 
-export interface LienDuLivre {
+interface LienDuLivre {
   livreId: string;
   auteurId: string;
   role: string;
   ordre?: number | null;
 }
 
-export interface LienDeLEdition {
+interface LienDeLEdition {
   editionId: string;
   auteurId: string;
   role: string;
   ordre: number;
 }
 
-export interface PersonneAClef {
+interface PersonneAClef {
   id: string;
   nom?: string | null;
   prenom?: string | null;
@@ -43,7 +43,7 @@ export interface TablesDesPersonnes {
   auteurs?: readonly PersonneAClef[];
 }
 
-export interface PersonneNouvelle extends NomDecoupe {
+interface PersonneNouvelle extends NomDecoupe {
   id: string;
   nomNormalise: string;
   languesEcriture: '[]';
