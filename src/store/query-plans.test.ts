@@ -100,6 +100,6 @@ test('a launch looks for books to bring to their present form without reading th
     migrerVersLaFormeActuelle();
   });
   const lectures = plans.flat().filter((etape) => /^SCAN livres/.test(etape.detail));
-  // Two that this index can't tell: sort keys made by older rules, wishes without a rank.
-  expect(lectures.filter(({ detail }) => !detail.includes('INDEX livres_a_reprendre'))).toHaveLength(2);
+  // One that these indexes can't tell: wishes without a rank.
+  expect(lectures.filter(({ detail }) => !/INDEX \w+_a_reprendre/.test(detail))).toHaveLength(1);
 });

@@ -116,11 +116,15 @@ export function chargerLivresARanger(filtres: FiltresDeLaBase): LivreEnBase[] {
            WHERE ${conditions.join(' AND ')} ORDER BY ${ordreDesLivres('ajout')})`,
     valeurs,
   )!;
-  return completerALaDemande(JSON.parse(livres) as DatesDuLivre[], (regardes) => {
+  const lire = (regardes: readonly DatesDuLivre[]) => {
     const lus = lireLesLivres(regardes.map(({ id }) => id));
     return regardes.map(({ id }) => lus.get(id) ?? livreDisparu(id));
-  });
+  };
+  // Once they are in their order, a book's neighbours here are not those on the screen.
+  return completerALaDemande(JSON.parse(livres) as DatesDuLivre[], lire, VOISINS_EN_DESORDRE);
 }
+
+const VOISINS_EN_DESORDRE = 8;
 
 /** The books whose search card holds every word. The words are the first values, numbered since a rank reads them again. */
 function rechercheDe(mots: readonly string[], filtres: FiltresDeLaBase) {

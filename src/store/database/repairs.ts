@@ -8,7 +8,7 @@ import { teinteDuLivre } from '../rules/title-tint';
 import { base } from './connection';
 import { nouvelIdentifiant } from './identifiers';
 import { auteursDuLivre, fichesDesLivres, TABLES_FILLES } from './rows';
-import { colonnesDe } from './schema';
+import { CLES_SUSPECTES, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
 // Each brings one kind of row to its present form, may run any number of times, writes only when it
@@ -327,12 +327,8 @@ export function poserLesTeintes(): number {
 
 /** Sort keys once kept articles and particles that are now left out. */
 export function rafraichirLesClesDeRangement(): number {
-  const commencePar = (colonne: string, debuts: readonly string[]) =>
-    debuts.map((debut) => `${colonne} LIKE '${debut.replaceAll("'", "''")}%'`).join(' OR ');
   const suspects = base.toutes<{ id: string; titre: string; triTitre: string; triAuteur: string }>(
-    `SELECT id, titre, triTitre, triAuteur FROM livres WHERE triAuteur = ''
-     OR ${commencePar('triAuteur', ['de ', 'du ', 'des ', "d'", 'd’'])}
-     OR ${commencePar('triTitre', ['des ', 'du ', 'de ', 'au ', 'aux '])}`,
+    `SELECT id, titre, triTitre, triAuteur FROM livres WHERE ${CLES_SUSPECTES}`,
   );
   const changes = suspects
     .map((livre) => ({ ...livre, neuves: clesDeRangement(livre, auteursDuLivre(livre.id)) }))

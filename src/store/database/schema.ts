@@ -212,6 +212,13 @@ const TABLES = {
   )`,
 };
 
+const commencePar = (colonne: string, debuts: readonly string[]) =>
+  debuts.map((debut) => `${colonne} LIKE '${debut.replaceAll("'", "''")}%'`).join(' OR ');
+
+/** The books whose sort keys may still hold an article or a particle. */
+export const CLES_SUSPECTES = `triAuteur = '' OR ${commencePar('triAuteur', ['de ', 'du ', 'des ', "d'", 'd’'])}
+  OR ${commencePar('triTitre', ['des ', 'du ', 'de ', 'au ', 'aux '])}`;
+
 /**
  * For everything that a page gathers about one book, person or publisher: without them each book of a
  * list would read whole tables.
@@ -239,6 +246,7 @@ const INDEX_DES_RENVOIS = {
   livres_a_reprendre: `CREATE INDEX IF NOT EXISTS livres_a_reprendre ON livres (id) WHERE
     triTitre IS NULL OR triAuteur IS NULL OR dateAjout IS NULL OR provenance IS NULL OR impression IS NULL
     OR teinte IS NULL OR exemplaireId IS NULL OR etatLecture = 'En pause'`,
+  cles_a_reprendre: `CREATE INDEX IF NOT EXISTS cles_a_reprendre ON livres (id) WHERE ${CLES_SUSPECTES}`,
   editions_a_reprendre: `CREATE INDEX IF NOT EXISTS editions_a_reprendre ON editions (id) WHERE
     dateAjout IS NULL OR possession = 'À acquérir'`,
   auteurs_a_reprendre:

@@ -14,12 +14,30 @@ function estLa(adresse: string): boolean {
   }
 }
 
+/** Where the app writes the address of a file. */
+const COLONNES_DES_FICHIERS = {
+  editions: ['couverturePhoto', 'dedicace'],
+  carnet: ['photo', 'son'],
+  auteurs: ['photo'],
+  editeurs: ['logo'],
+  envies: ['couverture'],
+} as const;
+
+/** Asked at every launch, and nearly always false: these few columns tell it, without the whole library being read. */
+function uneAdresseEstAilleurs(): boolean {
+  return Object.entries(COLONNES_DES_FICHIERS).some(([table, colonnes]) => {
+    const ailleurs = colonnes.map((colonne) => `(${colonne} GLOB 'file://*' AND instr(${colonne}, ?1) <> 1)`);
+    return base.premiere(`SELECT 1 FROM ${table} WHERE ${ailleurs.join(' OR ')} LIMIT 1`, DOCUMENTS) !== null;
+  });
+}
+
 /**
  * A phone may move the documents folder, on an update or to a new phone: addresses of files that are no
  * longer where they were then follow it. Run once, before the first screen; answers how many it rewrote.
  */
 export function remettreLesAdressesDesFichiers(): number {
   try {
+    if (!uneAdresseEstAilleurs()) return 0;
     const ailleurs = fichiersQueLaBibliothequeCite(DOCUMENTS);
     const noms = nomsARemettreDansLeDossier(ailleurs, { dossier: DOCUMENTS, existe: estLa });
     return noms.length > 0 ? reecrireLesAdressesDesFichiers(noms, DOCUMENTS) : 0;
