@@ -63,15 +63,17 @@ function nePartPlus(fenetre: object): void {
 
 /**
  * Keeps a surface in the tree while it leaves. A window, which must not share the screen with another one,
- * comes in only once those that leave have gone: two at once can freeze a phone.
+ * comes in only once those that leave have gone: two at once can freeze a phone. `pose` is true once it has
+ * come to rest.
  */
 export function useApparition(
   visible: boolean,
   temps: Apparition,
   { fenetre = false }: { fenetre?: boolean } = {},
-): { monte: boolean; progres: Animated.Value; reduit: boolean } {
+): { monte: boolean; pose: boolean; progres: Animated.Value; reduit: boolean } {
   const reduit = useMouvementReduit();
   const [monte, setMonte] = useState(visible && !fenetre);
+  const [pose, setPose] = useState(false);
   const [progres] = useState(() => new Animated.Value(visible ? 1 : 0));
 
   useEffect(() => {
@@ -102,14 +104,19 @@ export function useApparition(
     const duree = visible ? temps.entree : temps.sortie;
     const mouvement = glisser(progres, visible ? 1 : 0, reduit ? temps.reduit : duree, temps.courbe);
     mouvement.start(({ finished }) => {
-      if (finished && !visible) setMonte(false);
+      if (!finished) return;
+      if (visible) setPose(true);
+      else setMonte(false);
     });
-    return () => mouvement.stop();
+    return () => {
+      mouvement.stop();
+      setPose(false);
+    };
   }, [visible, monte, reduit, fenetre, progres, temps.entree, temps.sortie, temps.reduit, temps.courbe]);
 
   useEffect(() => (monte ? () => nePartPlus(progres) : undefined), [monte, progres]);
 
-  return { monte, progres, reduit };
+  return { monte, pose, progres, reduit };
 }
 
 /** After a window, the keyboard goes on from where it was; a field that takes the focus as it opens must not count. */

@@ -74,7 +74,7 @@ interface ProprietesDeLaFeuille extends Tete {
 }
 
 export function FeuilleBasse({ visible, onFermer, papier = false, children, parle, ...tete }: ProprietesDeLaFeuille) {
-  const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+  const { monte, pose, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
   useRetourDuFocus(monte);
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
   const [hauteur, setHauteur] = useState(0);
@@ -111,8 +111,9 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
     >
       <KeyboardAvoidingView
         behavior="padding"
-        // A leaving sheet takes no more presses: a second tap would open a second window.
-        style={[styles.cadre, { pointerEvents: visible ? 'auto' : 'none' }]}
+        // A leaving sheet takes no more presses: a second tap would open a second window. Nor does a rising one take
+        // any: it would slide another row under the finger.
+        style={[styles.cadre, { pointerEvents: visible && (pose || reduit) ? 'auto' : 'none' }]}
         onLayout={(mesure) => setHauteurDuCadre(mesure.nativeEvent.layout.height)}
       >
         <Animated.View
