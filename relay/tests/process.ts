@@ -30,6 +30,11 @@ export async function lancerLeRelais(fichier: string, donnees: string, reglages:
     return new Promise<Readable & { statusCode?: number }>((repondre, echouer) => {
       const options = { method: methode, agent, headers: { authorization: `Bearer ${jeton}` } };
       const demande = request(adresse + chemin, options, repondre).on('error', echouer);
+      // The server hangs up soon after refusing a body that it hasn't read: the next request must not take that line.
+      demande.on('response', (reponse) => {
+        const { socket, statusCode } = reponse;
+        if (statusCode === 413) reponse.on('end', () => socket.destroy());
+      });
       if (corps instanceof Readable) corps.pipe(demande);
       else demande.end(corps);
     });
