@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { auRepos } from './waiting';
 
 export interface Point {
   x: number;
@@ -33,6 +34,14 @@ export async function poserLeDoigt(page: Page, sur: Locator | Point) {
 export async function glisserLeDoigt(page: Page, depart: Point, arrivee: Point): Promise<void> {
   const doigt = await poserLeDoigt(page, depart);
   await doigt.glisserA(arrivee);
+  await doigt.lever();
+}
+
+/** Rests before it lifts: a flick would carry a scroll as far as this machine happens to be fast. */
+export async function tirerSansElan(page: Page, depart: Point, arrivee: Point): Promise<void> {
+  const doigt = await poserLeDoigt(page, depart);
+  await doigt.glisserA(arrivee);
+  await auRepos(page);
   await doigt.lever();
 }
 

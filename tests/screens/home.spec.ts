@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
 import { bouton, champ, onglet, revenirDansLApp } from '../controls';
-import { glisserLeDoigt, milieuDe, poserLeDoigt } from '../finger';
+import { glisserLeDoigt, milieuDe, poserLeDoigt, tirerSansElan } from '../finger';
 import { test as inTheGallery } from '../gallery/gallery';
 import { arreterLeTemps, auRepos } from '../waiting';
 
@@ -53,7 +53,7 @@ test('among many readings, one is brought into view; another is started, and tak
   const tesLectures = bouton(page, 'Entre les pages. Ouvrir tes lectures en cours.');
   await auRepos(page);
   const { y } = await milieuDe(bouton(page, /lecture 1 sur 7, ouvrir la fiche$/));
-  await glisserLeDoigt(page, { x: 300, y }, { x: 40, y });
+  await tirerSansElan(page, { x: 300, y }, { x: 40, y });
   await expect(bouton(page, /lecture 2 sur 7, ouvrir la fiche$/)).toBeInViewport({ ratio: 1 });
 
   await tesLectures.click();

@@ -2,7 +2,7 @@ import type { Download, Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { type Appli, expect, type Ouverture, test } from '../app';
 import { bouton, onglet } from '../controls';
-import { glisserLeDoigt } from '../finger';
+import { tirerSansElan } from '../finger';
 import { test as enGalerie } from '../gallery/gallery';
 import { COUVERTURE_DU_LIVRE_CITE, DES_ANNEES_DE_LECTURE } from '../libraries/years-of-reading';
 import { COUVERTURE_VERTE, lireLePng, pixelsVerts } from '../sharing';
@@ -49,7 +49,7 @@ test.describe('with a finger', () => {
     await expect(bouton(page, 'Page précédente')).toBeDisabled();
     await voirCesLivres(page, 'Mis de côté', 'Toute ma bibliothèque');
 
-    await glisserLeDoigt(page, { x: 350, y: 230 }, { x: 40, y: 230 });
+    await tirerSansElan(page, { x: 350, y: 230 }, { x: 40, y: 230 });
     await surLaPage(page, 'D’où viennent les voix');
     await expect(
       page.getByRole('img', { name: /^Carte du monde, un disque par pays : France \d+ livres dont/ }),
