@@ -14,6 +14,9 @@ page.style.cssText =
   'position: fixed; inset: 0; margin: 0; padding: 32px; display: flex; align-items: center; justify-content: center;' +
   'text-align: center; font: 18px/1.5 Georgia, serif; color: #241915; background: #F7F1E6';
 
+// A flick turns one page, as on a phone: a browser would fly over several.
+document.head.appendChild(document.createElement('style')).textContent = 'div { scroll-snap-stop: always }';
+
 /** Before the app is there: its colours and typefaces come with the library. */
 function dire(phrase: string): void {
   page.textContent = phrase;

@@ -41,11 +41,7 @@ function picture(codes: readonly string[]): Buffer {
 const FILM = join(mkdtempSync(join(tmpdir(), 'pagelin-')), 'film.y4m');
 
 /** For Chromium to take the film for its camera. */
-export const CAMERA_ARGUMENTS = [
-  '--use-fake-ui-for-media-stream',
-  '--use-fake-device-for-media-stream',
-  `--use-file-for-fake-video-capture=${FILM}`,
-];
+export const FILM_AS_CAMERA = `--use-file-for-fake-video-capture=${FILM}`;
 
 /**
  * What the camera sees from the next time it starts: printed EAN-13 codes, those of one picture for a while,

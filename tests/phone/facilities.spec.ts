@@ -1,14 +1,12 @@
 import { expect, test } from '@playwright/test';
-import { CAMERA_ARGUMENTS, showTheCamera } from './barcode-film';
+import { browserWith } from '../browser';
+import { FILM_AS_CAMERA, showTheCamera } from './barcode-film';
 
 const ISBN = '9782070368228';
 
 test.use({
   permissions: ['camera', 'microphone'],
-  launchOptions: {
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', '--autoplay-policy=no-user-gesture-required', ...CAMERA_ARGUMENTS],
-  },
+  launchOptions: browserWith(FILM_AS_CAMERA, '--autoplay-policy=no-user-gesture-required'),
 });
 
 test.beforeEach(async ({ baseURL, page }) => {

@@ -2,10 +2,11 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { choisirLeFichier, LEA, seConnecter } from '../account';
 import { expect, test } from '../app';
+import { browserWith } from '../browser';
 import { bouton, champ, garderUneEnvie, onglet, ouvrirLeLivre, revenirDansLApp, scanner } from '../controls';
 import { importer } from '../importing';
 import { commencePar } from '../patterns';
-import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
+import { FILM_AS_CAMERA, showTheCamera } from '../phone/barcode-film';
 import { PROPOSITION_DU_JOUR } from '../proposals';
 import { ouvrirTesDonnees } from '../settings';
 import { lireLePng } from '../sharing';
@@ -14,10 +15,7 @@ import { ecrireUneNote, garderUneVoix } from '../writing';
 
 test.use({
   permissions: ['camera', 'microphone'],
-  launchOptions: {
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', ...CAMERA_ARGUMENTS],
-  },
+  launchOptions: browserWith(FILM_AS_CAMERA),
 });
 test.describe.configure({ timeout: 540_000 });
 // Under a driven clock a rising sheet may seem at rest for two frames, and then slide from under the finger.

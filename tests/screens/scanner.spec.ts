@@ -1,20 +1,18 @@
 import type { Page } from '@playwright/test';
 import { CATALOGUE_DE_LA_BNF } from '../../src/adding/rules/catalogue-records';
 import { expect, test } from '../app';
+import { browserWith } from '../browser';
 import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
 import type { CataloguesDuBanc } from '../catalogues';
 import { bouton, scanner } from '../controls';
-import { CAMERA_ARGUMENTS, showTheCamera } from '../phone/barcode-film';
+import { FILM_AS_CAMERA, showTheCamera } from '../phone/barcode-film';
 import { arreterLeTemps } from '../waiting';
 
 const PHARE = { isbn: '9782040110109', autreIsbn: '9782370110114' };
 
 test.use({
   permissions: ['camera'],
-  launchOptions: {
-    executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-    args: ['--no-sandbox', ...CAMERA_ARGUMENTS],
-  },
+  launchOptions: browserWith(FILM_AS_CAMERA),
 });
 
 const plusieurs = (page: Page) => page.getByRole('radio', { name: /^Plusieurs livres/ });

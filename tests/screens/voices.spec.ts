@@ -2,9 +2,9 @@ import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import type { Page } from '@playwright/test';
-import config from '../../playwright.config';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
+import { browserWith } from '../browser';
 import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { aucunFichierPerdu, garderUneTrace, lignesDuCarnet, parler, quiRetranscrit, repondre } from '../writing';
 
@@ -29,17 +29,12 @@ function unSonTenu(): string {
   return fichier;
 }
 
-const lancement = config.use!.launchOptions!;
 test.use({
   permissions: ['microphone'],
-  launchOptions: {
-    ...lancement,
-    args: [
-      ...lancement.args!,
-      `--use-file-for-fake-audio-capture=${unSonTenu()}`,
-      '--autoplay-policy=no-user-gesture-required',
-    ],
-  },
+  launchOptions: browserWith(
+    `--use-file-for-fake-audio-capture=${unSonTenu()}`,
+    '--autoplay-policy=no-user-gesture-required',
+  ),
 });
 
 // A browser takes a steady tone for noise, and would filter it away.
