@@ -14,7 +14,7 @@ import { CARTE_DU_FIL, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/sugg
 import { PointDAttention } from '../design/pieces/markers';
 import { COULEURS } from '../design/tokens/colours';
 import { joindre } from '../store/rules/texts';
-import { EtagereDuJour, type LivreDeFace } from './EtagereDuJour';
+import { EtagereDuJour, type LivreExpose } from './EtagereDuJour';
 import { ligneDeLaDecouverte, MOTS_DU_TOUT_ECARTE } from './rules/day';
 import { luDeLaCarteDuFil, MOTS_D_OU_CA_PART, MOTS_DU_FIL } from './rules/universe';
 import { PlumeIA } from './SigneIA';
@@ -28,7 +28,7 @@ export interface ProprietesDUneFiche
 }
 
 interface Proprietes extends ProprietesDUneFiche {
-  livre: LivreDeFace & { annee?: string };
+  livre: LivreExpose & { annee?: string };
   dOu?: string | null;
   /** Those of the reader's universe that the book brings together. */
   traits?: readonly string[];

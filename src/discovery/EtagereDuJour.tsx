@@ -14,7 +14,7 @@ const { base, bande, face, planche, penche, sansCouverture } = ETAGERE_DU_JOUR;
 const LETTRAGE = { ecart: 4, ligneDeLAuteur: 1.3, approche: 0.08, ligneDeLInitiale: 1.2 } as const;
 const LIGNES = { auteur: 2, titre: 4 } as const;
 
-export interface LivreDeFace {
+export interface LivreExpose {
   titre: string;
   auteur?: string;
   couverture?: string | null;
@@ -29,7 +29,7 @@ const tailleDeLaFace = (largeur: number) => ({
 const ombreALEchelle = (ombre: string, k: number) => ombre.replace(/([\d.]+)px/g, (_, px) => `${px * k}px`);
 
 interface Proprietes {
-  livre?: LivreDeFace;
+  livre?: LivreExpose;
   /** Of the book that faces out; the whole drawing follows it. */
   largeur: number;
   sansLePremier?: boolean;
@@ -101,7 +101,7 @@ export function CouvertureDeFace({
   largeur,
   grande = false,
 }: {
-  livre: LivreDeFace;
+  livre: LivreExpose;
   largeur: number;
   grande?: boolean;
 }) {
@@ -117,7 +117,7 @@ export function CouvertureDeFace({
   );
 }
 
-function Initiale({ livre, k }: { livre: LivreDeFace; k: number }) {
+function Initiale({ livre, k }: { livre: LivreExpose; k: number }) {
   const [lettre = ''] = net(livre.titre);
   const fontSize = sansCouverture.initiale * k;
   const place = { left: sansCouverture.coinGauche * k, bottom: sansCouverture.coinBas * k };
@@ -131,7 +131,7 @@ function Initiale({ livre, k }: { livre: LivreDeFace; k: number }) {
   );
 }
 
-function TitreEtAuteur({ livre, k }: { livre: LivreDeFace; k: number }) {
+function TitreEtAuteur({ livre, k }: { livre: LivreExpose; k: number }) {
   const corps = sansCouverture.auteur * k;
   const auteur = {
     fontSize: corps,

@@ -9,7 +9,7 @@ import { ecrire } from '../design/pages/writing';
 import { MessageTemporaire } from '../design/pieces/messages';
 import { useEtatDeLaConnexion } from '../shell/relay/connection';
 import { adresseDeLaSession, laConnexionEstPossible, lireLaSession } from '../shell/relay/session';
-import type { CompteDesReglages, EcranDesReglages, ProprietesDUnePage } from './frame';
+import type { CompteDesReglages, EcranDesReglages, ProprietesDUnePageDeReglages } from './frame';
 import { ListeDesReglages } from './main-list';
 import { PageAPropos, PageDuTexte } from './pages/about-pages';
 import { PageDesAccords } from './pages/consents-page';
@@ -35,7 +35,7 @@ export interface ProprietesDesReglages {
   onBibliothequeVidee: () => void;
 }
 
-const PAGES: Record<Exclude<PageDesReglages, 'donnees'>, ComponentType<ProprietesDUnePage>> = {
+const PAGES: Record<Exclude<PageDesReglages, 'donnees'>, ComponentType<ProprietesDUnePageDeReglages>> = {
   reglages: ListeDesReglages,
   toi: PageDeToi,
   gouts: PageDesGouts,

@@ -2,7 +2,7 @@ import type { ReactNode, RefObject } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { EtatDeLaConnexion } from '../account/rules/connection';
 import { useRetourAndroid } from '../design/controls/motion';
-import type { Rangement } from '../design/controls/useListeARanger';
+import type { RangementDeLaListe } from '../design/controls/useListeARanger';
 import { REGLAGES } from '../design/layout/settings';
 import { useBasRecouvert } from '../design/pages/above-a-bar';
 import { PAGE } from '../design/pages/page-frame';
@@ -39,13 +39,13 @@ export interface EcranDesReglages {
   onOuvrirCartographie: () => void;
 }
 
-export interface ProprietesDUnePage {
+export interface ProprietesDUnePageDeReglages {
   ecran: EcranDesReglages;
 }
 
-interface Proprietes extends ProprietesDUnePage {
+interface Proprietes extends ProprietesDUnePageDeReglages {
   /** For a page whose rows are dragged. */
-  liste?: { rangement: Rangement; defilement: RefObject<ScrollView | null> };
+  liste?: { rangement: RangementDeLaListe; defilement: RefObject<ScrollView | null> };
   /** Sheets. Inside the scroll view, one would lose to it the first tap after typing. */
   pardessus?: ReactNode;
   children: ReactNode;

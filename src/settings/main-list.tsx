@@ -21,7 +21,7 @@ import { useLecture } from '../store/app/useLecture';
 import { lireLaMediatheque } from '../store/books/copies';
 import { lireLaDureeDUneSeance } from '../store/reading/sessions';
 import { lireLesPreferencesDesEtageres } from '../store/shelves/shelves';
-import { CadreDesReglages, type ProprietesDUnePage } from './frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from './frame';
 import { MonogrammeEncadre } from './parts/MonogrammeEncadre';
 import { CarteDeProfil } from './parts/profile-cards';
 import { LigneDeTesDonnees } from './parts/your-data';
@@ -56,7 +56,7 @@ function lireLesReglages(decouverte: boolean) {
   };
 }
 
-export function ListeDesReglages({ ecran }: ProprietesDUnePage) {
+export function ListeDesReglages({ ecran }: ProprietesDUnePageDeReglages) {
   const { compte, aller } = ecran;
   const decouverte = compte.connexion === 'decouverte';
   const lu = useLecture(() => lireLesReglages(decouverte), [decouverte]);

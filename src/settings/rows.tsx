@@ -25,7 +25,7 @@ export function TitreDeGroupe({ children, precision = '' }: { children: string; 
   );
 }
 
-export function Chevron() {
+export function ChevronDeLaRangee() {
   return <Icone role="suivant" couleur={COULEURS.filetChamp} cadre={REGLAGES.chevron} />;
 }
 
@@ -63,7 +63,7 @@ export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { det
           </Text>
         ) : null}
       </View>
-      <Chevron />
+      <ChevronDeLaRangee />
     </Pressable>
   );
 }
@@ -85,7 +85,7 @@ export function CarteQuiMene({ lu, onPress, style, children }: ProprietesDeLaCar
       style={({ pressed }) => [COMMUNS.carte, styles.carte, style, pressed && COMMUNS.appuyee]}
     >
       {children}
-      <Chevron />
+      <ChevronDeLaRangee />
     </Pressable>
   );
 }

@@ -27,7 +27,7 @@ import { premierRangementFait } from '../store/shelves/shelves';
 import { Miniature } from './drawing/books';
 import { EntreeDeLaPhotoDEtagere } from './EntreeDeLaPhotoDEtagere';
 import { PiedDuChoix } from './PiedDuChoix';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { chercherPourLeChoix, rienPourLeChoix } from './rules/shelf-search';
 import {
   auteursDeLaLigne,
@@ -88,7 +88,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
   return (
     <View style={PAGE.ecran}>
       <View style={styles.tete}>
-        <Text style={LIGNE.intertitre}>{MOTS.titre}</Text>
+        <Text style={STYLES_DE_LA_LIGNE.intertitre}>{MOTS.titre}</Text>
         <Text role="heading" aria-level={1} style={styles.nom}>
           {nom}
         </Text>
@@ -160,7 +160,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
 
 function ChampDeRecherche({ valeur, onChange }: { valeur: string; onChange: (valeur: string) => void }) {
   return (
-    <View style={[styles.recherche, LIGNE.filet]}>
+    <View style={[styles.recherche, STYLES_DE_LA_LIGNE.filet]}>
       <Icone role="recherche" couleur={COULEURS.texteSecondaire} taille={choisir.loupe} cadre={choisir.loupe} />
       <TextInput
         {...CLAVIER_ET_INVITE}
@@ -193,15 +193,18 @@ const LigneACocher = memo(function LigneACocher({ livre, cochee, deFace, onBascu
       aria-checked={cochee}
       aria-label={parleDUneCase(nomsDe([livre.titre, auteurs, envie ? MOTS.envie : '']).join(', '), cochee)}
       onPress={() => onBasculer(livre.id)}
-      style={[LIGNE.ligne, LIGNE.filet, cochee && LIGNE.cochee]}
+      style={[STYLES_DE_LA_LIGNE.ligne, STYLES_DE_LA_LIGNE.filet, cochee && STYLES_DE_LA_LIGNE.cochee]}
     >
       <Miniature livre={livre} />
-      <View style={LIGNE.textes}>
-        <Text numberOfLines={uneLigne} style={LIGNE.titre}>
+      <View style={STYLES_DE_LA_LIGNE.textes}>
+        <Text numberOfLines={uneLigne} style={STYLES_DE_LA_LIGNE.titre}>
           {livre.titre}
         </Text>
         <View style={[styles.sousLeTitre, uneLigne === undefined && styles.surPlusieursLignes]}>
-          <Text numberOfLines={uneLigne} style={[LIGNE.auteurs, styles.auteurs, cochee && LIGNE.surLaCoche]}>
+          <Text
+            numberOfLines={uneLigne}
+            style={[STYLES_DE_LA_LIGNE.auteurs, styles.auteurs, cochee && STYLES_DE_LA_LIGNE.surLaCoche]}
+          >
             {auteurs}
           </Text>
           {deFace && <Text style={styles.deFace}>{MOTS.deFace}</Text>}

@@ -15,7 +15,7 @@ import { useEtatDeLaConnexion } from '../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../shell/relay/gate';
 import { lireLEtatDuReseau } from '../shell/relay/network';
 import type { EtatDuReseau } from '../shell/rules/relay-answers';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 
 const ENTREE = { hauteur: 56, appareil: 22, chevron: 18 } as const;
 
@@ -31,7 +31,14 @@ export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
   const etat = etatDeLaPhotoDEtagere({ lecturePossible, reseau });
   if (etat !== 'allumee') {
     const raison = etat === 'sans-reseau' ? SANS_RESEAU.aide : undefined;
-    return <FonctionAVenir libelle={PHOTO_D_ETAGERE} picto="appareilPhoto" raison={raison} style={LIGNE.filet} />;
+    return (
+      <FonctionAVenir
+        libelle={PHOTO_D_ETAGERE}
+        picto="appareilPhoto"
+        raison={raison}
+        style={STYLES_DE_LA_LIGNE.filet}
+      />
+    );
   }
   const sansCompte = connexion === 'decouverte';
   const empechee = sansCompte || connexion === 'perdue';
@@ -42,13 +49,18 @@ export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
         empechee ? parleDUnePorteDeLIA(PHOTO_D_ETAGERE, connexion) : `${PHOTO_D_ETAGERE}. ${AIDE_DE_LA_PHOTO_D_ETAGERE}`
       }
       onPress={() => avecLaSauvegardeEnLigne(onPress, NOMS_DES_FONCTIONS_IA.photos)}
-      style={({ pressed }) => [LIGNE.ligne, LIGNE.filet, styles.entree, pressed && LIGNE.appuyee]}
+      style={({ pressed }) => [
+        STYLES_DE_LA_LIGNE.ligne,
+        STYLES_DE_LA_LIGNE.filet,
+        styles.entree,
+        pressed && STYLES_DE_LA_LIGNE.appuyee,
+      ]}
     >
-      <View style={[LIGNE.colonne, sansCompte && styles.pale]}>
+      <View style={[STYLES_DE_LA_LIGNE.colonne, sansCompte && styles.pale]}>
         <Icone role="appareilPhoto" couleur={ROLES.marque} taille={ENTREE.appareil} cadre={ENTREE.appareil} />
         {connexion === 'perdue' && <PointSurLeCoin />}
       </View>
-      <View style={LIGNE.textes}>
+      <View style={STYLES_DE_LA_LIGNE.textes}>
         <Text style={[styles.libelle, sansCompte && styles.libellePale]}>{PHOTO_D_ETAGERE}</Text>
         <Text style={styles.aide}>{sansCompte ? MOTS_DE_LA_VERSION_COMPLETE.raison : AIDE_DE_LA_PHOTO_D_ETAGERE}</Text>
       </View>

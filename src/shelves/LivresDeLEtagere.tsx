@@ -20,7 +20,7 @@ import { EtagereDessinee } from './drawing/EtagereDessinee';
 import { cleDeTeinte, teintesDeLaRangee } from './drawing/tints';
 import { EtiquetteDEtagere } from './EtagereVideOuverte';
 import { LigneDuBas } from './LigneDuBas';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import type { UniversDEtagere } from './rules/shelf-lists';
 import {
   actionsDeLaLigneDEtagere,
@@ -227,7 +227,7 @@ function TeteDeLEtagere({ etagere, univers, maintenant, onOuvrirLivre, onDessinM
           <Text style={styles.description}>{description}</Text>
         ))}
       <View style={styles.ordre}>
-        <Text role="heading" aria-level={1} style={LIGNE.intertitre}>
+        <Text role="heading" aria-level={1} style={STYLES_DE_LA_LIGNE.intertitre}>
           {MOTS.ordre}
         </Text>
         <Text style={styles.chiffres}>{chiffresDeLEtagere(etagere, maintenant)}</Text>

@@ -21,7 +21,7 @@ import { chargerEtageres, reordonnerEtageres } from '../store/shelves/shelves';
 import { Miniature } from './drawing/books';
 import { largeurDeTranche } from './drawing/spine-sizes';
 import { teintesDeLaRangee } from './drawing/tints';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { compteDeLaPlanche, placeDansLOrdre } from './rules/shelf-wording';
 import { useEcrireEtRelire } from './useEcrireEtRelire';
 
@@ -55,10 +55,17 @@ export function RangerLesEtageres({ onTermine }: { onTermine: () => void }) {
   const ligne = (place: number) => {
     const { id, nom, livres } = etageres[place]!;
     return (
-      <View style={[LIGNE.ligne, LIGNE.filet, styles.ligne, rangement.soulevee === id && LIGNE.soulevee]}>
+      <View
+        style={[
+          STYLES_DE_LA_LIGNE.ligne,
+          STYLES_DE_LA_LIGNE.filet,
+          styles.ligne,
+          rangement.soulevee === id && STYLES_DE_LA_LIGNE.soulevee,
+        ]}
+      >
         <Miniature livre={livres[0]} />
         <View style={styles.textes}>
-          <Text numberOfLines={deuxLignes} style={LIGNE.titre}>
+          <Text numberOfLines={deuxLignes} style={STYLES_DE_LA_LIGNE.titre}>
             {nom}
           </Text>
           <BandeDesLivres livres={livres} />

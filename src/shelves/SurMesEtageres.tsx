@@ -9,7 +9,7 @@ import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
 import type { EtagereEnBase } from '../store/rules/records';
 import { Miniature } from './drawing/books';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { placeSurLEtagere, SUR_AUCUNE_ETAGERE } from './rules/shelf-wording';
 
 const { chevron, avantLePied } = ETAGERE.surLaFiche;
@@ -40,14 +40,18 @@ export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Pr
           role="button"
           aria-label={`${nom}, ${placeSurLEtagere(place, livres.length)}`}
           onPress={() => onOuvrir(id)}
-          style={({ pressed }) => [LIGNE.ligne, LIGNE.filet, pressed && LIGNE.appuyee]}
+          style={({ pressed }) => [
+            STYLES_DE_LA_LIGNE.ligne,
+            STYLES_DE_LA_LIGNE.filet,
+            pressed && STYLES_DE_LA_LIGNE.appuyee,
+          ]}
         >
           <Miniature livre={livres[0]} />
-          <View style={[LIGNE.textes, !enColonne && styles.enLigne]}>
-            <Text numberOfLines={deuxLignes} style={[LIGNE.titre, styles.nom]}>
+          <View style={[STYLES_DE_LA_LIGNE.textes, !enColonne && styles.enLigne]}>
+            <Text numberOfLines={deuxLignes} style={[STYLES_DE_LA_LIGNE.titre, styles.nom]}>
               {nom}
             </Text>
-            <Text style={LIGNE.detail}>{placeSurLEtagere(place, livres.length)}</Text>
+            <Text style={STYLES_DE_LA_LIGNE.detail}>{placeSurLEtagere(place, livres.length)}</Text>
           </View>
           <Icone role="suivant" couleur={COULEURS.texteSecondaire} taille={chevron} cadre={chevron} />
         </Pressable>

@@ -16,7 +16,7 @@ const avecUnFond = {
 } as const;
 
 /** What the rows of books and of shelves share, on every page of the shelves. */
-export const LIGNE = StyleSheet.create({
+export const STYLES_DE_LA_LIGNE = StyleSheet.create({
   ligne: {
     flexDirection: 'row',
     alignItems: 'center',

@@ -11,7 +11,7 @@ import type { EtagereEnBase, NomAvecId } from '../store/rules/records';
 import { motsDeLaRecherche } from '../store/rules/search';
 import { Miniature, MiniTranche } from './drawing/books';
 import { cleDeTeinte } from './drawing/tints';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { chercherDansLesEtageres, rienSurLesEtageres, surLesEtageres, titreDuGroupeTrouve } from './rules/shelf-search';
 import { auteursDeLaLigne } from './rules/shelf-wording';
 
@@ -54,7 +54,7 @@ export function ResultatsDesEtageres({ etageres: toutes, texte, memoire, onEtage
         dessin={<Miniature livre={etagere.livres[0]} />}
         onPress={() => onEtagere(etagere.id)}
       >
-        <Surligne texte={etagere.nom} mots={mots} style={LIGNE.titre} />
+        <Surligne texte={etagere.nom} mots={mots} style={STYLES_DE_LA_LIGNE.titre} />
         <Surligne texte={description} mots={mots} lignes={2} style={styles.description} />
       </Trouvaille>
     );
@@ -67,9 +67,9 @@ export function ResultatsDesEtageres({ etageres: toutes, texte, memoire, onEtage
         dessin={<MiniTranche livre={livre} teinte={cleDeTeinte(livre)} />}
         onPress={() => onLivre(livre.id, siennes)}
       >
-        <Surligne texte={livre.titre} mots={mots} style={LIGNE.titre} />
-        <Surligne texte={auteursDeLaLigne(livre)} mots={mots} lignes={1} style={LIGNE.auteurs} />
-        <Surligne texte={surLesEtageres(siennes)} lignes={1} style={LIGNE.detail} />
+        <Surligne texte={livre.titre} mots={mots} style={STYLES_DE_LA_LIGNE.titre} />
+        <Surligne texte={auteursDeLaLigne(livre)} mots={mots} lignes={1} style={STYLES_DE_LA_LIGNE.auteurs} />
+        <Surligne texte={surLesEtageres(siennes)} lignes={1} style={STYLES_DE_LA_LIGNE.detail} />
       </Trouvaille>
     );
   };
@@ -99,17 +99,22 @@ function Trouvaille({ groupe, dessin, onPress, children }: ProprietesDeLaTrouvai
   return (
     <>
       {groupe !== '' && (
-        <Text role="heading" aria-level={1} style={[LIGNE.intertitre, styles.groupe]}>
+        <Text role="heading" aria-level={1} style={[STYLES_DE_LA_LIGNE.intertitre, styles.groupe]}>
           {groupe}
         </Text>
       )}
       <Pressable
         role="button"
         onPress={onPress}
-        style={({ pressed }) => [LIGNE.ligne, LIGNE.filet, styles.ligne, pressed && LIGNE.appuyee]}
+        style={({ pressed }) => [
+          STYLES_DE_LA_LIGNE.ligne,
+          STYLES_DE_LA_LIGNE.filet,
+          styles.ligne,
+          pressed && STYLES_DE_LA_LIGNE.appuyee,
+        ]}
       >
-        <View style={LIGNE.colonne}>{dessin}</View>
-        <View style={LIGNE.textes}>{children}</View>
+        <View style={STYLES_DE_LA_LIGNE.colonne}>{dessin}</View>
+        <View style={STYLES_DE_LA_LIGNE.textes}>{children}</View>
       </Pressable>
     </>
   );

@@ -13,7 +13,7 @@ import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import type { LivreDEtagere } from '../store/rules/records';
 import { Miniature, MiniTranche } from './drawing/books';
-import { LIGNE } from './row-styles';
+import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { auteursDeLaLigne, pagesDeLaLigne, parleDUneLigneDEtagere } from './rules/shelf-wording';
 
 const { retirer } = ETAGERE;
@@ -50,7 +50,11 @@ export function LigneDEtagere({
   const menuOuvert = useRef(false);
   const auteurs = auteursDeLaLigne(livre);
   return (
-    <View ref={ligne} collapsable={false} style={[styles.ligne, LIGNE.filet, soulevee && LIGNE.soulevee]}>
+    <View
+      ref={ligne}
+      collapsable={false}
+      style={[styles.ligne, STYLES_DE_LA_LIGNE.filet, soulevee && STYLES_DE_LA_LIGNE.soulevee]}
+    >
       <Pressable
         role="button"
         aria-label={parleDUneLigneDEtagere(livre, rang, total)}
@@ -66,20 +70,20 @@ export function LigneDEtagere({
         onTouchEnd={(toucher) => {
           if (menuOuvert.current) toucher.preventDefault();
         }}
-        style={({ pressed }) => [LIGNE.ligne, styles.aToucher, pressed && !soulevee && styles.appuyee]}
+        style={({ pressed }) => [STYLES_DE_LA_LIGNE.ligne, styles.aToucher, pressed && !soulevee && styles.appuyee]}
       >
-        <View style={LIGNE.colonne}>
+        <View style={STYLES_DE_LA_LIGNE.colonne}>
           {rang === 1 ? (
             <Miniature livre={livre} bois={bois} />
           ) : (
             <MiniTranche livre={livre} teinte={teinte} bois={bois} />
           )}
         </View>
-        <View style={LIGNE.textes}>
-          <Text style={LIGNE.titre}>{livre.titre}</Text>
-          {auteurs !== '' && <Text style={LIGNE.auteurs}>{auteurs}</Text>}
+        <View style={STYLES_DE_LA_LIGNE.textes}>
+          <Text style={STYLES_DE_LA_LIGNE.titre}>{livre.titre}</Text>
+          {auteurs !== '' && <Text style={STYLES_DE_LA_LIGNE.auteurs}>{auteurs}</Text>}
         </View>
-        <Text style={LIGNE.detail}>{pagesDeLaLigne(livre.pages)}</Text>
+        <Text style={STYLES_DE_LA_LIGNE.detail}>{pagesDeLaLigne(livre.pages)}</Text>
       </Pressable>
       {poignee}
     </View>

@@ -15,7 +15,7 @@ import type { EtagereEnBase, LivreEnBase } from '../store/rules/records';
 import { chargerEtageres, rangerSurDesEtageres } from '../store/shelves/shelves';
 import { Miniature } from './drawing/books';
 import { PiedDuChoix } from './PiedDuChoix';
-import { DEBORD_DE_LA_LIGNE, LIGNE } from './row-styles';
+import { DEBORD_DE_LA_LIGNE, STYLES_DE_LA_LIGNE } from './row-styles';
 import { DESCRIPTION_D_ETAGERE_AU_PLUS, NOM_D_ETAGERE_AU_PLUS, nettoyerLEtagere } from './rules/shelf-lists';
 import { compteDeLaPlanche } from './rules/shelf-wording';
 
@@ -249,14 +249,14 @@ function LigneAChoisir({ nom, sous, face, cochee, onPress }: ProprietesDeLaLigne
       aria-checked={cochee}
       aria-label={parleDUneCase(`${nom}, ${sous}`, cochee)}
       onPress={onPress}
-      style={[LIGNE.ligne, LIGNE.filet, styles.aChoisir, cochee && LIGNE.cochee]}
+      style={[STYLES_DE_LA_LIGNE.ligne, STYLES_DE_LA_LIGNE.filet, styles.aChoisir, cochee && STYLES_DE_LA_LIGNE.cochee]}
     >
       <Miniature livre={face} />
-      <View style={LIGNE.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={LIGNE.titre}>
+      <View style={STYLES_DE_LA_LIGNE.textes}>
+        <Text numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_LIGNE.titre}>
           {nom}
         </Text>
-        <Text style={[LIGNE.detail, cochee && LIGNE.surLaCoche]}>{sous}</Text>
+        <Text style={[STYLES_DE_LA_LIGNE.detail, cochee && STYLES_DE_LA_LIGNE.surLaCoche]}>{sous}</Text>
       </View>
       {cochee && <Icone role="coche" couleur={ROLES.choisi} taille={choisir.coche} cadre={choisir.coche} />}
     </Pressable>

@@ -8,8 +8,8 @@ import { COULEURS } from '../design/tokens/colours';
 import { EN_TETE } from '../design/tokens/spacing';
 import { POLICES } from '../design/tokens/type';
 import { nombreLisible, quantite } from '../store/rules/texts';
-import { LegendeDesBarres, PAGES } from './page-pieces';
-import { Conduite, LigneDuDetail, largeurDesNombres, Rangee } from './pages/rows';
+import { LegendeDesBarres, STYLES_DES_PAGES } from './page-pieces';
+import { Conduite, LigneDuDetail, largeurDesNombres, RangeeDuDetail } from './pages/rows';
 import { type LigneTouchee, leDetailDeLaCartographie } from './rules/details-and-filters';
 import type { LivresDeLaVue } from './rules/distributions';
 import { type Detail, NOM_DE_LA_CARTOGRAPHIE } from './rules/views-and-titles';
@@ -60,9 +60,9 @@ export function DetailDeLaCartographie({ quoi, vue, livres, liste, onOuvrir, onF
         avant={
           <>
             {tous && (
-              <Rangee dit={tous} onPress={() => onOuvrir({ quoi: 'publication' })} style={styles.tous}>
-                <Text style={[PAGES.nom, styles.nomDeTous]}>{tous}</Text>
-              </Rangee>
+              <RangeeDuDetail dit={tous} onPress={() => onOuvrir({ quoi: 'publication' })} style={styles.tous}>
+                <Text style={[STYLES_DES_PAGES.nom, styles.nomDeTous]}>{tous}</Text>
+              </RangeeDuDetail>
             )}
             {legende && <LegendeDesBarres />}
           </>
@@ -70,17 +70,17 @@ export function DetailDeLaCartographie({ quoi, vue, livres, liste, onOuvrir, onF
         apres={
           <>
             {sans && (
-              <Rangee
+              <RangeeDuDetail
                 dit={`${sans.nom}, ${quantite(sans.total, 'livre')}`}
                 onPress={() => onOuvrir({ quoi: 'sans', cle: sans.cle, nom: sans.nom })}
                 style={styles.sans}
               >
-                <Text style={[PAGES.nom, styles.secondaire]}>{sans.nom}</Text>
+                <Text style={[STYLES_DES_PAGES.nom, styles.secondaire]}>{sans.nom}</Text>
                 <Conduite />
-                <Text style={[PAGES.nombre, styles.secondaire]}>{nombreLisible(sans.total)}</Text>
-              </Rangee>
+                <Text style={[STYLES_DES_PAGES.nombre, styles.secondaire]}>{nombreLisible(sans.total)}</Text>
+              </RangeeDuDetail>
             )}
-            {note !== '' && <Text style={PAGES.note}>{note}</Text>}
+            {note !== '' && <Text style={STYLES_DES_PAGES.note}>{note}</Text>}
           </>
         }
       />

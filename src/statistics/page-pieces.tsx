@@ -55,7 +55,7 @@ export function Cle({ mot, children }: { mot: string; children?: ReactNode }) {
   return (
     <View style={styles.cle}>
       {children}
-      <Text style={[PAGES.petit, styles.mot]}>{mot}</Text>
+      <Text style={[STYLES_DES_PAGES.petit, styles.mot]}>{mot}</Text>
     </View>
   );
 }
@@ -77,7 +77,13 @@ export function LegendeDesBarres() {
   );
 }
 
-export function Chevron({ couleur, cadre = CARTOGRAPHIE.detail.chevron }: { couleur?: string; cadre?: number }) {
+export function ChevronDuDetail({
+  couleur,
+  cadre = CARTOGRAPHIE.detail.chevron,
+}: {
+  couleur?: string;
+  cadre?: number;
+}) {
   return <Icone role="suivant" couleur={couleur} cadre={cadre} />;
 }
 
@@ -86,16 +92,16 @@ export function BasDePage({ lignes = [], onVoirLeDetail }: { lignes?: readonly s
     <View style={[styles.bas, useGrandsCaracteres() && styles.basEnColonne]}>
       <View style={styles.lignes}>
         {lignes.map((ligne) => (
-          <Text key={ligne} style={PAGES.petit}>
+          <Text key={ligne} style={STYLES_DES_PAGES.petit}>
             {ligne}
           </Text>
         ))}
       </View>
       <Pressable role="button" aria-label={VOIR_LE_DETAIL} onPress={onVoirLeDetail} style={styles.zone}>
         {({ pressed }) => (
-          <View style={[styles.pilule, pressed && PAGES.appuye]}>
+          <View style={[styles.pilule, pressed && STYLES_DES_PAGES.appuye]}>
             <Text style={styles.voir}>{VOIR_LE_DETAIL}</Text>
-            <Chevron couleur={ENCRE} cadre={voirLeDetail.chevron} />
+            <ChevronDuDetail couleur={ENCRE} cadre={voirLeDetail.chevron} />
           </View>
         )}
       </Pressable>
@@ -107,7 +113,7 @@ const { reponse, voirLeDetail, corps } = CARTOGRAPHIE;
 const { legende } = CARTOGRAPHIE.detail;
 
 /** What the pages have in common. */
-export const PAGES = StyleSheet.create({
+export const STYLES_DES_PAGES = StyleSheet.create({
   souple: { flexGrow: 1 },
   sansLegende: { marginTop: ESPACES.petit },
   filet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },

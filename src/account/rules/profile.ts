@@ -82,7 +82,7 @@ export function parleDUneCaseDEmbleme(nom: string, choisi: boolean): string {
   return choisi ? `${nom}, choisi` : nom;
 }
 
-export type CaseDEmbleme = typeof CASE_DE_LA_PHOTO | typeof EMBLEME_INITIALE | IdDEmbleme;
+export type ChoixDEmbleme = typeof CASE_DE_LA_PHOTO | typeof EMBLEME_INITIALE | IdDEmbleme;
 
 /** The faces to choose from: a photo and an initial only when there is one to show. */
 export function casesDeLaGrilleDesEmblemes({
@@ -91,7 +91,7 @@ export function casesDeLaGrilleDesEmblemes({
 }: {
   prenom: string | null | undefined;
   avecLaPhoto: boolean;
-}): CaseDEmbleme[] {
+}): ChoixDEmbleme[] {
   return [
     ...(avecLaPhoto ? ([CASE_DE_LA_PHOTO] as const) : []),
     ...(initialeDuPrenom(prenom) ? ([EMBLEME_INITIALE] as const) : []),

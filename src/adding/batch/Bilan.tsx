@@ -24,7 +24,7 @@ import type { apportsDeLImport, LigneImportee, Souhait, souhaitsDeLImport } from
 import type { CodeLu } from '../rules/scan';
 import { BoutonAjouter } from '../search/entry-controls';
 import { preparerBilan } from './barcode-lines';
-import { PageDuBilan } from './PageDuBilan';
+import { PageDuLot } from './PageDuLot';
 import { BilanDesPhotos } from './photo-modes';
 import { BilanDeLEtagere } from './shelf-mode';
 import { type ChangerLesLignes, ecrireLeLot, useEcriture, useRecherches } from './useBilan';
@@ -101,7 +101,7 @@ function BilanDUnLot({
   const montrees = lignes.filter(({ fusionnee, retiree }) => !fusionnee && !retiree);
   const restent = montrees.filter(({ ecartee }) => !ecartee).length;
   return (
-    <PageDuBilan
+    <PageDuLot
       titre={titre}
       aDroite={<BoutonAjouter pret={pret} enAjout={ecriture.enCours} onPress={ecriture.lancer} />}
       lignes={lignes}

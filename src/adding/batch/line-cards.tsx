@@ -254,7 +254,7 @@ interface ProprietesDeLaRangee {
   dessous?: ReactNode;
 }
 
-export function Rangee({ dos, titre, pale = false, detail, aDroite, dessous }: ProprietesDeLaRangee) {
+export function RangeeDuLot({ dos, titre, pale = false, detail, aDroite, dessous }: ProprietesDeLaRangee) {
   return (
     <>
       {dos}
@@ -294,7 +294,7 @@ export const LigneDejaChezToi = memo(function LigneDejaChezToi({ ligne }: { lign
   const titre = titreDeLaRangee(ligne);
   return (
     <View accessible role="group" aria-label={`${titre}. ${DEJA_DANS_MES_LIVRES}`} style={RANGEE_SANS_CARTE}>
-      <Rangee
+      <RangeeDuLot
         dos={<CouvertureDeLaRangee ligne={ligne} pale />}
         titre={titre}
         pale
@@ -322,7 +322,7 @@ export const LigneNonReconnue = memo(function LigneNonReconnue({ ligne, onCherch
   );
   return (
     <View style={RANGEE_SANS_CARTE}>
-      <Rangee
+      <RangeeDuLot
         dos={<DosVide />}
         titre={onChercher ? TRANCHE_NON_RECONNUE : PAS_TROUVE_AU_CATALOGUE}
         detail={detail}

@@ -52,8 +52,8 @@ import {
   resumeDeLaPile,
   tranchesNonReconnues,
 } from '../rules/pile-counters';
-import { DosVide, Rangee, RangeeDeLiens } from './line-cards';
-import { PageDuBilan } from './PageDuBilan';
+import { DosVide, RangeeDeLiens, RangeeDuLot } from './line-cards';
+import { PageDuLot } from './PageDuLot';
 import { ecrireLeLot, useEcriture, useRecherches } from './useBilan';
 
 interface Proprietes {
@@ -78,7 +78,7 @@ export function BilanDesPhotos({ pile, onFini, onReprendre, onChercher, onSaisir
     onFini,
   });
   return (
-    <PageDuBilan
+    <PageDuLot
       titre={titreDuBilanDesPhotos(pile.photos)}
       lignes={lignes}
       montrees={lignesAMontrer(lignes)}
@@ -260,7 +260,7 @@ export function PiedDesPhotos({ pile, children }: { pile: PileDesPhotos; childre
     <View style={styles.pied}>
       {sansTexte > 0 && (
         <View style={styles.sansTexte}>
-          <Rangee dos={<DosVide />} titre={tranchesNonReconnues(sansTexte)} detail={RIEN_DE_LISIBLE_DESSUS} />
+          <RangeeDuLot dos={<DosVide />} titre={tranchesNonReconnues(sansTexte)} detail={RIEN_DE_LISIBLE_DESSUS} />
         </View>
       )}
       {children}

@@ -35,9 +35,9 @@ import {
   tranchesAChercher,
 } from '../rules/shelf-placement';
 import { ChercherUneTranche } from './ChercherUneTranche';
-import { CouvertureDeLaRangee, RANGEE_SANS_CARTE, Rangee, RangeeDeLiens, titreDeLaRangee } from './line-cards';
+import { CouvertureDeLaRangee, RANGEE_SANS_CARTE, RangeeDeLiens, RangeeDuLot, titreDeLaRangee } from './line-cards';
 import { FeuilleDeSaisie } from './line-sheets';
-import { ligneDeLaCle, PageDuBilan } from './PageDuBilan';
+import { ligneDeLaCle, PageDuLot } from './PageDuLot';
 import { abandonDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos, pileAEcrire } from './photo-modes';
 import { rangerSurLEtagere } from './shelf-write';
 import { choisirLOeuvreDeLaTranche, ignorerLaTranche, saisirLaTranche } from './spine-lines';
@@ -75,7 +75,7 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
   const [suite, setSuite] = useState(AUCUNE_SUITE);
   const montrees = lignesAMontrerDeLEtagere(lignes);
   return (
-    <PageDuBilan
+    <PageDuLot
       titre={TITRE_DU_BILAN_DE_L_ETAGERE}
       lignes={lignes}
       montrees={montrees}
@@ -120,7 +120,7 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
       onQuitter={() => onFini(pile.visite.entrees, '')}
     >
       <FeuillesDesTranches lignes={lignes} changer={setLignes} photos={pile.photos} suite={suite} onSuite={setSuite} />
-    </PageDuBilan>
+    </PageDuLot>
   );
 }
 
@@ -165,7 +165,7 @@ function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
       onPress={onBasculer}
       style={RANGEE_SANS_CARTE}
     >
-      <Rangee
+      <RangeeDuLot
         dos={<CouvertureDeLaRangee ligne={ligne} pale={!coche} />}
         titre={titre}
         pale={!coche}

@@ -53,7 +53,7 @@ interface Options {
   onFini: (totaux: Entrees, message: string) => void;
 }
 
-export interface Ecriture {
+export interface EcritureDuLot {
   enCours: boolean;
   echec: IssueDeLEcriture['echec'];
   enCause: readonly string[];
@@ -75,7 +75,7 @@ function reporter(avant: Lignes, apres: Lignes) {
 }
 
 /** Writes the batch a moment after the press, with the lines as they are then. */
-export function useEcriture(options: Options): Ecriture {
+export function useEcriture(options: Options): EcritureDuLot {
   const dernieres = useRef(options);
   dernieres.current = options;
   const battement = useRef<ReturnType<typeof setTimeout>>(undefined);

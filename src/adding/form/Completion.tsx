@@ -35,7 +35,13 @@ import { type BrouillonDeLivre, ceQuiManqueALaFiche, etatDeLIsbn, type LivreProp
 import { isbnTape } from '../rules/isbn';
 import { BoutonAjouter } from '../search/entry-controls';
 import { FeuilleDuDoublon, type LivreDejaLa } from './FeuilleDuDoublon';
-import { CouvertureDeLaFiche, FeuilleDesGenres, IsbnEtGenre, MonExemplaire, TitreEtAuteur } from './form-sections';
+import {
+  ChampsDuTitreEtDeLAuteur,
+  CouvertureDeLaFiche,
+  FeuilleDesGenres,
+  IsbnEtGenre,
+  MonExemplaire,
+} from './form-sections';
 import { useBrouillon } from './useBrouillon';
 import { useDejaLa } from './useDejaLa';
 
@@ -210,7 +216,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           </View>
 
           <View style={styles.champs}>
-            <TitreEtAuteur {...fiche} auteurAbsent={sansAuteur} />
+            <ChampsDuTitreEtDeLAuteur {...fiche} auteurAbsent={sansAuteur} />
             {alerte && (
               <Alerte annoncer texte={alerte.texte} action={VOIR_LA_FICHE} onAction={() => quitter(alerte.id)} />
             )}

@@ -147,7 +147,7 @@ function LienDeLaPhoto({ role, libelle, onPress }: { role: RoleDIcone; libelle: 
 // ---------------------------------------------------------------------------
 
 /** `auteurAbsent`: a catalogue gave the book without its author. */
-export function TitreEtAuteur({ auteurAbsent, ...fiche }: FicheEnSaisie & { auteurAbsent: boolean }) {
+export function ChampsDuTitreEtDeLAuteur({ auteurAbsent, ...fiche }: FicheEnSaisie & { auteurAbsent: boolean }) {
   const { brouillon, ecrire } = fiche;
   const { titre, auteur } = brouillon;
   const connus = useMemo(

@@ -10,7 +10,7 @@ import { CELLE_CI_REJOINDRAIT, dansLEdition, type EditionDejaLa } from './scan';
 /** The reading statuses that a new book may be given. */
 export const STATUTS_D_UN_AJOUT: readonly Statut[] = ['En cours', 'À lire', 'Lu'];
 
-export type Rangement = 'livres' | 'envies' | null;
+export type RangementDuBrouillon = 'livres' | 'envies' | null;
 
 type TextesDuCatalogue = Omit<FicheCatalogue, 'annee' | 'source' | 'autresPersonnes'>;
 
@@ -18,7 +18,7 @@ type TextesDuCatalogue = Omit<FicheCatalogue, 'annee' | 'source' | 'autresPerson
 export interface BrouillonDeLivre extends TextesDuCatalogue {
   genre: string;
   sousGenre: string;
-  rangement: Rangement;
+  rangement: RangementDuBrouillon;
   statut: EtatDeLecture | '';
   mot: string;
   lieu: LieuNote | null;
@@ -82,7 +82,7 @@ export function ceQuiManqueALaFiche({
 }: {
   titre: string;
   auteur: string;
-  rangement: Rangement;
+  rangement: RangementDuBrouillon;
   statut: string;
   isbnEtat: EtatDeLIsbn;
   annee: string;

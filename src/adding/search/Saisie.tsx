@@ -18,7 +18,7 @@ import { AIDES_DE_LA_SAISIE, aideIntrouvable, DIX_PLUS_PROCHES } from '../rules/
 import { LU_SUR_TA_PHOTO, PIED_DE_LA_RECHERCHE_LUE, RIEN_SUR_TA_PHOTO, TITRES_PROPOSES } from '../rules/photo-wording';
 import { etatDeLaRecherche } from '../rules/scan';
 import { CarteDepliee, FeuilleDesEditions, LigneRepliee } from './found-works';
-import { type Bibliotheque, useOeuvreDepliee } from './useOeuvreDepliee';
+import { type AccesALaBibliotheque, useOeuvreDepliee } from './useOeuvreDepliee';
 import { assezLongPourChercher, useRechercheParTitre } from './useRechercheParTitre';
 
 /** What a photo read. Empty when the words come from the spine of a pile. */
@@ -29,7 +29,7 @@ interface LuSurLaPhoto {
   collection?: string;
 }
 
-interface Proprietes extends Bibliotheque {
+interface Proprietes extends AccesALaBibliotheque {
   rangementDeDepart?: 'envies' | null;
   texteDeDepart?: string;
   texteDeRepli?: string;

@@ -17,7 +17,7 @@ import { editionAProposer, fusionner } from '../rules/works';
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';
 
 /** What the library says of a work of the catalogues, and what it does with it. */
-export interface Bibliotheque {
+export interface AccesALaBibliotheque {
   ceQueJAi: typeof ceQueJAiDuLivre;
   dansMesEnvies: typeof envieDejaLa;
   trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => string | null;
@@ -51,7 +51,7 @@ const PAS_LA: DejaLa = { livreId: null, enEnvie: false };
 /** The works of an answer, one of them unfolded to choose its edition and its place. */
 export function useOeuvreDepliee(
   reponse: ReponseParTitre | null,
-  { ceQueJAi, dansMesEnvies, trouverChezMoi, onAjouter, onAjouterEdition }: Bibliotheque,
+  { ceQueJAi, dansMesEnvies, trouverChezMoi, onAjouter, onAjouterEdition }: AccesALaBibliotheque,
   { rangementDeDepart, luSurLaPhoto }: Depart,
 ) {
   const [depliage, setDepliage] = useState<Depliage | null>(null);

@@ -5,7 +5,7 @@ import { MES_ENVIES } from '../layout/wishes-and-menus';
 import { COULEURS } from '../tokens/colours';
 import { ESPACES } from '../tokens/spacing';
 import { TIRE_AU_DOIGT } from './motion';
-import type { Rangement } from './useListeARanger';
+import type { RangementDeLaListe } from './useListeARanger';
 
 const { poignee, zonePoignee, debordPoignee } = MES_ENVIES.ligne;
 
@@ -15,7 +15,7 @@ export function DessinDeLaPoignee({ soulevee = false }: { soulevee?: boolean }) 
 }
 
 interface Proprietes {
-  rangement: Rangement;
+  rangement: RangementDeLaListe;
   id: string;
   parle: string;
   /** From 1. */

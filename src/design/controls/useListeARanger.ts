@@ -327,4 +327,4 @@ export function useListeARanger({ ids = [], actif = true, onRanger, defilement, 
   };
 }
 
-export type Rangement = ReturnType<typeof useListeARanger>;
+export type RangementDeLaListe = ReturnType<typeof useListeARanger>;

@@ -3,7 +3,7 @@ import Svg, { Circle, Path } from 'react-native-svg';
 import { ROLES } from '../tokens/roles';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { type Dessin, type Glyphe, ICONES, ICONES_PAGELIN, type PetitDessin, type RoleDIcone } from './glyphs';
+import { type Glyphe, ICONES, ICONES_PAGELIN, type PetitTrace, type RoleDIcone, type TraceDIcone } from './glyphs';
 
 interface Props {
   role: RoleDIcone;
@@ -18,7 +18,7 @@ interface Props {
 }
 
 /** The glyph simplified for this size, when it has one. */
-export function dessinEnPetit(glyphe: Glyphe, taille: number): PetitDessin | undefined {
+export function dessinEnPetit(glyphe: Glyphe, taille: number): PetitTrace | undefined {
   const petit = ICONES.petiteTaille[glyphe];
   return petit && taille < petit.sous ? petit : undefined;
 }
@@ -58,7 +58,7 @@ interface PropsDuTrace {
 }
 
 function Trace({ role, glyphe, taille, couleur, trait }: PropsDuTrace) {
-  const { d, nature, plein }: Dessin = ICONES_PAGELIN[glyphe];
+  const { d, nature, plein }: TraceDIcone = ICONES_PAGELIN[glyphe];
   if (nature === 'plein' && !ICONES.auTrait.includes(role)) return <Path d={d} fill={couleur} />;
 
   const petit = dessinEnPetit(glyphe, taille);

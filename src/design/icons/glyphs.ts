@@ -1,7 +1,7 @@
 /** An object is drawn thinner than a gesture; a few marks are drawn filled. */
 type Nature = 'objet' | 'geste' | 'plein';
 
-export interface Dessin {
+export interface TraceDIcone {
   nature: Nature;
   d: string;
   /** Always drawn filled, with the rest. */
@@ -206,12 +206,12 @@ export const ICONES_PAGELIN = {
     d: 'M7.5 6a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0zM13.5 6a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0zM7.5 12a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0zM13.5 12a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0zM7.5 18a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0zM13.5 18a1.5 1.5 0 1 0 3 0a1.5 1.5 0 1 0 -3 0z',
   },
   reprise: { nature: 'plein', d: 'M8 5.3v13.4a1 1 0 0 0 1.5.9l11-6.7a1 1 0 0 0 0-1.7l-11-6.7A1 1 0 0 0 8 5.3z' },
-} as const satisfies Record<string, Dessin>;
+} as const satisfies Record<string, TraceDIcone>;
 
 export type Glyphe = keyof typeof ICONES_PAGELIN;
 
 /** A glyph simplified for small sizes, with dots under it. */
-export interface PetitDessin {
+export interface PetitTrace {
   /** It is drawn in the place of the glyph below this size. */
   sous: number;
   d: string;
@@ -221,7 +221,7 @@ export interface PetitDessin {
   rayon: number;
 }
 
-const PETITE_TAILLE: Readonly<Partial<Record<Glyphe, PetitDessin>>> = {
+const PETITE_TAILLE: Readonly<Partial<Record<Glyphe, PetitTrace>>> = {
   plumeIA: {
     sous: 20,
     d: 'M20 3.5C11.5 3.5 7 7.5 7 15.5C15.5 15.5 20 11.5 20 3.5zM4 20.5L7 15.5',

@@ -1,11 +1,11 @@
 import { type ReactNode, useMemo } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useGeste } from '../controls/useGeste';
-import type { Rangement } from '../controls/useListeARanger';
+import type { RangementDeLaListe } from '../controls/useListeARanger';
 import { LongueListe, type ProprietesDeLaLongueListe } from './LongueListe';
 
 interface Proprietes extends Omit<ProprietesDeLaLongueListe, 'combien' | 'cle' | 'tenue'> {
-  rangement: Rangement;
+  rangement: RangementDeLaListe;
   /** Names each row. */
   ids: readonly string[];
   /** Drawn where the lifted row would land. */

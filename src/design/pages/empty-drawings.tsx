@@ -21,7 +21,7 @@ const DESSINS = {
 
 export type DessinDuVide = keyof typeof DESSINS;
 
-export function Dessin({ nom }: { nom: DessinDuVide }): ReactNode {
+export function DessinDuLieuVide({ nom }: { nom: DessinDuVide }): ReactNode {
   if (!Object.hasOwn(DESSINS, nom)) {
     console.warn(`EcranVide : le dessin « ${nom} » n'existe pas.`);
     return null;

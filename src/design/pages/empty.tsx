@@ -6,7 +6,7 @@ import { COULEURS } from '../tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { Dessin, type DessinDuVide } from './empty-drawings';
+import { DessinDuLieuVide, type DessinDuVide } from './empty-drawings';
 
 /** A whole collection that holds nothing yet. */
 export const ECRAN_VIDE = {
@@ -41,7 +41,7 @@ export function EcranVide({ dessin, titre, phrase, action, onAction, lien, onLie
   const { fontScale } = useWindowDimensions();
   return (
     <View style={[styles.ecran, style]}>
-      <Dessin nom={dessin} />
+      <DessinDuLieuVide nom={dessin} />
       <View style={styles.textes}>
         <Text role="heading" aria-level={2} style={styles.titre}>
           {titre}

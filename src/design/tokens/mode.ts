@@ -1,16 +1,12 @@
 import { type Base, ouvrirLaBase } from '../../phone/data/sqlite';
 import { imposer, schemaDuTelephone } from '../../phone/device/appearance';
+import { type Apparence, CHOIX_D_APPARENCE } from '../../settings/rules/appearance';
 import { FICHIER_DE_LA_BASE } from '../../store/database/file-name';
 import { REGLAGE } from '../../store/rules/settings-keys';
 
 export type Mode = 'clair' | 'sombre';
 
 const CLE_DE_L_APPARENCE = REGLAGE.apparence;
-
-/** What the reader can choose; "telephone" follows the phone's scheme. */
-const APPARENCES = ['clair', 'sombre', 'telephone'] as const;
-
-export type Apparence = (typeof APPARENCES)[number];
 
 declare global {
   /** A test settles the mode here before the app starts. */
@@ -26,7 +22,7 @@ export function apparenceGardee(): Apparence {
   try {
     base = ouvrirLaBase(FICHIER_DE_LA_BASE, true);
     const ligne = base.premiere<{ valeur: unknown }>('SELECT valeur FROM reglages WHERE cle = ?', CLE_DE_L_APPARENCE);
-    return APPARENCES.find((apparence) => apparence === ligne?.valeur) ?? 'clair';
+    return CHOIX_D_APPARENCE.find((apparence) => apparence === ligne?.valeur) ?? 'clair';
   } catch {
     // On the first launch there is no table to read.
     return 'clair';

@@ -30,7 +30,7 @@ export const SOULIGNEMENT_LIEN = {
   textDecorationColor: COULEURS.filetPuce,
 } as const;
 
-export interface Statut {
+export interface HabitDuStatut {
   libelle: string;
   picto: RoleDIcone;
   fond: string;
@@ -39,7 +39,7 @@ export interface Statut {
 }
 
 /** The chip of a stored reading status; a wish has none. */
-export const STATUTS: Readonly<Record<string, Statut>> = sansHeritage({
+export const STATUTS: Readonly<Record<string, HabitDuStatut>> = sansHeritage({
   Lu: {
     libelle: LIBELLES_DES_STATUTS.Lu!,
     picto: 'statutLu',

@@ -51,7 +51,7 @@ export interface Rappel extends HoraireDuRappel {
 
 export type QuelRappel = 'premier' | 'second';
 
-export interface BlocDuRappel extends HoraireDuRappel {
+export interface RappelNomme extends HoraireDuRappel {
   lequel: QuelRappel;
 }
 
@@ -159,9 +159,9 @@ export function basculerUnJour(jours: readonly number[], jour: number): NumeroDe
 // ---------------------------------------------------------------------------
 
 /** The times in the order of the day. */
-export function lesBlocsDuRappel(rappel: unknown): BlocDuRappel[] {
+export function lesBlocsDuRappel(rappel: unknown): RappelNomme[] {
   const { heure, jours, second } = rappelPropre(rappel);
-  const blocs: BlocDuRappel[] = [{ lequel: 'premier', heure, jours }];
+  const blocs: RappelNomme[] = [{ lequel: 'premier', heure, jours }];
   if (second) blocs.push({ lequel: 'second', ...second });
   return blocs.sort((a, b) => minutesOuLaNuit(a.heure) - minutesOuLaNuit(b.heure));
 }

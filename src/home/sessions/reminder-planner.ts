@@ -13,7 +13,7 @@ export function leRappelEstPossible(): boolean {
 export async function demanderLAccord(): Promise<boolean> {
   try {
     return (
-      leRappelEstPossible() && ((await notifications.accordDonne()) || (await notifications.demanderLAccord(CANAL)))
+      leRappelEstPossible() && ((await notifications.accordDonne()) || (await notifications.demanderLeDroit(CANAL)))
     );
   } catch {
     return false;

@@ -18,7 +18,7 @@ export function caseDuTableur(valeur: Case): string {
 }
 
 /** What a cell said before it was kept from running as a formula. */
-export function texteDeLaCase(lue: string): string {
+export function caseRelue(lue: string): string {
   return lue.startsWith("'") && FORMULE.test(lue) ? lue.slice(1) : lue;
 }
 

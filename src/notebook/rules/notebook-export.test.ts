@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { uneTrace } from '../../../tests/sample-traces';
 import { choixDeLExport } from './export-choices';
-import { caseDuTableur, texteDeLaCase } from './export-table';
+import { caseDuTableur, caseRelue } from './export-table';
 import { tableurDuCarnetExporte, texteDuCarnetExporte } from './notebook-export';
 import { pageDuCarnetExporte } from './notebook-page';
 
@@ -60,7 +60,7 @@ test.each([
   ["'Tis", "'Tis"],
 ])('the cell %s never runs as a formula, and is read back as it was', (texte, ecrite) => {
   expect(caseDuTableur(texte)).toBe(ecrite);
-  expect(texteDeLaCase(ecrite)).toBe(texte);
+  expect(caseRelue(ecrite)).toBe(texte);
 });
 
 test('nothing that a reader wrote becomes part of the printed page’s markup', () => {

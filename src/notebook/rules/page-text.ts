@@ -13,7 +13,7 @@ export const FIN_D_UN_VERS = 0.75;
 type Liste<T> = readonly T[] | null;
 
 /** As the phone's reader gives it; any of it may be missing. */
-export interface Reconnaissance {
+export interface TexteReconnu {
   blocks?: Liste<{
     lines?: Liste<{
       text?: string | null;
@@ -45,7 +45,7 @@ export interface ResumeDeLecture {
 
 const enNombre = (valeur: number | undefined) => (Number.isFinite(valeur) ? valeur! : 0);
 
-export function resumeDeLaLecture(lecture: Reconnaissance | null | undefined): ResumeDeLecture {
+export function resumeDeLaLecture(lecture: TexteReconnu | null | undefined): ResumeDeLecture {
   const blocs = lecture?.blocks ?? [];
   const lignes = blocs
     .flatMap(({ lines }) => lines ?? [])

@@ -21,7 +21,7 @@ import {
 } from '../rules/themes-and-search';
 import { CARNET_AU_REPOS, type FiltreDuCarnet } from '../rules/traces';
 import { nombreDeTraces } from '../rules/wording';
-import { AFFINER, CaseDeLaCoche, LIGNE, LigneDeTheme, LigneSimple } from './refine-rows';
+import { AFFINER, CaseDeLaCoche, LigneDeTheme, LigneSimple, STYLES_DU_CHOIX } from './refine-rows';
 import { GererUnTheme, type GestesDesThemes } from './theme-pages';
 
 const MOTS = {
@@ -171,9 +171,9 @@ function Tris({ affichage, choix: { inverse, triLivre }, onChoisir }: Proprietes
         role="button"
         aria-label={MOTS.dateParlee(inverse)}
         onPress={() => onChoisir({ inverse: !inverse })}
-        style={LIGNE.ligne}
+        style={STYLES_DU_CHOIX.ligne}
       >
-        <Text style={LIGNE.libelle}>{MOTS.date}</Text>
+        <Text style={STYLES_DU_CHOIX.libelle}>{MOTS.date}</Text>
         <FlechesDuSens croissant={inverse} />
       </Pressable>
     );
@@ -185,9 +185,9 @@ function Tris({ affichage, choix: { inverse, triLivre }, onChoisir }: Proprietes
       aria-label={nom}
       {...ditChoisi(cle === triLivre)}
       onPress={() => onChoisir({ triLivre: cle })}
-      style={LIGNE.ligne}
+      style={STYLES_DU_CHOIX.ligne}
     >
-      <Text style={LIGNE.libelle}>{nom}</Text>
+      <Text style={STYLES_DU_CHOIX.libelle}>{nom}</Text>
       <CaseDeLaCoche cochee={cle === triLivre} />
     </Pressable>
   ));

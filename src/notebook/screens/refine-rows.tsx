@@ -47,12 +47,12 @@ export function LigneDeTheme({
       delayLongPress={APPUI_LONG}
       onLongPress={onGerer}
       onPress={onPress}
-      style={LIGNE.ligne}
+      style={STYLES_DU_CHOIX.ligne}
     >
-      <Text numberOfLines={useLignesAuPlus(1)} style={simple ? LIGNE.libelle : LIGNE.theme}>
+      <Text numberOfLines={useLignesAuPlus(1)} style={simple ? STYLES_DU_CHOIX.libelle : STYLES_DU_CHOIX.theme}>
         {nom}
       </Text>
-      <Text style={LIGNE.combien}>{combien}</Text>
+      <Text style={STYLES_DU_CHOIX.combien}>{combien}</Text>
       <CaseDeLaCoche cochee={choisie} />
     </Pressable>
   );
@@ -60,8 +60,8 @@ export function LigneDeTheme({
 
 export function LigneSimple({ libelle, onPress }: { libelle: string; onPress: () => void }) {
   return (
-    <Pressable role="button" aria-label={libelle} onPress={onPress} style={LIGNE.ligne}>
-      <Text style={LIGNE.libelle}>{libelle}</Text>
+    <Pressable role="button" aria-label={libelle} onPress={onPress} style={STYLES_DU_CHOIX.ligne}>
+      <Text style={STYLES_DU_CHOIX.libelle}>{libelle}</Text>
       <Icone role="replie" couleur={COULEURS.texteSecondaire} taille={affiner.coche} cadre={affiner.coche} />
     </Pressable>
   );
@@ -69,13 +69,13 @@ export function LigneSimple({ libelle, onPress }: { libelle: string; onPress: ()
 
 export function CaseDeLaCoche({ cochee }: { cochee: boolean }) {
   return (
-    <View style={LIGNE.coche}>
+    <View style={STYLES_DU_CHOIX.coche}>
       {cochee && <Icone role="coche" couleur={ROLES.choisi} taille={affiner.coche} cadre={affiner.coche} />}
     </View>
   );
 }
 
-export const LIGNE = StyleSheet.create({
+export const STYLES_DU_CHOIX = StyleSheet.create({
   ligne: {
     flexDirection: 'row',
     alignItems: 'center',

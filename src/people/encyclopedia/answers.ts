@@ -24,7 +24,7 @@ export function homonymesDeLaRecherche(corps: unknown, nom: string): string[] {
 }
 
 /** One row of a query's answer. A value that it lacks is empty. */
-export interface Ligne {
+export interface LigneDeReponse {
   valeur(variable: string): string;
   /** Fit to be shown: an item without a name in the languages asked comes under its identifier. */
   libelle(variable: string): string;
@@ -39,7 +39,7 @@ const estInconnu = (valeur: string) => /^https?:\/\/\S*\/\.well-known\/genid\//.
 
 const seMontre = (libelle: string) => !estInconnu(libelle) && !estUnQid(libelle);
 
-export function lignesDe(corps: unknown): Ligne[] {
+export function lignesDe(corps: unknown): LigneDeReponse[] {
   return objetsDuJson(auBoutDe(corps, 'results', 'bindings')).map((ligne) => {
     const lire = (variable: string) => texteDuJson(auBoutDe(ligne, variable, 'value'));
     return {

@@ -11,7 +11,7 @@ import {
   PRECISIONS,
   SIGNES_D_UN_NOM,
 } from '../rules/encyclopedia';
-import { auBoutDe, homonymesDeLaRecherche, type Ligne, lignesDe, premierePage } from './answers';
+import { auBoutDe, homonymesDeLaRecherche, type LigneDeReponse, lignesDe, premierePage } from './answers';
 import { articleSur, dateDe, enChaine, estUnePersonne, parmi } from './query-pieces';
 import { adresseDeLaRecherche, demanderVite, HOTES, interrogerVite, SOURCE } from './transport';
 
@@ -97,7 +97,7 @@ export function requetePersonneParId(qid: string): string {
   return requeteDesPersonnesParmi([qid]);
 }
 
-export function personneDeLaLigne(ligne: Ligne): PersonneWikidata {
+export function personneDeLaLigne(ligne: LigneDeReponse): PersonneWikidata {
   const date = (valeur: string, precision: string) =>
     dateWikidata(ligne.valeur(valeur), Number(ligne.valeur(precision) || PRECISIONS.jour));
   return {

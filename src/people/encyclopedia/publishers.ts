@@ -2,7 +2,7 @@ import { listeDepuisJson, objetsDuJson } from '../../store/rules/json';
 import { net } from '../../store/rules/texts';
 import { enHttps, qidsValides } from '../rules/encyclopedia';
 import { cleDUneMaisonPourWikidata, villeDuSiege } from '../rules/publisher-names';
-import { auBoutDe, type Ligne, lignesDe } from './answers';
+import { auBoutDe, type LigneDeReponse, lignesDe } from './answers';
 import { parmi } from './query-pieces';
 import { adresseDeLaRecherche, demanderVite, interrogerVite, LARGEUR_DU_LOGO } from './transport';
 
@@ -60,7 +60,7 @@ export function requeteDesMaisons(qids: readonly string[]): string {
 }
 
 /** Where the encyclopedia hesitates, nothing is taken. */
-function laSeuleValeur(lignes: readonly Ligne[], lire: (ligne: Ligne) => string): string {
+function laSeuleValeur(lignes: readonly LigneDeReponse[], lire: (ligne: LigneDeReponse) => string): string {
   const [valeur = '', ...autres] = new Set(lignes.map(lire).filter(Boolean));
   return autres.length === 0 ? valeur : '';
 }

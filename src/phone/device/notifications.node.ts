@@ -1,6 +1,6 @@
 export {
   accordDonne,
-  demanderLAccord,
+  demanderLeDroit,
   estLa,
   ouverteParUneReponse,
   poserLeCanal,

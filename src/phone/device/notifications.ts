@@ -23,7 +23,7 @@ export async function accordDonne(): Promise<boolean> {
 }
 
 /** The channel comes first: since Android 13 the question doesn't show to a reader whose app has none. */
-export async function demanderLAccord(canal: Canal): Promise<boolean> {
+export async function demanderLeDroit(canal: Canal): Promise<boolean> {
   await poserLeCanal(canal);
   return (await notifications().requestPermissionsAsync()).status === 'granted';
 }

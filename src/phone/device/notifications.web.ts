@@ -9,7 +9,7 @@ export async function accordDonne(): Promise<boolean> {
 }
 
 /** The answer holds from then on, as on a phone. */
-export async function demanderLAccord(): Promise<boolean> {
+export async function demanderLeDroit(): Promise<boolean> {
   const reponses = reponseDuBanc('notifications');
   if (reponses?.aLaQuestion !== undefined) reponses.accord = reponses.aLaQuestion;
   return accordDonne();

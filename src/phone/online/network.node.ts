@@ -1,10 +1,10 @@
 import { declareAbsent, reponseDuBanc } from '../bench';
-import type { EtatDuReseau } from './network';
+import type { ReseauDuTelephone } from './network';
 
 export function estLa(): boolean {
   return !declareAbsent('network');
 }
 
-export async function lire(): Promise<EtatDuReseau | null> {
+export async function lire(): Promise<ReseauDuTelephone | null> {
   return reponseDuBanc('network') ?? null;
 }

@@ -1,6 +1,6 @@
 import { requireOptionalNativeModule } from 'expo';
 
-export interface EtatDuReseau {
+export interface ReseauDuTelephone {
   type?: string;
   isConnected?: boolean;
   isInternetReachable?: boolean;
@@ -11,7 +11,7 @@ export function estLa(): boolean {
 }
 
 /** Nothing when the phone itself doesn't know: its library would then say "offline". */
-export async function lire(): Promise<EtatDuReseau | null> {
+export async function lire(): Promise<ReseauDuTelephone | null> {
   try {
     const { getNetworkStateAsync, NetworkStateType } = require('expo-network') as typeof import('expo-network');
     const etat = await getNetworkStateAsync();

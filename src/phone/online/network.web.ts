@@ -1,12 +1,12 @@
 import { declareAbsent, reponseDuBanc } from '../bench';
-import type { EtatDuReseau } from './network';
+import type { ReseauDuTelephone } from './network';
 
 export function estLa(): boolean {
   return !declareAbsent('network');
 }
 
 /** A browser can't tell the kind: as on Wi-Fi, or photos that wait for it would never leave. */
-export async function lire(): Promise<EtatDuReseau | null> {
+export async function lire(): Promise<ReseauDuTelephone | null> {
   const duBanc = reponseDuBanc('network');
   if (duBanc !== undefined) return duBanc;
   const enLigne = navigator.onLine;

@@ -9,7 +9,7 @@ import { SONDE } from '../../notebook/probe-pieces';
 import { compterPar } from '../../store/app/statistics';
 import { useLecture } from '../../store/app/useLecture';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
-import { compte } from '../rules/inspector';
+import { compteBrut } from '../rules/inspector';
 import { clarteDe, grisDe } from '../rules/lightness';
 import { ETABLI, Note, Partie } from './pieces';
 
@@ -50,7 +50,7 @@ export function LeNuancier() {
               <Pastille libelle={libelle} fond={grisDe(fond)} texte={grisDe(texte)} />
               <Note>{clarteEnMots(fond)}</Note>
               <Text style={[ETABLI.texte, styles.livres]}>
-                {compte(tas.find(({ valeur }) => valeur === statut)?.combien ?? 0, 'livre')}
+                {compteBrut(tas.find(({ valeur }) => valeur === statut)?.combien ?? 0, 'livre')}
               </Text>
             </View>
           );

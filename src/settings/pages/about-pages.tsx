@@ -14,7 +14,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { ouvrir } from '../../phone/device/links';
 import { PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { MonogrammeEncadre } from '../parts/MonogrammeEncadre';
 import { Rangee, TitreDeGroupe } from '../rows';
 import { TITRES_DES_REGLAGES } from '../rules/page-map';
@@ -30,7 +30,7 @@ const MOTS = {
 
 const { pageAPropos: A_PROPOS } = REGLAGES;
 
-export function PageAPropos({ ecran }: ProprietesDUnePage) {
+export function PageAPropos({ ecran }: ProprietesDUnePageDeReglages) {
   const nousEcrire = async () => {
     if (!(await ouvrir(adresseDeNousEcrire(versionLisible(VERSION))))) ecran.dire(PHRASE_SANS_E_MAIL);
   };
@@ -60,7 +60,7 @@ export function PageAPropos({ ecran }: ProprietesDUnePage) {
   );
 }
 
-export function PageDuTexte({ ecran }: ProprietesDUnePage) {
+export function PageDuTexte({ ecran }: ProprietesDUnePageDeReglages) {
   return (
     <CadreDesReglages ecran={ecran}>
       <CorpsDuTexte texte={ecran.place.texte} />

@@ -11,7 +11,7 @@ import { TYPO } from '../../design/tokens/type';
 import { meReconnecter } from '../../shell/relay/gate';
 import { laConnexionEstPossible } from '../../shell/relay/session';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { AccordsDeLaVersionComplete } from '../parts/account-cards';
 import { RangeeInterrupteur } from '../rows';
 import { TITRES_DES_REGLAGES } from '../rules/page-map';
@@ -35,7 +35,7 @@ function PhraseQuiMene({
   );
 }
 
-export function PageDesAccords({ ecran }: ProprietesDUnePage) {
+export function PageDesAccords({ ecran }: ProprietesDUnePageDeReglages) {
   const { connexion } = ecran.compte;
   const decouverte = connexion === 'decouverte';
   const accords = useLecture(

@@ -25,7 +25,7 @@ import { useLecture } from '../../store/app/useLecture';
 import { lireApresChaqueChangement } from '../../store/backup/journal';
 import { chargerToutLeCarnet } from '../../store/notebook/traces';
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { GuideDuChangement, LigneDeTesDonnees, OuSontTesLivres } from '../parts/your-data';
 import { TitreDeGroupe } from '../rows';
 import { COMMUNS } from '../styles';
@@ -40,7 +40,7 @@ function lireTesDonnees() {
   };
 }
 
-interface Proprietes extends ProprietesDUnePage {
+interface Proprietes extends ProprietesDUnePageDeReglages {
   donnees: TesDonnees;
   onVidee: () => void;
 }
@@ -182,7 +182,7 @@ export function PageDeTesDonnees({ ecran, donnees, onVidee }: Proprietes) {
   );
 }
 
-export function PageDuGuide({ ecran }: ProprietesDUnePage) {
+export function PageDuGuide({ ecran }: ProprietesDUnePageDeReglages) {
   return (
     <CadreDesReglages ecran={ecran}>
       <GuideDuChangement guide={etapesDuGuide(ecran.compte)} />

@@ -38,7 +38,7 @@ import {
   marquerTrouverDeplacee,
 } from '../../store/app/home';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { type CleDeLigne, LIGNE_DE_L_ACCUEIL as LIGNE, LigneDeLAccueil } from '../parts/LigneDeLAccueil';
 import { TitreDeGroupe } from '../rows';
 import { COMMUNS } from '../styles';
@@ -80,7 +80,7 @@ function useEclairage() {
   return { eclairer, eclairage: (cle: CleDeLigne) => (cle === eclairee ? lumiere : undefined) };
 }
 
-export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePage) {
+export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) {
   const { livres, ordre, retirees, visibles, lignes, aRemettre } = useLecture(lireLesLignes, [ecran.compte.connexion]);
   const { eclairer, eclairage } = useEclairage();
   const uneLigne = useLignesAuPlus(1);

@@ -3,7 +3,7 @@ import { MOTS_DE_LA_MEDIATHEQUE } from '../../discovery/rules/public-library';
 import { useLecture } from '../../store/app/useLecture';
 import { lireLaMediatheque } from '../../store/books/copies';
 import { garderLesPreferencesDesEtageres, lireLesPreferencesDesEtageres } from '../../store/shelves/shelves';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { ChoixDeLEtagere } from '../parts/shelf-choices';
 import { TaMediatheque } from '../parts/TaMediatheque';
 import { COMMUNS } from '../styles';
@@ -18,7 +18,7 @@ const MOTS = {
   },
 } as const;
 
-export function PageDesEtageres({ ecran }: ProprietesDUnePage) {
+export function PageDesEtageres({ ecran }: ProprietesDUnePageDeReglages) {
   const { affichageDefaut, plancheDefaut, univers } = useLecture(lireLesPreferencesDesEtageres);
   const garder = (choix: Parameters<typeof garderLesPreferencesDesEtageres>[0]) =>
     ecran.garder(() => garderLesPreferencesDesEtageres(choix));
@@ -37,7 +37,7 @@ export function PageDesEtageres({ ecran }: ProprietesDUnePage) {
   );
 }
 
-export function PageDeLaMediatheque({ ecran }: ProprietesDUnePage) {
+export function PageDeLaMediatheque({ ecran }: ProprietesDUnePageDeReglages) {
   const gardee = useLecture(lireLaMediatheque);
   const finir = () => {
     ecran.revenir();

@@ -33,7 +33,7 @@ import {
   lireTonUnivers,
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { CarteDeLaSauvegarde, EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte } from '../parts/account-cards';
 import { ContenuDeTonEmbleme } from '../parts/profile-cards';
 import { Rangee, TitreDeGroupe } from '../rows';
@@ -58,7 +58,7 @@ function lireToi() {
   };
 }
 
-export function PageDeToi({ ecran }: ProprietesDUnePage) {
+export function PageDeToi({ ecran }: ProprietesDUnePageDeReglages) {
   if (ecran.compte.connexion !== 'decouverte') return <TonProfil ecran={ecran} />;
   return (
     <CadreDesReglages ecran={ecran}>
@@ -67,7 +67,7 @@ export function PageDeToi({ ecran }: ProprietesDUnePage) {
   );
 }
 
-function TonProfil({ ecran }: ProprietesDUnePage) {
+function TonProfil({ ecran }: ProprietesDUnePageDeReglages) {
   const { connexion, session, etat } = ecran.compte;
   const { prenom, nom, signer, gouts, univers, etatDeLUnivers } = useLecture(lireToi);
   const visage = useTonEmbleme();
@@ -196,7 +196,7 @@ function TeteDeToi({ prenom, embleme, avecUnePhoto, onOuvrir }: ProprietesDeLaTe
   );
 }
 
-export function PageDesGouts({ ecran }: ProprietesDUnePage) {
+export function PageDesGouts({ ecran }: ProprietesDUnePageDeReglages) {
   // As it is typed: the store would take away the space before the next word.
   const [profil, setProfil] = useState(lireLeProfilDeLecture);
   return (

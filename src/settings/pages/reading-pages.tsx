@@ -12,7 +12,7 @@ import { AIDE_DE_L_OBJECTIF, AUTRE_PAR_DEFAUT, BIENTOT_LE_WIDGET, laPastilleChoi
 import {
   avecCeRappelChange,
   avecUnSecondRappel,
-  type BlocDuRappel as Bloc,
+  type RappelNomme as Bloc,
   basculerUnJour,
   heureDuRappelPropose,
   heureOuTuLis,
@@ -37,7 +37,7 @@ import {
   lireLaDureeDUneSeance,
   montrerLaPhraseDeLHeure,
 } from '../../store/reading/sessions';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { BlocDuRappel } from '../parts/BlocDuRappel';
 import { PastillesDObjectif } from '../parts/PastillesDObjectif';
 import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
@@ -53,7 +53,7 @@ const MOTS = {
     'Sans ton accord, le téléphone ne peut pas te le rappeler. Tu peux le donner dans les réglages de notification du téléphone.',
 } as const;
 
-export function PageDeLaSeance({ ecran }: ProprietesDUnePage) {
+export function PageDeLaSeance({ ecran }: ProprietesDUnePageDeReglages) {
   const minutes = useLecture(lireLaDureeDUneSeance);
   const [autreOuvert, setAutreOuvert] = useState(false);
   const choisir = (objectif: number | null, autre: boolean) => {
@@ -93,7 +93,7 @@ function oublierLHabitude(): void {
   if (laPhraseDeLHeureSeMontre()) montrerLaPhraseDeLHeure(false);
 }
 
-export function PageDuRappel({ ecran }: ProprietesDUnePage) {
+export function PageDuRappel({ ecran }: ProprietesDUnePageDeReglages) {
   const { rappel, habitude } = useLecture(() => ({ rappel: lireLeRappel(), habitude: laPhraseDeLHeureSeMontre() }));
   const [refuse, setRefuse] = useState(false);
   const [aRegler, setARegler] = useState<Bloc | null>(null);

@@ -1,7 +1,7 @@
 import { Animated, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { PoigneeDeRangement } from '../../design/controls/PoigneeDeRangement';
-import type { Rangement } from '../../design/controls/useListeARanger';
+import type { RangementDeLaListe } from '../../design/controls/useListeARanger';
 import { DISPOSER, MODIFIER_L_ACCUEIL } from '../../design/layout/home';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { COULEURS } from '../../design/tokens/colours';
@@ -27,7 +27,7 @@ interface Proprietes {
   total: number;
   /** Says which section stands beside this one on the home page; empty when none does. */
   ligneCommune: string;
-  rangement: Rangement;
+  rangement: RangementDeLaListe;
   /** The opacity of a light on the row. */
   eclairage?: Animated.Value;
   onRetirer: (cle: CleDeLigne) => void;

@@ -12,7 +12,7 @@ import { REGLAGES } from '../../design/layout/settings';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
-import { Chevron } from '../rows';
+import { ChevronDeLaRangee } from '../rows';
 import { COMMUNS } from '../styles';
 
 const { donnees: DONNEES, guide: GUIDE } = REGLAGES;
@@ -103,7 +103,7 @@ export function LigneDeTesDonnees({
         <Text style={COMMUNS.libelle}>{libelle}</Text>
         {dessous !== '' && <Text style={resultat ? styles.resultat : COMMUNS.aide}>{dessous}</Text>}
       </View>
-      {enCours ? <Text style={[COMMUNS.aide, styles.enCours]}>{enCours}</Text> : <Chevron />}
+      {enCours ? <Text style={[COMMUNS.aide, styles.enCours]}>{enCours}</Text> : <ChevronDeLaRangee />}
     </Pressable>
   );
 }

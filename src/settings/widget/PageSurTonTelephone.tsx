@@ -17,7 +17,7 @@ import {
   lireLeChoixDuWidget,
 } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePage } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
 import { MOTS_DE_SUR_TON_TELEPHONE as MOTS } from '../rules/widget';
 import { ApercuDuWidget } from './ApercuDuWidget';
@@ -43,7 +43,7 @@ export function PageSurTonTelephone({ provenance, onRetour }: { provenance: stri
 }
 
 /** The same among the settings. No phone draws the session on its lock screen yet: that switch would do nothing. */
-export function PageDuWidget({ ecran }: ProprietesDUnePage) {
+export function PageDuWidget({ ecran }: ProprietesDUnePageDeReglages) {
   return (
     <CadreDesReglages ecran={ecran}>
       <SurTonTelephone />

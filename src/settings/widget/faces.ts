@@ -33,7 +33,7 @@ export interface LivreDuWidget {
   pages?: number | string | null;
 }
 
-export type LivreGarde = LivreDuWidget & { id: string };
+export type LivreGardeDuWidget = LivreDuWidget & { id: string };
 
 export interface TraceDuWidget {
   id: string;
@@ -48,7 +48,7 @@ export interface LivreDuFil extends LivreDuWidget {
   traits?: readonly string[];
 }
 
-export interface LivrePrime {
+export interface PrimeDuWidget {
   livre: LivreDuWidget & { cle: string; prixRecu?: { nom: string; annee: number } | null };
   connexionPerdue?: boolean;
 }
@@ -151,7 +151,7 @@ const faceDUneDecouverte = (livre: LivreDuWidget & { cle: string }): Face => ({
   titre: net(livre.titre),
 });
 
-export function facesDuLivrePrime({ livre, connexionPerdue }: LivrePrime): Faces {
+export function facesDuLivrePrime({ livre, connexionPerdue }: PrimeDuWidget): Faces {
   const commun = { ...faceDUneDecouverte(livre), etiquette: MOTS_DU_WIDGET.prime };
   const reconnecter = adresseDuWidget('reconnecter');
   const pied = { point: 'grenat', phrase: MOTS_DE_LA_CONNEXION_PERDUE.auFilRevient, toucher: reconnecter } as const;
@@ -184,7 +184,7 @@ export function facesDuFil(livre: LivreDuFil): Faces {
   };
 }
 
-export function facesDuLivreEnCours(livre: LivreGarde): Faces {
+export function facesDuLivreEnCours(livre: LivreGardeDuWidget): Faces {
   const commun: Face = {
     toucher: adresseDuWidget('livre', livre.id),
     bouton: { glyphe: 'lire', adresse: adresseDuWidget('demarrer', livre.id) },
@@ -202,7 +202,7 @@ export function facesDuLivreEnCours(livre: LivreGarde): Faces {
   };
 }
 
-export function facesDuProchainLivre(livre: LivreGarde, { envie = false } = {}): Faces {
+export function facesDuProchainLivre(livre: LivreGardeDuWidget, { envie = false } = {}): Faces {
   const commun: Face = {
     toucher: adresseDuWidget('livre', livre.id),
     bouton: null,

@@ -24,7 +24,7 @@ import { jourLocal } from '../../store/rules/dates';
 import { chargerEnvies } from '../../store/wishes/wishes';
 import { citationDuJour } from '../rules/quotation-of-the-day';
 import type { ChoixDuWidget } from '../rules/widget-choices';
-import type { LivreDuFil, LivrePrime } from './faces';
+import type { LivreDuFil, PrimeDuWidget } from './faces';
 import { type AfficheDuWidget, afficheDuWidget } from './poster';
 
 interface Options {
@@ -83,7 +83,7 @@ function lireLeFil(proposition: PropositionDuJour | null): LivreDuFil | null {
   return livre && { ...livre, traits: traitsReunisParLeLivre(proposition.univers, livre.traits) };
 }
 
-function lireLeLivrePrime(jour: string): LivrePrime | null {
+function lireLeLivrePrime(jour: string): PrimeDuWidget | null {
   const { livres } = chiffresDuHaut();
   const connexion = etatDeLaConnexionIci();
   const lecteur = { livres, connexion, reglee: lesPropositionsSontReglees(), accord: etatDeLAccordDesPropositions() };

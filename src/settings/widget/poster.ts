@@ -22,8 +22,8 @@ import {
   facesDuProchainLivre,
   type LivreDuFil,
   type LivreDuWidget,
-  type LivreGarde,
-  type LivrePrime,
+  type LivreGardeDuWidget,
+  type PrimeDuWidget,
   type SeanceDeLAffiche,
   type TraceDuWidget,
 } from './faces';
@@ -53,15 +53,15 @@ export interface EntreesDeLAffiche {
   seance?: (Omit<SeanceEnBase, 'livre'> & { livre?: LivreDuWidget }) | null;
   couleurDeLaCouverture?: string | null;
   /** These three lists come in their order: the widget shows the first. */
-  enCours?: readonly LivreGarde[];
-  pile?: readonly LivreGarde[];
-  envies?: readonly LivreGarde[];
+  enCours?: readonly LivreGardeDuWidget[];
+  pile?: readonly LivreGardeDuWidget[];
+  envies?: readonly LivreGardeDuWidget[];
   citation?: Pick<CitationDuJour<TraceDuWidget>, 'moyen' | 'petit'> | null;
   auteurDuJour?: { jour: string; auteur: Partial<AuteurDuJour> | null } | null;
   auFil?: LivreDuFil | null;
   /** The reader gets proposals from the AI. */
   compte?: boolean;
-  prime?: LivrePrime | null;
+  prime?: PrimeDuWidget | null;
 }
 
 /** Light ink on the session's own colour, by day as by night. */

@@ -5,7 +5,7 @@ import { lireLEtatDuReseau, lireLeTypeDuReseau } from './network';
 vi.mock('../../phone/online/network', { spy: true });
 afterEach(() => void vi.useRealTimers());
 
-test.each<[string, telephone.EtatDuReseau | null, string, string]>([
+test.each<[string, telephone.ReseauDuTelephone | null, string, string]>([
   ['on Wi-Fi', { type: 'WIFI', isConnected: true, isInternetReachable: true }, 'connecte', 'WIFI'],
   [
     'behind a hotel’s login page',

@@ -1,5 +1,5 @@
 import { auPlus } from '../../phone/give-up';
-import { type EtatDuReseau as EtatBrut, estLa, lire } from '../../phone/online/network';
+import { estLa, lire, type ReseauDuTelephone } from '../../phone/online/network';
 import { type EtatDuReseau, etatDuReseau } from '../rules/relay-answers';
 
 /** Longer than that, and a reader would see the app wait before it says that there is no network. */
@@ -8,7 +8,7 @@ export const DELAI_DU_RESEAU = 300;
 export const laBriqueDuReseauEstLa = estLa;
 
 /** The phone's own record, for the inspector; null when it has none to give. */
-export async function etatBrutDuReseau(): Promise<EtatBrut | null> {
+export async function etatBrutDuReseau(): Promise<ReseauDuTelephone | null> {
   return estLa() ? lire() : null;
 }
 

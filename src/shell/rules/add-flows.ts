@@ -6,7 +6,7 @@ import {
   type CompletionDemandee,
   type DepartDeLaSaisie,
   type EtatDuRouteur,
-  type LivrePropose,
+  type LivreACompleter,
   rafraichir,
 } from './router-state';
 
@@ -53,7 +53,7 @@ export function ouvrirLaSaisie(etat: EtatDuRouteur, depart: DepartDeLaSaisie | n
 /** The form completes the line that the search was opened for. */
 export function ouvrirLaCompletion(
   etat: EtatDuRouteur,
-  propose: LivrePropose,
+  propose: LivreACompleter,
   provenance: CompletionDemandee['provenance'] = 'creation',
 ): EtatDuRouteur {
   const { ligneCherchee } = etat;
@@ -61,7 +61,7 @@ export function ouvrirLaCompletion(
 }
 
 /** A book of which only this is known. */
-export function ouvrirUneCreation(etat: EtatDuRouteur, connu: LivrePropose = { titre: '' }): EtatDuRouteur {
+export function ouvrirUneCreation(etat: EtatDuRouteur, connu: LivreACompleter = { titre: '' }): EtatDuRouteur {
   return ouvrirLaCompletion(etat, etat.ajoutDepuisLesEnvies ? { ...connu, statut: STATUT_ENVIE } : connu);
 }
 

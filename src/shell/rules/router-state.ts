@@ -20,7 +20,7 @@ export interface DepartDeLaSaisie {
 }
 
 /** As much of a book as the entry form starts from. */
-export interface LivrePropose {
+export interface LivreACompleter {
   titre?: string | null;
   auteur?: string | null;
   isbn?: string | null;
@@ -28,7 +28,7 @@ export interface LivrePropose {
 }
 
 export interface CompletionDemandee {
-  propose: LivrePropose;
+  propose: LivreACompleter;
   provenance: 'creation' | 'scan' | 'saisie';
 }
 

@@ -1,6 +1,6 @@
 import { demander, type Reponse } from '../../phone/online/http';
 import { objetDuJson } from '../../store/rules/json';
-import { pageDuLivreSurLesLibraires, titreDeLaPage } from '../rules/page-title';
+import { pageDuLivreSurLesLibraires, titreDeLaPageWeb } from '../rules/page-title';
 import {
   adresseComplete,
   adresseDeRecherche,
@@ -42,7 +42,7 @@ export async function chercherDesLieux(
 }
 
 export async function lireLeTitreDeLaPage(adresse: string): Promise<string> {
-  return titreDeLaPage(await allerLire(adresseComplete(adresse)));
+  return titreDeLaPageWeb(await allerLire(adresseComplete(adresse)));
 }
 
 /** The page of a book at the independent bookshops; null when they don't know it, or don't answer. */

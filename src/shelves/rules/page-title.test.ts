@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { titreDeLaPage } from './page-title';
+import { titreDeLaPageWeb } from './page-title';
 
 test.each<[string, string, string]>([
   [
@@ -16,5 +16,5 @@ test.each<[string, string, string]>([
   ['nothing', '<p>La mer</p>', ''],
   ['a page made to keep the app busy', '<title>'.repeat(150_000), ''],
 ])('%s', (_, html, titre) => {
-  expect(titreDeLaPage(html)).toBe(titre);
+  expect(titreDeLaPageWeb(html)).toBe(titre);
 });

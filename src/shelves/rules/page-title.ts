@@ -41,7 +41,7 @@ function titreEcrit(page: string): string {
 }
 
 /** What a web page calls itself; empty when it says nothing of the kind. */
-export function titreDeLaPage(html: string | null | undefined): string {
+export function titreDeLaPageWeb(html: string | null | undefined): string {
   const net = sansReferences(titreEcrit(html ?? ''))
     .replace(/\s+/g, ' ')
     .trim();

@@ -134,7 +134,7 @@ interface ProprietesDeLaPile {
 }
 
 /** Those that are read lie at the bottom. */
-export function PileDeLivres({ pile, modele: { pas, epaisseur }, u = 1, v = 1, dit }: ProprietesDeLaPile) {
+export function PileDessinee({ pile, modele: { pas, epaisseur }, u = 1, v = 1, dit }: ProprietesDeLaPile) {
   const largeur = piles.largeur * u;
   const livres = Array.from({ length: pile.dessines }, (_, rang) => ({
     x: 0,

@@ -8,9 +8,9 @@ import {
   Cle,
   enLiterata,
   Legende,
-  PAGES,
   type ProprietesDUnePage,
   Reponse,
+  STYLES_DES_PAGES,
   useGrandsCaracteres,
 } from '../page-pieces';
 import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
@@ -47,12 +47,12 @@ export function PageDesAuteurs({
         </Legende>
       )}
       {galerie.map((auteur, rang) => (
-        <View key={auteur.cle} style={[styles.auteur, rang === 0 && !legende && PAGES.sansLegende]}>
-          <View style={PAGES.surUneBase}>
+        <View key={auteur.cle} style={[styles.auteur, rang === 0 && !legende && STYLES_DES_PAGES.sansLegende]}>
+          <View style={STYLES_DES_PAGES.surUneBase}>
             <Text numberOfLines={grands ? undefined : 1} style={styles.nom}>
               {auteur.nom}
             </Text>
-            <Text style={PAGES.nombre}>{nombreLisible(auteur.total)}</Text>
+            <Text style={STYLES_DES_PAGES.nombre}>{nombreLisible(auteur.total)}</Text>
           </View>
           <BandeDeCouvertures auteur={auteur} {...pas} onOuvrirLivre={onOuvrirLivre} />
         </View>
@@ -63,6 +63,6 @@ export function PageDesAuteurs({
 }
 
 const styles = StyleSheet.create({
-  auteur: { ...PAGES.filet, gap: mesures.sousLeNom, paddingVertical: mesures.entre },
+  auteur: { ...STYLES_DES_PAGES.filet, gap: mesures.sousLeNom, paddingVertical: mesures.entre },
   nom: { ...enLiterata(mesures.corps, CARTES_DE_LA_CARTOGRAPHIE.interligne.auteurs), flexShrink: 1 },
 });

@@ -9,9 +9,9 @@ import {
   Cle,
   dUnSeulTenant,
   Legende,
-  PAGES,
   type ProprietesDUnePage,
   Reponse,
+  STYLES_DES_PAGES,
   useRangeeSouple,
 } from '../page-pieces';
 import { ditDUneLigne } from '../rules/counting';
@@ -45,12 +45,12 @@ export function PageDesGenres({ vue, livres, largeurDePage, onVoirTout }: Propri
           <Cle mot={points.legende} />
         </Legende>
       )}
-      <View style={[PAGES.souple, !legende && PAGES.sansLegende]}>
+      <View style={[STYLES_DES_PAGES.souple, !legende && STYLES_DES_PAGES.sansLegende]}>
         {lignes.map((ligne, rang) => (
           <View key={ligne.cle} {...dUnSeulTenant(ditDUneLigne(ligne.nom, ligne, vue))} style={[styles.genre, souple]}>
-            <View style={PAGES.surUneBase}>
-              <Text style={PAGES.nom}>{ligne.nom}</Text>
-              <Text style={PAGES.nombre}>{nombreLisible(ligne.total)}</Text>
+            <View style={STYLES_DES_PAGES.surUneBase}>
+              <Text style={STYLES_DES_PAGES.nom}>{ligne.nom}</Text>
+              <Text style={STYLES_DES_PAGES.nombre}>{nombreLisible(ligne.total)}</Text>
             </View>
             <RangeeDePoints
               {...points.rangees[rang]!}
@@ -70,5 +70,10 @@ export function PageDesGenres({ vue, livres, largeurDePage, onVoirTout }: Propri
 }
 
 const styles = StyleSheet.create({
-  genre: { ...PAGES.filet, justifyContent: 'center', gap: mesures.sousLeNom, paddingVertical: ESPACES.tresPetit },
+  genre: {
+    ...STYLES_DES_PAGES.filet,
+    justifyContent: 'center',
+    gap: mesures.sousLeNom,
+    paddingVertical: ESPACES.tresPetit,
+  },
 });

@@ -7,9 +7,9 @@ import {
   dUnSeulTenant,
   enLiterata,
   LegendeDesBarres,
-  PAGES,
   type ProprietesDUnePage,
   Reponse,
+  STYLES_DES_PAGES,
   useGrandsCaracteres,
   useRangeeSouple,
 } from '../page-pieces';
@@ -34,7 +34,7 @@ export function PageDesLangues({ vue, livres, onVoirTout }: ProprietesDUnePage) 
     <>
       <Reponse texte={reponse} />
       {legende && <LegendeDesBarres />}
-      <View style={PAGES.souple}>
+      <View style={STYLES_DES_PAGES.souple}>
         {lignes.map((ligne) => (
           <View
             key={ligne.cle}
@@ -45,8 +45,8 @@ export function PageDesLangues({ vue, livres, onVoirTout }: ProprietesDUnePage) 
               <Text numberOfLines={1} style={styles.nom}>
                 {ligne.nom}
               </Text>
-              {ligne.francais !== '' && <Text style={PAGES.petit}>{ligne.francais}</Text>}
-              <Text style={PAGES.nombre}>{nombreLisible(ligne.total)}</Text>
+              {ligne.francais !== '' && <Text style={STYLES_DES_PAGES.petit}>{ligne.francais}</Text>}
+              <Text style={STYLES_DES_PAGES.nombre}>{nombreLisible(ligne.total)}</Text>
             </View>
             <Barre parts={ligne} hauteur={langue.barre} />
           </View>
@@ -58,8 +58,13 @@ export function PageDesLangues({ vue, livres, onVoirTout }: ProprietesDUnePage) 
 }
 
 const styles = StyleSheet.create({
-  langue: { ...PAGES.filet, justifyContent: 'flex-end', gap: langue.avantLaBarre, paddingBottom: langue.sousLaBarre },
-  noms: { ...PAGES.surUneBase, gap: langue.ecart },
+  langue: {
+    ...STYLES_DES_PAGES.filet,
+    justifyContent: 'flex-end',
+    gap: langue.avantLaBarre,
+    paddingBottom: langue.sousLaBarre,
+  },
+  noms: { ...STYLES_DES_PAGES.surUneBase, gap: langue.ecart },
   nomsALaLigne: { flexWrap: 'wrap' },
   nom: { ...enLiterata(langue.corps, 4 / 3), flexShrink: 1 },
 });

@@ -2,14 +2,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { ESPACES } from '../../design/tokens/spacing';
 import { nombreLisible } from '../../store/rules/texts';
-import { PileDeLivres } from '../drawings/books';
+import { PileDessinee } from '../drawings/books';
 import { ENCRE } from '../drawings/shapes';
 import {
   BasDePage,
   LegendeDesBarres,
-  PAGES,
   type ProprietesDUnePage,
   Reponse,
+  STYLES_DES_PAGES,
   useGrandsCaracteres,
 } from '../page-pieces';
 import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
@@ -38,17 +38,17 @@ export function PageDesMaisons({ vue, livres, largeurDePage, onVoirTout }: Propr
             <View style={styles.planche}>
               {rangee.map((pile) => (
                 <View key={pile.cle} style={colonne}>
-                  <PileDeLivres pile={pile} modele={page} dit={ditDUnePile(pile, vue)} />
+                  <PileDessinee pile={pile} modele={page} dit={ditDUnePile(pile, vue)} />
                 </View>
               ))}
             </View>
             <View aria-hidden style={styles.noms}>
               {rangee.map(({ cle, nom, total }) => (
                 <View key={cle} style={colonne}>
-                  <Text numberOfLines={grands ? undefined : 2} style={[PAGES.nom, styles.nom]}>
+                  <Text numberOfLines={grands ? undefined : 2} style={[STYLES_DES_PAGES.nom, styles.nom]}>
                     {nom}
                   </Text>
-                  <Text style={[PAGES.nombre, styles.nombre]}>{nombreLisible(total)}</Text>
+                  <Text style={[STYLES_DES_PAGES.nombre, styles.nombre]}>{nombreLisible(total)}</Text>
                 </View>
               ))}
             </View>

@@ -7,11 +7,18 @@ import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
 import { nombreLisible } from '../../store/rules/texts';
 import { ENCRE, SABLE } from '../drawings/shapes';
-import { Chevron, enLiterata, PAGES, Pave, useGrandsCaracteres, useRangeeSouple } from '../page-pieces';
+import {
+  ChevronDuDetail,
+  enLiterata,
+  Pave,
+  STYLES_DES_PAGES,
+  useGrandsCaracteres,
+  useRangeeSouple,
+} from '../page-pieces';
 import { desLivres } from '../rules/counting';
 import type { ModeleDuBilan, Porte, StatutDuBilan } from '../rules/summary';
 import { corpsQuiTient } from '../rules/text-cut';
-import { Conduite, Rangee } from './rows';
+import { Conduite, RangeeDuDetail } from './rows';
 import { LesDos, LesDosTitres } from './spines';
 
 const { bilan } = CARTOGRAPHIE;
@@ -54,7 +61,7 @@ export function PageDuBilan({ page, largeurDePage, onOuvrirStatut, onAllerVers, 
         <Phrase texte={page.zeros} />
       </View>
       {portes.length > 0 && <Portes portes={portes} largeur={largeurDePage} onAllerVers={onAllerVers} />}
-      {page.notePays !== '' && <Text style={PAGES.note}>{page.notePays}</Text>}
+      {page.notePays !== '' && <Text style={STYLES_DES_PAGES.note}>{page.notePays}</Text>}
     </>
   );
 }
@@ -68,17 +75,21 @@ function LigneDeStatut({ statut, onPress }: { statut: StatutDuBilan; onPress?: (
   const picto = STATUTS[cle ?? '']?.picto;
   const souple = useRangeeSouple(bilan.statut.min, bilan.statut.max);
   return (
-    <Rangee dit={`${libelle}, ${desLivres(combien)}`} onPress={onPress} style={[souple, retrait && styles.retrait]}>
+    <RangeeDuDetail
+      dit={`${libelle}, ${desLivres(combien)}`}
+      onPress={onPress}
+      style={[souple, retrait && styles.retrait]}
+    >
       {pave ? (
         <Pave couleur={pave === 'encre' ? ENCRE : SABLE} />
       ) : (
         picto && <Icone role={picto} couleur={ENCRE} cadre={bilan.statut.picto} />
       )}
-      <Text style={[PAGES.nom, !retrait && styles.enTete]}>{libelle}</Text>
+      <Text style={[STYLES_DES_PAGES.nom, !retrait && styles.enTete]}>{libelle}</Text>
       <Conduite />
-      <Text style={PAGES.nombre}>{nombreLisible(combien)}</Text>
+      <Text style={STYLES_DES_PAGES.nombre}>{nombreLisible(combien)}</Text>
       {!onPress && <View style={styles.sansChevron} />}
-    </Rangee>
+    </RangeeDuDetail>
   );
 }
 
@@ -98,13 +109,13 @@ function Portes({
           role="button"
           aria-label={dit}
           onPress={() => onAllerVers(vers)}
-          style={({ pressed }) => [styles.porte, !grands && styles.coteACote, pressed && PAGES.appuye]}
+          style={({ pressed }) => [styles.porte, !grands && styles.coteACote, pressed && STYLES_DES_PAGES.appuye]}
         >
           <View style={styles.coin}>
-            <Chevron cadre={porte.chevron} />
+            <ChevronDuDetail cadre={porte.chevron} />
           </View>
           <Text style={enLiterata(corpsQuiTient(valeur, porte.valeur, dedans, 1))}>{valeur}</Text>
-          <Text style={PAGES.petit}>{libelle}</Text>
+          <Text style={STYLES_DES_PAGES.petit}>{libelle}</Text>
         </Pressable>
       ))}
     </View>
@@ -112,7 +123,7 @@ function Portes({
 }
 
 const styles = StyleSheet.create({
-  grand: { ...PAGES.surUneBase, gap: CARTOGRAPHIE.ecartChiffreLibelle, marginTop: bilan.sousLeTitre },
+  grand: { ...STYLES_DES_PAGES.surUneBase, gap: CARTOGRAPHIE.ecartChiffreLibelle, marginTop: bilan.sousLeTitre },
   enColonne: { flexDirection: 'column', alignItems: 'stretch', gap: 0 },
   chiffre: enLiterata(bilan.chiffre),
   libelle: { ...TYPO.libelleGrandChiffre, flexShrink: 1, color: COULEURS.texteCourant },

@@ -7,7 +7,7 @@ import { POLICES, TYPO } from '../../design/tokens/type';
 import { nomsDe } from '../../store/rules/texts';
 import { useCitationCoupee } from '../drawings/quotation';
 import { ENCRE } from '../drawings/shapes';
-import { BasDePage, dUnSeulTenant, enLiterata, PAGES, useGrandsCaracteres } from '../page-pieces';
+import { BasDePage, dUnSeulTenant, enLiterata, STYLES_DES_PAGES, useGrandsCaracteres } from '../page-pieces';
 import type { ModeleDuLivre } from '../rules/distributions';
 import { LIGNES_DE_LA_CITATION } from '../rules/measures';
 import { ditDeLaCitation } from '../rules/views-and-titles';
@@ -97,7 +97,7 @@ function Citation({ texte, page }: NonNullable<ModeleDuLivre['citation']>) {
   return (
     <View {...dUnSeulTenant(ditDeLaCitation(coupee, page))} style={styles.citation}>
       {element}
-      {page !== '' && <Text style={PAGES.petit}>{page}</Text>}
+      {page !== '' && <Text style={STYLES_DES_PAGES.petit}>{page}</Text>}
     </View>
   );
 }

@@ -6,7 +6,7 @@ import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { LesColonnes, LOnde } from '../drawings/rhythm-drawings';
 import { Echantillon, ENCRE, SABLE } from '../drawings/shapes';
-import { Cle, Legende, PAGES, Reponse, useGrandsCaracteres } from '../page-pieces';
+import { Cle, Legende, Reponse, STYLES_DES_PAGES, useGrandsCaracteres } from '../page-pieces';
 import { laPageDuRythme } from '../rules/rhythm';
 import type { VueLue } from '../rules/views-and-titles';
 import { LigneIndex } from './rows';
@@ -50,7 +50,7 @@ export function PageDuRythme({ lue, largeurDePage: largeur }: { lue: VueLue; lar
           ))}
         </View>
       )}
-      {note !== '' && <Text style={PAGES.note}>{note}</Text>}
+      {note !== '' && <Text style={STYLES_DES_PAGES.note}>{note}</Text>}
     </>
   );
 }
@@ -66,7 +66,7 @@ const styles = StyleSheet.create({
   },
   enColonne: { flexDirection: 'column', alignItems: 'stretch', gap: 0 },
   titre: { ...TYPO.titreSection, flexShrink: 1, color: ROLES.titreSection, textTransform: 'uppercase' },
-  filet: { ...PAGES.filet, flex: 1 },
+  filet: { ...STYLES_DES_PAGES.filet, flex: 1 },
   unite: { ...TYPO.mention, flexShrink: 0, color: COULEURS.texteSecondaire },
   legende: { columnGap: legende.entre, marginTop: legende.haut, marginBottom: 0 },
   trait: {

@@ -7,8 +7,15 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { nombreLisible } from '../../store/rules/texts';
 import { Barre, ENCRE } from '../drawings/shapes';
-import { Chevron, dUnSeulTenant, LegendeDesBarres, PAGES, useGrandsCaracteres, useRangeeSouple } from '../page-pieces';
-import { ditDUneLigne, type Ligne, type Parts } from '../rules/counting';
+import {
+  ChevronDuDetail,
+  dUnSeulTenant,
+  LegendeDesBarres,
+  STYLES_DES_PAGES,
+  useGrandsCaracteres,
+  useRangeeSouple,
+} from '../page-pieces';
+import { ditDUneLigne, type LigneComptee, type Parts } from '../rules/counting';
 import type { VueDeLaCartographie } from '../rules/periods';
 
 const { conduite, detail, hauteurDesLignes, rythme } = CARTOGRAPHIE;
@@ -23,8 +30,8 @@ interface ProprietesDeLaRangee {
   children: ReactNode;
 }
 
-export function Rangee({ dit, onPress, geste = 'voir ces livres', style, children }: ProprietesDeLaRangee) {
-  const habit = [styles.rangee, PAGES.filet, style];
+export function RangeeDuDetail({ dit, onPress, geste = 'voir ces livres', style, children }: ProprietesDeLaRangee) {
+  const habit = [styles.rangee, STYLES_DES_PAGES.filet, style];
   if (!onPress) {
     return (
       <View {...dUnSeulTenant(dit)} style={habit}>
@@ -37,10 +44,10 @@ export function Rangee({ dit, onPress, geste = 'voir ces livres', style, childre
       role="button"
       aria-label={`${dit}, ${geste}`}
       onPress={onPress}
-      style={({ pressed }) => [habit, pressed && PAGES.appuye]}
+      style={({ pressed }) => [habit, pressed && STYLES_DES_PAGES.appuye]}
     >
       {children}
-      <Chevron />
+      <ChevronDuDetail />
     </Pressable>
   );
 }
@@ -76,7 +83,7 @@ interface ProprietesDeLIndex {
 
 export function LigneIndex({ nom, precision, total, fort = false, onPress }: ProprietesDeLIndex) {
   return (
-    <Rangee
+    <RangeeDuDetail
       dit={`${nom}, ${total}${precision ? `, dont ${precision}` : ''}`}
       onPress={onPress}
       geste="voir les livres"
@@ -84,22 +91,22 @@ export function LigneIndex({ nom, precision, total, fort = false, onPress }: Pro
     >
       <Text style={styles.nomDeLIndex}>{nom}</Text>
       <Conduite />
-      {precision ? <Text style={PAGES.petit}>{precision}</Text> : null}
+      {precision ? <Text style={STYLES_DES_PAGES.petit}>{precision}</Text> : null}
       <Text style={fort ? styles.valeurForte : styles.valeur}>
         {typeof total === 'number' ? nombreLisible(total) : total}
       </Text>
-    </Rangee>
+    </RangeeDuDetail>
   );
 }
 
 /** The same for all rows of a list: their bars are measured against the same track. */
-export function largeurDesNombres(lignes: readonly Ligne[]): number {
+export function largeurDesNombres(lignes: readonly LigneComptee[]): number {
   const lePlus = lignes.reduce((max, { total }) => Math.max(max, total), 0);
   return Math.max(detail.nombre, nombreLisible(lePlus).length * detail.chiffre);
 }
 
 interface ProprietesDeLaLigne {
-  ligne: Ligne & Parts & { precision?: string };
+  ligne: LigneComptee & Parts & { precision?: string };
   vue: VueDeLaCartographie;
   largeurDuNom: number;
   largeurDuNombre: number;
@@ -110,25 +117,27 @@ interface ProprietesDeLaLigne {
 export function LigneDuDetail({ ligne, vue, largeurDuNom, largeurDuNombre, onPress, style }: ProprietesDeLaLigne) {
   const grands = useGrandsCaracteres();
   return (
-    <Rangee
+    <RangeeDuDetail
       dit={ditDUneLigne(ligne.nom, ligne, vue)}
       onPress={onPress}
       style={[styles.ligne, style, grands && styles.surDeuxLignes]}
     >
       <View style={{ width: grands ? '100%' : largeurDuNom }}>
-        <Text numberOfLines={grands ? undefined : 1} style={PAGES.nom}>
+        <Text numberOfLines={grands ? undefined : 1} style={STYLES_DES_PAGES.nom}>
           {ligne.nom}
         </Text>
         {ligne.precision ? <Text style={styles.precision}>{ligne.precision}</Text> : null}
       </View>
       <Barre parts={ligne} hauteur={detail.barre} style={styles.piste} />
-      <Text style={[PAGES.nombre, { minWidth: largeurDuNombre * (grands ? 2 : 1) }]}>{nombreLisible(ligne.total)}</Text>
-    </Rangee>
+      <Text style={[STYLES_DES_PAGES.nombre, { minWidth: largeurDuNombre * (grands ? 2 : 1) }]}>
+        {nombreLisible(ligne.total)}
+      </Text>
+    </RangeeDuDetail>
   );
 }
 
 interface ProprietesDesLignes {
-  lignes: readonly (Ligne & Parts)[];
+  lignes: readonly (LigneComptee & Parts)[];
   vue: VueDeLaCartographie;
   legende: boolean;
   largeurDuNom: number;
@@ -141,7 +150,7 @@ export function LignesABarres({ lignes, legende, max, ...communes }: ProprietesD
   return (
     <>
       {legende && <LegendeDesBarres />}
-      <View style={PAGES.souple}>
+      <View style={STYLES_DES_PAGES.souple}>
         {lignes.map((ligne) => (
           <LigneDuDetail
             key={ligne.cle}

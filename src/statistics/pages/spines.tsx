@@ -4,7 +4,7 @@ import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/sta
 import { COULEURS } from '../../design/tokens/colours';
 import { DosSurLeursPlanches } from '../drawings/books';
 import { ENCRE } from '../drawings/shapes';
-import { enLiterata, PAGES } from '../page-pieces';
+import { enLiterata, STYLES_DES_PAGES } from '../page-pieces';
 import { MESURES_DES_DOS } from '../rules/measures';
 import { ditDesDos, lesDosDuBilan, lesDosTitres } from '../rules/spines-and-piles';
 import type { ModeleDuBilan } from '../rules/summary';
@@ -18,7 +18,7 @@ export function LesDos({ dos, largeur }: { dos: NonNullable<ModeleDuBilan['dos']
   return (
     <View style={styles.dos}>
       <DosSurLeursPlanches etagere={etagere} largeur={largeur} dit={dit} />
-      {!dos.encreSeule && <Text style={PAGES.petit}>{etagere.legende}</Text>}
+      {!dos.encreSeule && <Text style={STYLES_DES_PAGES.petit}>{etagere.legende}</Text>}
     </View>
   );
 }

@@ -6,7 +6,7 @@ import { EN_TETE_DE_LISTE } from './measures';
 import { compte, type VueDeLaCartographie } from './periods';
 
 /** The books that have one country, one genre, one author. */
-export interface Ligne {
+export interface LigneComptee {
   cle: string;
   nom: string;
   total: number;
@@ -20,7 +20,7 @@ export interface Parts {
 }
 
 export interface Repartition {
-  lignes: Ligne[];
+  lignes: LigneComptee[];
   /** Books that are on a line at least. */
   connus: number;
   /** Some are on several. */
@@ -38,7 +38,7 @@ export const lesMaisonsDUnLivre: Cles = ({ maisons }) => maisons.map(({ id, nom 
 
 /** The most books first. A book counts once on each of its lines. */
 export function repartition(livres: readonly LivreDeLaCartographie[], cles: Cles): Repartition {
-  const lignes = new Map<string, Ligne>();
+  const lignes = new Map<string, LigneComptee>();
   let connus = 0;
   let multiples = false;
   for (const livre of livres) {
@@ -91,11 +91,11 @@ export function enOrdreDeTaille(lignes: readonly { valeur?: string | null; combi
 }
 
 /** The books of a period were all finished in it, whatever their status is today. */
-export function lusDansLaVue({ total, lus }: Pick<Ligne, 'total' | 'lus'>, vue: VueDeLaCartographie): number {
+export function lusDansLaVue({ total, lus }: Pick<LigneComptee, 'total' | 'lus'>, vue: VueDeLaCartographie): number {
   return vue === 'tout' ? lus : total;
 }
 
-export function avecLesParts<L extends Ligne>(lignes: readonly L[], vue: VueDeLaCartographie): (L & Parts)[] {
+export function avecLesParts<L extends LigneComptee>(lignes: readonly L[], vue: VueDeLaCartographie): (L & Parts)[] {
   const plusLongue = lignes.reduce((max, { total }) => Math.max(max, total), 1);
   return lignes.map((ligne) => {
     const lus = lusDansLaVue(ligne, vue);
@@ -115,14 +115,14 @@ export function lusDeLaLigne(vue: VueDeLaCartographie, lus: number): string {
 /** "1200 livres dont 3 lus": a screen reader says plain digits best. */
 export function ditDUneLigne(
   nom: string,
-  { total, lus }: Omit<Ligne, 'cle' | 'nom'>,
+  { total, lus }: Omit<LigneComptee, 'cle' | 'nom'>,
   vue: VueDeLaCartographie,
 ): string {
   return `${nom}, ${quantite(total, 'livre')}${vue === 'tout' && lus > 0 ? ` dont ${quantite(lus, 'lu')}` : ''}`;
 }
 
 /** The same count with its digits grouped, as the drawings tell it. */
-export function livresDontLus({ total, lus }: Omit<Ligne, 'cle' | 'nom'>, vue: VueDeLaCartographie): string {
+export function livresDontLus({ total, lus }: Omit<LigneComptee, 'cle' | 'nom'>, vue: VueDeLaCartographie): string {
   const dont = lusDeLaLigne(vue, lus);
   return desLivres(total) + (dont && ` dont ${dont}`);
 }
@@ -163,7 +163,7 @@ export function livresParForme(lignes: readonly { total: number }[], tient: (par
 }
 
 /** The shapes that stand for a line, and how many of them are in ink. */
-export function formesDe({ total, lus }: Pick<Ligne, 'total' | 'lus'>, parForme: number): [number, number] {
+export function formesDe({ total, lus }: Pick<LigneComptee, 'total' | 'lus'>, parForme: number): [number, number] {
   const formes = Math.ceil(total / parForme);
   // Rounding must not leave a shape in sand when every book is read.
   return [formes, lus >= total ? formes : Math.min(formes, Math.round(lus / parForme))];

@@ -13,7 +13,7 @@ import {
   couverture,
   formesDe,
   genreDUnLivre,
-  type Ligne,
+  type LigneComptee,
   languesDuLivre,
   lesAuteursDUnLivre,
   lesMaisonsDUnLivre,
@@ -52,7 +52,7 @@ function repartir({ vue, livres }: LivresDeLaVue, cles: Cles, singulier: string,
   };
 }
 
-function lesPremieres(lignes: readonly Ligne[], combien: number, vue: VueDeLaCartographie): Ligne[] {
+function lesPremieres(lignes: readonly LigneComptee[], combien: number, vue: VueDeLaCartographie): LigneComptee[] {
   return lignes.slice(0, combien).map((ligne) => ({ ...ligne, lus: lusDansLaVue(ligne, vue) }));
 }
 
@@ -81,7 +81,7 @@ export function laPageDesGenres(dans: LivresDeLaVue) {
   };
 }
 
-export function lesPointsDesGenres({ lignes, largeur }: { lignes: readonly Ligne[]; largeur: number }) {
+export function lesPointsDesGenres({ lignes, largeur }: { lignes: readonly LigneComptee[]; largeur: number }) {
   const { pasMax, pasMin, part } = MESURES_DES_POINTS;
   const plusLongue = Math.max(1, ...lignes.map(({ total }) => total));
   const pasPour = (parPoint: number) => Math.min(pasMax, largeur / Math.ceil(plusLongue / parPoint));

@@ -28,18 +28,18 @@ export function compte(nombre: number, singulier: string, pluriel: string): stri
 }
 
 /** Local midnight. A day or a month past the end rolls over; a year below 100 stays what it is. */
-export function jourDuCalendrier(annee: number, mois: number, jour: number): Date {
+export function minuitLocal(annee: number, mois: number, jour: number): Date {
   const date = new Date(2000, 0, 1);
   date.setFullYear(annee, mois, jour);
   return date;
 }
 
 function debutDe({ annee, mois, jour }: Periode): Date {
-  return jourDuCalendrier(annee, mois ?? 0, jour ?? 1);
+  return minuitLocal(annee, mois ?? 0, jour ?? 1);
 }
 
 function plusTard(date: Date, jours: number): Date {
-  return jourDuCalendrier(date.getFullYear(), date.getMonth(), date.getDate() + jours);
+  return minuitLocal(date.getFullYear(), date.getMonth(), date.getDate() + jours);
 }
 
 function semaineDu(lundi: Date): Periode {
@@ -227,23 +227,19 @@ export function lesPeriodesDuFiltre({
   const premiere = Math.min(anneeEnCours, ...[...actives].filter((cle) => cle.length === 4).map(Number));
   const annees = Array.from({ length: anneeEnCours - premiere + 1 }, (_, rang): AnneeDuFiltre => {
     const an = anneeEnCours - rang;
-    return { annee: an, nom: String(an), actif: estActive(jourDuCalendrier(an, 0, 1), 4) };
+    return { annee: an, nom: String(an), actif: estActive(minuitLocal(an, 0, 1), 4) };
   });
   if (annee === null) return { annees, mois: null, semaines: null };
 
   const lesMois = MOIS_DU_FILTRE.map((nom, rang): MoisDuFiltre => {
     const long = nomLongDeLaPeriode('mois', { annee, mois: rang });
-    return { mois: rang, nom, long, actif: estActive(jourDuCalendrier(annee, rang, 1), 7) };
+    return { mois: rang, nom, long, actif: estActive(minuitLocal(annee, rang, 1), 7) };
   });
   if (mois === null) return { annees, mois: lesMois, semaines: null };
 
   const semaines: SemaineDuFiltre[] = [];
-  const moisSuivant = jourDuCalendrier(annee, mois + 1, 1);
-  for (
-    let lundi = lundiDeLaSemaine(jourDuCalendrier(annee, mois, 1));
-    lundi < moisSuivant;
-    lundi = plusTard(lundi, 7)
-  ) {
+  const moisSuivant = minuitLocal(annee, mois + 1, 1);
+  for (let lundi = lundiDeLaSemaine(minuitLocal(annee, mois, 1)); lundi < moisSuivant; lundi = plusTard(lundi, 7)) {
     const periode = semaineDu(lundi);
     const dates = Array.from({ length: 7 }, (_, rang) => plusTard(lundi, rang));
     const jours = dates.map((date) =>

@@ -12,7 +12,7 @@ import {
 import {
   bornesDeLaPeriode,
   compte,
-  jourDuCalendrier,
+  minuitLocal,
   numeroDuJour,
   type Periode,
   plageDeJours,
@@ -106,11 +106,11 @@ function lesDernieresAnnees(premiere: number, maintenant: Date): Tranche[] {
 
 function decouper({ vue, periode }: UnePeriode): Tranche[] {
   const { annee } = periode;
-  const jour = (numero: number) => jourDuCalendrier(annee, periode.mois ?? 0, numero);
+  const jour = (numero: number) => minuitLocal(annee, periode.mois ?? 0, numero);
   if (vue === 'annee') {
     return NOMS_DES_MOIS.map((nom, mois) => ({
-      debut: jourDuCalendrier(annee, mois, 1),
-      fin: jourDuCalendrier(annee, mois + 1, 1),
+      debut: minuitLocal(annee, mois, 1),
+      fin: minuitLocal(annee, mois + 1, 1),
       repere: nom.charAt(0).toUpperCase(),
       dit: nom,
     }));
@@ -242,7 +242,7 @@ export function lOndeDuRythme({
       return {
         cuivre,
         livres: enDesMois(annee, mois, 12 / parAn),
-        aVenir: jourDuCalendrier(annee, mois, 1) > maintenant,
+        aVenir: minuitLocal(annee, mois, 1) > maintenant,
       };
     }),
   );

@@ -1,5 +1,5 @@
 import { nombreLisible } from '../../store/rules/texts';
-import { desLivres, formesDe, type Ligne, livresDontLus } from './counting';
+import { desLivres, formesDe, type LigneComptee, livresDontLus } from './counting';
 import {
   DESSINS_DES_CARTES,
   MESURES_DE_LA_GALERIE,
@@ -177,6 +177,6 @@ export function lePasDesCouvertures({
   return { pas, chevauche: pas < chevauche };
 }
 
-export function ditDUnePile(pile: Omit<Ligne, 'cle'>, vue: VueDeLaCartographie): string {
+export function ditDUnePile(pile: Omit<LigneComptee, 'cle'>, vue: VueDeLaCartographie): string {
   return `${pile.nom}, ${livresDontLus(pile, vue)}`;
 }

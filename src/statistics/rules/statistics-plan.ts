@@ -7,7 +7,7 @@ import {
   couvertureEnPourcentage,
   dureeDeLaCartographie,
   enPourcentage,
-  type Ligne,
+  type LigneComptee,
   type Parts,
 } from './counting';
 import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE, PLUSIEURS_PAYS } from './details-and-filters';
@@ -45,7 +45,7 @@ interface Chiffre {
   cuivre?: boolean;
 }
 
-type LigneDeCarte = Ligne & Parts & { compte: string };
+type LigneDeCarte = LigneComptee & Parts & { compte: string };
 
 /** What is drawn on the card of one page; a block that is absent leaves no gap. */
 export interface PlanDeLaCarteDeLaCartographie {
@@ -62,7 +62,7 @@ export interface PlanDeLaCarteDeLaCartographie {
   legende?: boolean;
   lignes?: LigneDeCarte[];
   langues?: (LigneDeCarte & { francais: string })[];
-  points?: ReturnType<typeof lesPointsDesGenres> & { lignes: Ligne[]; avecLegende: boolean };
+  points?: ReturnType<typeof lesPointsDesGenres> & { lignes: LigneComptee[]; avecLegende: boolean };
   galerie?: { auteurs: AuteurDeLaGalerie[]; largeur: number; legende: boolean; pas: number; chevauche: boolean };
   piles?: ModeleDesMaisons;
   onde?: Onde | null;
@@ -99,7 +99,7 @@ function chiffre(combien: number, singulier: string, pluriel: string, aucun: 'au
   return { valeur: combien > 0 ? nombreLisible(combien) : aucun, libelle: combien > 1 ? pluriel : singulier };
 }
 
-const avecLeCompte = <L extends Ligne>(ligne: L) => ({ ...ligne, compte: nombreLisible(ligne.total) });
+const avecLeCompte = <L extends LigneComptee>(ligne: L) => ({ ...ligne, compte: nombreLisible(ligne.total) });
 
 function lesAnnees(dates: readonly { annee: number }[]) {
   return {
@@ -173,7 +173,7 @@ function lesLangues(demande: Demande): Blocs {
 
 const SIECLES_SUR_LA_CARTE = 4;
 
-function sieclesDeLaCarte(livres: readonly LivreADater[]): Ligne[] {
+function sieclesDeLaCarte(livres: readonly LivreADater[]): LigneComptee[] {
   const siecles = lesSiecles(livres);
   if (siecles.length <= SIECLES_SUR_LA_CARTE) return siecles;
   const anciens = siecles.splice(SIECLES_SUR_LA_CARTE - 1);

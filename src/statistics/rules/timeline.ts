@@ -1,5 +1,5 @@
 import { premiereEnMajuscule } from '../../store/rules/texts';
-import { avecLesParts, couverture, type Ligne } from './counting';
+import { avecLesParts, couverture, type LigneComptee } from './counting';
 import { MESURES_DE_LA_FRISE, type Rectangle } from './measures';
 import { compte, type VueDeLaCartographie } from './periods';
 
@@ -26,8 +26,8 @@ export function siecleDe(livre: LivreADater): string | undefined {
 }
 
 /** Those that hold a book. */
-export function lesSiecles(livres: readonly LivreADater[]): Ligne[] {
-  const lignes: Ligne[] = SIECLES_DE_LA_CARTOGRAPHIE.map(({ nom }) => ({ cle: nom, nom, total: 0, lus: 0 }));
+export function lesSiecles(livres: readonly LivreADater[]): LigneComptee[] {
+  const lignes: LigneComptee[] = SIECLES_DE_LA_CARTOGRAPHIE.map(({ nom }) => ({ cle: nom, nom, total: 0, lus: 0 }));
   for (const livre of livres) {
     const siecle = siecleDe(livre);
     const ligne = lignes.find(({ cle }) => cle === siecle);

@@ -1,10 +1,10 @@
 import { nombreLisible } from '../../store/rules/texts';
-import { type Ligne, livresDontLus } from './counting';
+import { type LigneComptee, livresDontLus } from './counting';
 import { MESURES_DE_LA_CARTE } from './measures';
 import type { VueDeLaCartographie } from './periods';
 import { FOND_DE_CARTE, POSITIONS_DES_PAYS } from './world-map-tables';
 
-export type PaysDeLaCarte = Omit<Ligne, 'cle'>;
+export type PaysDeLaCarte = Omit<LigneComptee, 'cle'>;
 
 /** `x0` and `y0` are the place of its country. */
 interface Disque {

@@ -44,8 +44,8 @@ import {
 import {
   ACapturer,
   donnerAuTelephone,
-  type Fait,
   HorsChamp,
+  type IssueDeLaCarte,
   nouvelleVue,
   rangerDansLesPhotos,
   type Vue,
@@ -171,7 +171,7 @@ function Panneau({
   const image = async (action: Action, dans: FormatDImage): Promise<void> => {
     const rang = suivante ?? 0;
     const commencee = serie.current;
-    const resultat: Fait =
+    const resultat: IssueDeLaCarte =
       action === 'enregistrer'
         ? await rangerDansLesPhotos(
             cartes.map(({ cle }) => vues(cle, dans)),

@@ -25,7 +25,7 @@ async function attendreLesImages(vues: readonly Vue[]): Promise<void> {
 }
 
 /** `panne` is the reason that a sentence is made of. */
-export type Fait = { fait: true } | { panne: 'partageIndisponible' | 'sansPhotos' | 'accesRefuse' };
+export type IssueDeLaCarte = { fait: true } | { panne: 'partageIndisponible' | 'sansPhotos' | 'accesRefuse' };
 
 /** The card as a PNG, for a moment. Throws when it can't be made. */
 async function photographier({ dessin }: Vue, format: FormatDImage): Promise<string> {
@@ -36,7 +36,7 @@ async function photographier({ dessin }: Vue, format: FormatDImage): Promise<str
 }
 
 /** Nothing tells what the reader then does with it. */
-export async function donnerAuTelephone(vue: Vue, format: FormatDImage): Promise<Fait> {
+export async function donnerAuTelephone(vue: Vue, format: FormatDImage): Promise<IssueDeLaCarte> {
   await attendreLesImages([vue]);
   const image = await photographier(vue, format);
   if (!(await lePartageEstLa())) return { panne: 'partageIndisponible' };
@@ -45,7 +45,7 @@ export async function donnerAuTelephone(vue: Vue, format: FormatDImage): Promise
 }
 
 /** One after another: several at once would take too much memory. */
-export async function rangerDansLesPhotos(vues: readonly Vue[], format: FormatDImage): Promise<Fait> {
+export async function rangerDansLesPhotos(vues: readonly Vue[], format: FormatDImage): Promise<IssueDeLaCarte> {
   if (!laPhotothequeEstLa()) return { panne: 'sansPhotos' };
   if (!(await demanderLeDroit())) return { panne: 'accesRefuse' };
   await attendreLesImages(vues);

@@ -1,5 +1,5 @@
 import {
-  type Attente,
+  type AttenteDuJournal,
   declencheursDuJournal,
   LIGNES_PAR_ENVOI,
   type LigneDuJournal,
@@ -113,18 +113,18 @@ export function eteindreLeJournal(): void {
 // What waits, and what leaves
 // ---------------------------------------------------------------------------
 
-export function laSauvegardeAttend(quoi: Attente): boolean {
+export function laSauvegardeAttend(quoi: AttenteDuJournal): boolean {
   return laTableExiste(TABLE_DES_ATTENTES) && combienDeLignes(`${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi) > 0;
 }
 
-export function noterLAttente(quoi: Attente): void {
+export function noterLAttente(quoi: AttenteDuJournal): void {
   base.transaction(() => {
     base.executer(`CREATE TABLE IF NOT EXISTS ${TABLE_DES_ATTENTES} (quoi TEXT PRIMARY KEY NOT NULL)`);
     base.lancer(`INSERT INTO ${TABLE_DES_ATTENTES} (quoi) VALUES (?) ON CONFLICT DO NOTHING`, quoi);
   });
 }
 
-export function leverLAttente(quoi: Attente): void {
+export function leverLAttente(quoi: AttenteDuJournal): void {
   if (laTableExiste(TABLE_DES_ATTENTES)) base.lancer(`DELETE FROM ${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi);
 }
 

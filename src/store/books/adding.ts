@@ -34,7 +34,7 @@ export function estAGarderEnEnvie(fiche: FicheDAjout): boolean {
   return net(fiche.statut) === STATUT_ENVIE;
 }
 
-export function envieDeLaFiche(fiche: FicheDAjout): FicheDEnvie {
+export function ficheEnEnvie(fiche: FicheDAjout): FicheDEnvie {
   const { titre, auteur, autresPersonnes, isbn, editeur, collection, anneeEdition, pages, langue } = fiche;
   const { traducteur, genre, mot, lieu, wikidata } = fiche;
   const [couverture] = nomsDe([fiche.couverturePhoto, fiche.couverture, fiche.couvertureUrl]);
@@ -60,7 +60,7 @@ export function envieDeLaFiche(fiche: FicheDAjout): FicheDEnvie {
 
 /** A book that was wished for is not written twice: the wish becomes the book. */
 export function ajouterLivre(fiche: FicheDAjout): LivreAjoute {
-  if (estAGarderEnEnvie(fiche)) return ajouterEnvie({ ...envieDeLaFiche(fiche), provenance: fiche.provenance });
+  if (estAGarderEnEnvie(fiche)) return ajouterEnvie({ ...ficheEnEnvie(fiche), provenance: fiche.provenance });
   const { isbn, titre, auteur } = fiche;
   const envie = envieDejaLa({ isbn, titre, auteur });
   if (envie) return refusDesChamps(fiche) ?? rangerLEnvieDansMesLivres(envie, fiche);
@@ -147,7 +147,7 @@ export function ajouterDepuisLeCatalogue(
   const fiche = ficheDepuisLeCatalogue(livre, choix);
   if (estAGarderEnEnvie(fiche)) {
     // A wish has no support until the reader has the book in hand.
-    return ajouterEnvie({ ...envieDeLaFiche(fiche), support: '', mot, lieu });
+    return ajouterEnvie({ ...ficheEnEnvie(fiche), support: '', mot, lieu });
   }
   const refus = refusDesChamps(fiche);
   if (refus?.manquants) return refus;

@@ -6,7 +6,7 @@ import type { EnvieEnBase, Refus } from '../rules/records';
 import { net } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
 import { ajouterEnvie, envieDejaLa } from '../wishes/wishes';
-import { envieDeLaFiche, estAGarderEnEnvie, ficheDeLEdition, type LivreDuCatalogue, refusDeLEdition } from './adding';
+import { estAGarderEnEnvie, ficheDeLEdition, ficheEnEnvie, type LivreDuCatalogue, refusDeLEdition } from './adding';
 import { rafraichirLaFicheDuLivre } from './card';
 import { ecrireEdition, ecrireLivres, type FicheDAjout, refusDeLaFiche } from './writing';
 
@@ -157,7 +157,7 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
   }
   const enviesRatees: number[] = [];
   for (const place of nouvellesEnvies) {
-    const gardee = tenter(() => ajouterEnvie(envieDeLaFiche(livres[place]!)));
+    const gardee = tenter(() => ajouterEnvie(ficheEnEnvie(livres[place]!)));
     if (gardee.ok) idsDuLot[place] = gardee.id;
     else if (gardee.raison !== 'deja-reperee' && gardee.raison !== 'deja-chez-moi') enviesRatees.push(place);
   }

@@ -27,14 +27,14 @@ function livreSitue(livreId: string): LivreSitue | null {
 // The story of the reader's copy
 // ---------------------------------------------------------------------------
 
-export interface HistoireDeLExemplaire {
+export interface HistoireEnBase {
   editionId: string;
   histoire: RecitDeLExemplaire;
   /** The file of its photo, or empty. */
   dedicace: string;
 }
 
-export function histoireDeLExemplaire(livreId: string): HistoireDeLExemplaire | null {
+export function histoireDeLExemplaire(livreId: string): HistoireEnBase | null {
   const edition = editionPrincipale(livreId);
   return (
     edition && {

@@ -11,7 +11,7 @@ export const SQL_DU_JOURNAL = `CREATE TABLE IF NOT EXISTS ${TABLE_DU_JOURNAL} (
 )`;
 
 /** What the online backup still waits for, beside the rows of the journal. */
-export type Attente =
+export type AttenteDuJournal =
   /** The reader has not yet said that the library may leave. */
   | 'choix'
   /** The journal doesn't name every row of the library yet. */

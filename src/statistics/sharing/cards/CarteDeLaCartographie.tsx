@@ -13,7 +13,7 @@ import { Ecrit, GabaritDeLaCarte, useGabarit } from './card-pieces';
 import { Dos, Galerie, Monde, Piles, Points, Rythme, Temps } from './drawn-blocks';
 import { cadreDeLaCarte } from './frame';
 import { PiedDeCarte } from './PiedDeCarte';
-import { Chiffres, CitationDeCarte, Langues, LaTrace, LegendeDesLignes, LeLivre, Lignes } from './text-blocks';
+import { Chiffres, CitationDeCarte, Langues, LaTrace, LegendeDesLignes, LeLivre, LignesDeLaCarte } from './text-blocks';
 
 const { largeur, formats, etiquette, interligne, serrageAuPlus } = CARTES_DE_LA_CARTOGRAPHIE;
 
@@ -105,7 +105,7 @@ const Blocs = memo(({ carte, livre }: Pick<Proprietes, 'carte' | 'livre'>) => {
       {carteDuMonde?.length ? <Monde pays={carteDuMonde} vue={carte.vue} /> : null}
       {carte.frise && <Temps livres={carte.frise} />}
       {carte.legende && <LegendeDesLignes />}
-      {lignes?.length ? <Lignes lignes={lignes} /> : null}
+      {lignes?.length ? <LignesDeLaCarte lignes={lignes} /> : null}
       {langues?.length ? <Langues langues={langues} /> : null}
       {carte.points && <Points points={carte.points} />}
       {carte.galerie && <Galerie galerie={carte.galerie} />}

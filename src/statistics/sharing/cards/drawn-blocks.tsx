@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../../design/layout/statistics';
 import { nombreLisible } from '../../../store/rules/texts';
-import { BandeDeCouvertures, Coche, DosSurLeursPlanches, PileDeLivres, RangeeDePoints } from '../../drawings/books';
+import { BandeDeCouvertures, Coche, DosSurLeursPlanches, PileDessinee, RangeeDePoints } from '../../drawings/books';
 import { CarteDuMonde } from '../../drawings/CarteDuMonde';
 import { DessinDeLaFrise } from '../../drawings/DessinDeLaFrise';
 import { LesColonnes, LOnde } from '../../drawings/rhythm-drawings';
@@ -109,7 +109,7 @@ export function Piles({ piles }: { piles: Bloc<'piles'> }) {
           <View style={[styles.piles, { gap }]}>
             {rangee.map((pile) => (
               <View key={pile.cle} style={colonne}>
-                <PileDeLivres pile={pile} modele={piles} u={u} v={v} />
+                <PileDessinee pile={pile} modele={piles} u={u} v={v} />
               </View>
             ))}
           </View>

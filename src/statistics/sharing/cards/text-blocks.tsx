@@ -64,7 +64,7 @@ export function LegendeDesLignes() {
   );
 }
 
-export function Lignes({ lignes }: { lignes: Bloc<'lignes'> }) {
+export function LignesDeLaCarte({ lignes }: { lignes: Bloc<'lignes'> }) {
   const { mesures, k } = useGabarit();
   return (
     <Rangees>

@@ -39,7 +39,7 @@ import type { Apports } from './batch-write';
 import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue, RangeeDeLiens } from './line-cards';
 import { FeuilleAutreEdition, FeuilleDeSaisie, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
 import { changerLEdition } from './spine-lines';
-import type { ChangerLesLignes, Ecriture } from './useBilan';
+import type { ChangerLesLignes, EcritureDuLot } from './useBilan';
 
 const HAUTEUR_D_UNE_LIGNE = 160; // about
 
@@ -49,7 +49,7 @@ interface Proprietes {
   /** Those on screen, in their order. */
   montrees: Lignes;
   changer: ChangerLesLignes;
-  ecriture: Ecriture;
+  ecriture: EcritureDuLot;
   /** What leaving gives up; nothing is asked without a question. */
   abandon: { question: string | null; consequence: string };
   onQuitter: () => void;
@@ -78,7 +78,7 @@ interface Proprietes {
 }
 
 /** What came from codes, photos or a list, to be reviewed line by line before it is written. */
-export function PageDuBilan({
+export function PageDuLot({
   titre,
   lignes,
   montrees,
