@@ -1,6 +1,6 @@
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../../design/rules/small-words';
 import type { EditionEnBase, EtatDeLecture, LivreEnBase } from '../../store/rules/records';
-import { pourChercher } from '../../store/rules/search';
+import { nomAComparer } from '../../store/rules/search';
 import { nomsDe } from '../../store/rules/texts';
 
 // ---------------------------------------------------------------------------
@@ -18,8 +18,8 @@ export function titresSecondaires({
   titreOriginal,
   translitteration,
 }: Partial<Pick<LivreEnBase, 'titre' | 'titreOriginal' | 'translitteration'>>): string[] {
-  const plie = pourChercher(titre);
-  return nomsDe([titreOriginal, translitteration]).filter((secondaire) => pourChercher(secondaire) !== plie);
+  const plie = nomAComparer(titre);
+  return nomsDe([titreOriginal, translitteration]).filter((secondaire) => nomAComparer(secondaire) !== plie);
 }
 
 // ---------------------------------------------------------------------------

@@ -87,7 +87,7 @@ test.each([
 test('the theme still in the field is kept with the others, once', () => {
   expect(themesAvecLEcriture(['mer'], ' #Voyage ')).toEqual(['mer', 'voyage']);
   expect(themesAvecLEcriture(['voyagé'], 'Voyage')).toEqual(['voyagé']);
-  expect(themesAvecLEcriture(['мир'], 'море')).toEqual(['мир', 'море']);
+  expect(themesAvecLEcriture(['мир 1'], 'море 1')).toEqual(['мир 1', 'море 1']);
   expect(themesAvecLEcriture(['mer'], ' # ')).toEqual(['mer']);
 });
 

@@ -1,5 +1,5 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import { motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
+import { motsDeLaRecherche, nomAComparer, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { ecritureDUnTheme } from './traces';
 
@@ -104,9 +104,9 @@ export const LETTRES_MIN_D_UN_MOT = 4;
 /** Milliseconds without a letter typed before the proposals follow the text. */
 export const ATTENTE_DES_PROPOSITIONS = 1000;
 
-/** Two spellings of one theme are one theme; what has no Latin letter is compared as it is written. */
+/** Two spellings of one theme are one theme; what has no letter is compared as it is written. */
 function plier(theme: string): string {
-  return pourChercher(theme) || theme;
+  return nomAComparer(theme) || theme;
 }
 
 /** The themes with the one still in the field, as if the reader had placed it. */

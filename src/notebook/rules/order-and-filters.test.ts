@@ -89,9 +89,9 @@ test('books come by their last trace, title or author, each in the order of its 
 });
 
 const CARNET = [
-  uneTrace({ texte: 'Hugo au cœur', themes: ['Été', 'mer'] }),
+  uneTrace({ texte: 'Hugo au cœur', themes: ['Été', 'mer', '🌊'] }),
   uneTrace({ texte: 'son livre', type: 'citation', livre: { auteurs: ['Léa Hugo'] }, themes: ['mer'] }),
-  uneTrace({ texte: 'voix', type: 'voix', retranscription: 'Le phare' }),
+  uneTrace({ texte: 'voix', type: 'voix', retranscription: 'Le phare', themes: ['ночь'] }),
 ];
 
 test.each([
@@ -100,6 +100,8 @@ test.each([
   ['words may be in the book and in the trace', { recherche: 'brume PHARE' }, ['voix']],
   ['a ligature is spelt out', { recherche: 'coeur' }, ['Hugo au cœur']],
   ['every theme is needed', { themes: ['ete', 'Mer'] }, ['Hugo au cœur']],
+  ['a theme in another script', { themes: ['ночь'] }, ['voix']],
+  ['a theme that is an emoji', { themes: ['🌊'] }, ['Hugo au cœur']],
   ['kinds', { types: ['citation', 'voix'] }, ['son livre', 'voix']],
 ])('filtering: %s', (_, criteres, gardees) => {
   expect(textes(filtrerLeCarnet(CARNET, criteres))).toEqual(gardees);

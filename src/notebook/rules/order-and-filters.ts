@@ -1,6 +1,7 @@
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../store/rules/dates';
+import { cleDeMaison } from '../../store/rules/keys';
 import type { EntreeDuCarnet, LivreDeLaTrace, TypeDeTrace } from '../../store/rules/records';
 import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
 import { net, premiereEnMajuscule } from '../../store/rules/texts';
@@ -247,7 +248,7 @@ export function plierLaTrace(trace: EntreeDuCarnet): TracePliee {
     const [duLivre, deLaTrace] = champsDeLaTrace(trace);
     const livre = pourComparerALaRecherche(duLivre.join(' '));
     const tout = `${livre} ${pourComparerALaRecherche(deLaTrace.join(' '))}`;
-    pliee = { livre, tout, themes: (trace.themes ?? []).map(pourChercher) };
+    pliee = { livre, tout, themes: (trace.themes ?? []).map(cleDeMaison) };
     pliees.set(trace, pliee);
   }
   return pliee;
@@ -269,7 +270,7 @@ export function filtrerLeCarnet(
   { types = [], themes = [], recherche = '' }: Criteres = {},
 ): Traces {
   let gardees = types.length > 0 ? traces.filter(({ type }) => types.includes(type)) : traces;
-  const voulus = themes.map(pourChercher).filter(Boolean);
+  const voulus = themes.map(cleDeMaison).filter(Boolean);
   if (voulus.length > 0) {
     gardees = gardees.filter((trace) => voulus.every((theme) => plierLaTrace(trace).themes.includes(theme)));
   }

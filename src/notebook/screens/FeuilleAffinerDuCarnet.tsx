@@ -11,7 +11,7 @@ import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { CorpsDAffiner, FlechesDuSens, GroupeDAffiner, PiedDAffiner } from '../../library/my-books/refine-sheets';
 import type { ThemeDuCarnet } from '../../store/notebook/themes';
-import { pourChercher } from '../../store/rules/search';
+import { cleDeMaison } from '../../store/rules/keys';
 import { TRIS_PAR_LIVRE } from '../rules/order-and-filters';
 import {
   INDEX_DES_LETTRES_AU_DELA,
@@ -62,7 +62,7 @@ export function FeuilleAffinerDuCarnet({ visible, ...contenu }: Proprietes & { v
   );
 }
 
-const memeTheme = (a: string, b: string | null) => b !== null && pourChercher(a) === pourChercher(b);
+const memeTheme = (a: string, b: string | null) => b !== null && cleDeMaison(a) === cleDeMaison(b);
 
 /** Made anew each time the sheet opens: it starts from the filter, on its main page. */
 function ContenuDAffiner({

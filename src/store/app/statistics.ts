@@ -373,6 +373,15 @@ const COMPTABLES_PAR_TABLE: Readonly<Record<string, readonly string[]>> = {
   editions: ['support', 'editeur', 'format', 'reliure', 'langueEdition', 'possession', 'emplacement'],
 };
 
+/** What is counted without being a column of its table. */
+const EXPRESSIONS_COMPTABLES: Readonly<Record<string, { valeur: string; cle: string; jointure: string }>> = {
+  editeur: {
+    valeur: 'editeurs.nom',
+    cle: 'max(editeurs.id)',
+    jointure: 'LEFT JOIN editeurs ON editeurs.id = editions.editeurId',
+  },
+};
+
 export function colonnesComptables(table: string): readonly string[] {
   return Object.hasOwn(COMPTABLES_PAR_TABLE, table) ? COMPTABLES_PAR_TABLE[table]! : [];
 }
@@ -389,12 +398,10 @@ export interface CompteDUneValeur {
 /** How many books or editions have each value of a column, the most frequent first. Wishes aren't counted. */
 export function compterPar(table: string, colonne: string): CompteDUneValeur[] {
   if (!colonnesComptables(table).includes(colonne)) return [];
-  const duneMaison = colonne === 'editeur';
+  const compte = EXPRESSIONS_COMPTABLES[colonne] ?? { valeur: `${table}.${colonne}`, cle: 'NULL', jointure: '' };
   return base
     .toutes<{ valeur: string | null; combien: number; cle: string | null }>(
-      `SELECT ${duneMaison ? 'editeurs.nom' : `${table}.${colonne}`} AS valeur, count(*) AS combien,
-         ${duneMaison ? 'max(editeurs.id)' : 'NULL'} AS cle
-       FROM ${table} ${duneMaison ? 'LEFT JOIN editeurs ON editeurs.id = editions.editeurId' : ''}
+      `SELECT ${compte.valeur} AS valeur, count(*) AS combien, ${compte.cle} AS cle FROM ${table} ${compte.jointure}
        WHERE ${table === 'livres' ? horsEnvies() : editionHorsEnvies()} GROUP BY 1 ORDER BY combien DESC`,
     )
     .map(({ valeur, combien, cle }) => ({ valeur: valeur || VIDE, combien, ...(cle && { cle }) }));

@@ -94,7 +94,7 @@ export function changerImpression(
   return { ok: true };
 }
 
-/** A word that no book has any more stays known: it is offered again while the reader types. */
+/** A word that no book has any more stays in its table, and keeps its first spelling for the next book. */
 export function remplacerMots(livreId: string, quoi: string, mots: readonly string[]): Resultat {
   if (quoi !== 'themes' && quoi !== 'etiquettes')
     return { ok: false, raison: 'hors-liste', champ: 'quoi', valeur: quoi };

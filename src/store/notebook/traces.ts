@@ -288,6 +288,9 @@ const LIVRES_ET_LEUR_EDITION = `livres LEFT JOIN editions ON editions.id =
 
 const LIVRE_DE_LA_TRACE = `livres.id, livres.titre, ${COUVERTURE} AS couverture, ${AUTEURS_EN_JSON}, editions.support`;
 
+const EDITION_DE_LA_TRACE = `editions.id, COALESCE(editeurs.nom, '') AS maison, COALESCE(editions.format, '') AS format,
+  COALESCE(editions.support, '') AS support`;
+
 type TraceLue = TraceBrute & { themes: string };
 
 type LivreLu = Omit<LivreDeLaTrace, 'auteurs' | 'plusChezMoi'> & {
@@ -347,9 +350,7 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
     ...valeurs,
   );
   const editions = base.toutes<EditionLue>(
-    `SELECT editions.id, COALESCE(editeurs.nom, '') AS maison, COALESCE(editions.format, '') AS format,
-       COALESCE(editions.support, '') AS support
-     FROM editions LEFT JOIN editeurs ON editeurs.id = editions.editeurId
+    `SELECT ${EDITION_DE_LA_TRACE} FROM editions LEFT JOIN editeurs ON editeurs.id = editions.editeurId
      WHERE editions.id IN (SELECT editionId FROM carnet WHERE ${condition})`,
     ...valeurs,
   );

@@ -31,13 +31,16 @@ export interface MaisonsReunies {
   photos: string[];
 }
 
+/** A join may carry over all that the reader can tell of a publisher, but its name. */
+const FAITS_DE_LA_MAISON = CHAMPS_DE_LA_MAISON;
+
 /**
  * What the kept publisher takes over: what it lacks, and what the reader has just changed on the page of
  * the one that goes.
  */
 function champsRepris(quittee: MaisonBrute, gardee: MaisonBrute, choix: ChampsDeLaMaison): ChampsDeLaMaison {
   const champs: ChampsDeLaMaison = {};
-  for (const champ of CHAMPS_DE_LA_MAISON) {
+  for (const champ of FAITS_DE_LA_MAISON) {
     const valeur = choix[champ] === undefined ? quittee[champ] : choix[champ];
     const vientDeChanger = net(valeur) !== net(quittee[champ]);
     if (net(valeur) !== '' && (vientDeChanger || net(gardee[champ]) === '')) Object.assign(champs, { [champ]: valeur });

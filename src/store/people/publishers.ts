@@ -21,7 +21,7 @@ import { net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
-/** What the reader tells of a publisher besides its name, and what joining two of them carries over. */
+/** What the reader tells of a publisher besides its name. */
 export const CHAMPS_DE_LA_MAISON = ['presentation', 'anneeFondation', 'pays', 'ville', 'siteWeb', 'logo'] as const;
 
 export const COLONNES_DE_LA_MAISON = ['id', 'nom', ...CHAMPS_DE_LA_MAISON] as const;
@@ -163,7 +163,7 @@ export function maisonsJamaisDemandees(): { id: string; nom: string }[] {
   return base.toutes("SELECT id, nom FROM editeurs WHERE trim(coalesce(wikidataDemandeLe, '')) = '' ORDER BY nom");
 }
 
-/** What is wrong with the ISBNs of a form, each under "edition:isbn". The form may exchange those of its own editions. */
+/** What is wrong with the ISBNs of a form, each under "edition:isbn". Of its own editions, only what it says counts. */
 export function verifierLesIsbn(editions: Readonly<Record<string, { isbn?: Texte }>>): Record<string, string> {
   const duFormulaire = JSON.stringify(Object.keys(editions));
   const vus = new Set<string>();

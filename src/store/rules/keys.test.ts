@@ -16,6 +16,8 @@ test.each<[string, string]>([
   ['Азбука', 'азбука'],
   ['Το Βιβλίο', 'τοβιβλιο'],
   ['岩波書店', '岩波書店'],
+  ['🌊 ❤️', '🌊❤'],
+  ['🌊 Mer', 'mer'],
   ['… !', ''],
 ])('the publisher %s has the key %j', (nom, cle) => {
   expect(cleDeMaison(nom)).toBe(cle);

@@ -9,11 +9,13 @@ export function sansAccents(texte: string): string {
 
 /**
  * The key of a publisher or of a word: two spellings with one key are one publisher. A name in another
- * script keeps its own letters, or all such publishers would be the same.
+ * script keeps its own letters, or all such publishers would be the same; a theme made of emoji keeps those.
  */
 export function cleDeMaison(nom: unknown): string {
-  return (!aUneLettreNonLatine(nom) && cleLatine(nom)) || aPlat(nom).replaceAll(' ', '');
+  return (!aUneLettreNonLatine(nom) && cleLatine(nom)) || aPlat(nom).replaceAll(' ', '') || symbolesDe(nom);
 }
+
+const symbolesDe = (nom: unknown) => String(nom ?? '').replace(/\P{So}/gu, '');
 
 /** What older libraries hold as the key of every name. */
 export function cleLatine(nom: unknown): string {

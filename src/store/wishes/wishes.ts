@@ -31,17 +31,25 @@ type LigneDEnvie = Omit<
 
 const enTexte = (colonne: string, nom: string) => `COALESCE(${colonne}, '') AS ${nom}`;
 
-const ENVIES = `SELECT livres.id, livres.titre, livres.anneePublication, livres.teinte, livres.triTitre, livres.triAuteur,
+const COLONNES_DE_L_ENVIE = `livres.id, livres.titre, livres.anneePublication, livres.teinte, livres.triTitre, livres.triAuteur,
     livres.rangEnvie AS rang, livres.lieuEnvie, ${AUTEURS_EN_JSON}, ${PREMIER_AUTEUR},
     ${enTexte('livres.motEnvie', 'mot')}, ${enTexte('maison.nom', 'editeur')},
     ${['gardeeLe', 'genre', 'wikidata'].map((colonne) => enTexte(`livres.${colonne}`, colonne)).join(', ')},
     visee.id AS editionId, visee.editeurId, visee.anneeEdition, visee.pages,
     ${['isbn', 'format', 'support', 'collection', 'couvertureUrl', 'couverturePhoto']
       .map((colonne) => enTexte(`visee.${colonne}`, colonne))
-      .join(', ')}
-  FROM livres LEFT JOIN editions visee ON visee.id = livres.exemplaireId
+      .join(', ')}`;
+
+const SOURCE_DES_ENVIES = `FROM livres LEFT JOIN editions visee ON visee.id = livres.exemplaireId
   LEFT JOIN editeurs maison ON maison.id = visee.editeurId
   WHERE livres.etatLecture = 'envie'`;
+
+/** `suite` follows the condition that keeps the wishes. */
+function lireLesEnvies(suite: string, ...valeurs: string[]): EnvieEnBase[] {
+  return base
+    .toutes<LigneDEnvie>(`SELECT ${COLONNES_DE_L_ENVIE} ${SOURCE_DES_ENVIES} ${suite}`, valeurs)
+    .map(versEnvie);
+}
 
 function versEnvie({ lieuEnvie, ...ligne }: LigneDEnvie): EnvieEnBase {
   const auteurs = listeDepuisJson(ligne.auteurs);
@@ -59,12 +67,11 @@ function versEnvie({ lieuEnvie, ...ligne }: LigneDEnvie): EnvieEnBase {
 }
 
 export function chargerEnvies(): EnvieEnBase[] {
-  return base.toutes<LigneDEnvie>(`${ENVIES} ORDER BY livres.rangEnvie, livres.id`).map(versEnvie);
+  return lireLesEnvies('ORDER BY livres.rangEnvie, livres.id');
 }
 
 export function chargerEnvie(id: string): EnvieEnBase | null {
-  const ligne = base.premiere<LigneDEnvie>(`${ENVIES} AND livres.id = ?`, id);
-  return ligne && versEnvie(ligne);
+  return lireLesEnvies('AND livres.id = ?', id)[0] ?? null;
 }
 
 export function compterEnvies(): number {
@@ -105,18 +112,16 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   if (titrePlie === '') return null;
   const auteurPlie = plier(auteur);
   // A batch asks this for each of its lines: the search cards leave few wishes to compare.
-  const proches = base.toutes<LigneDEnvie>(
-    `${ENVIES} AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id`,
+  const proches = lireLesEnvies(
+    'AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id',
     pourComparerALaRecherche(titre),
   );
   return (
-    proches
-      .map(versEnvie)
-      .find(
-        (envie) =>
-          plier(envie.titre) === titrePlie &&
-          (auteurPlie === '' || envie.auteurs.some((nom) => plier(nom) === auteurPlie)),
-      ) ?? null
+    proches.find(
+      (envie) =>
+        plier(envie.titre) === titrePlie &&
+        (auteurPlie === '' || envie.auteurs.some((nom) => plier(nom) === auteurPlie)),
+    ) ?? null
   );
 }
 
