@@ -116,6 +116,19 @@ test('a link doesn’t take away an opinion that is being written on the page of
   expect(tel.sql("SELECT impression FROM livres WHERE titre = 'Germinal'")).toEqual([{ impression: 'Noir et chaud.' }]);
 });
 
+test('a link doesn’t take away the form of a book while its cover is being photographed', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.suivreLeLien(`pagelin://livre/${idDe(tel, 'Germinal')}`);
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Modifier');
+  await tel.taper('Titre', 'Germinal, ou la mine');
+  await tel.toucher('Ajouter une couverture');
+  await tel.suivreLeLien('pagelin://accueil');
+  await tel.retour();
+  await tel.toucher('Enregistrer');
+  expect(tel.sql("SELECT titre FROM livres WHERE titre LIKE 'Germinal%'")).toEqual([{ titre: 'Germinal, ou la mine' }]);
+});
+
 test('the widget opens the day’s proposal; with the connection lost, it offers to sign in and sends no code', async () => {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());

@@ -15,6 +15,7 @@ import { TYPO } from '../tokens/type';
 import { BoutonContour, BoutonPlein } from './buttons';
 import { useLignesAuPlus } from './large-print';
 import { useRetourAndroid } from './motion';
+import { useLecteurOccupe } from './reader-busy';
 import { useGeste } from './useGeste';
 
 /** Enough to read a cover by, and light enough to keep. */
@@ -67,6 +68,8 @@ interface ProprietesDeLAppareil {
 /** One photo, with the app's own camera. */
 export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnnuler }: ProprietesDeLAppareil) {
   useRetourAndroid(onAnnuler);
+  // It takes the place of a form, which waits for the photo.
+  useLecteurOccupe(true);
   return (
     <AvecPermissionCamera
       role="appareilPhoto"

@@ -9,6 +9,6 @@ export interface LivreRelie {
 }
 
 /** The colour that stands for a book, even for one that was never given any. */
-export function couleurDuLivre({ titre, auteurs, teinte }: LivreRelie): string {
+export function teinteDe({ titre, auteurs, teinte }: LivreRelie): string {
   return couleurDeReliure(teinte) ?? couleurDeReliure(teinteDuLivre(titre, (auteurs ?? []).join(', ')))!;
 }

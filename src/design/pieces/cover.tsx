@@ -15,7 +15,7 @@ import { type Apparition, MOUVEMENT } from '../tokens/controls';
 import { TEXTE_SUBSTITUTION } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { couleurDuLivre, type LivreRelie } from './binding';
+import { type LivreRelie, teinteDe } from './binding';
 
 /** What a cover is drawn from: a book, a wish, or a record made on the spot. */
 export interface LivreACouvrir extends LivreRelie {
@@ -42,7 +42,7 @@ export function Couverture({ livre, largeur, avecTitre = true, initiale = false,
   const hauteur = Math.round(largeur * MESURES.ratioCouverture);
   const adresse = adresseAAfficher(livre.couverture);
   return (
-    <View style={[styles.couverture, { width: largeur, height: hauteur, backgroundColor: couleurDuLivre(livre) }]}>
+    <View style={[styles.couverture, { width: largeur, height: hauteur, backgroundColor: teinteDe(livre) }]}>
       {avecTitre && <TitreDeSubstitution titre={livre.titre} hauteur={hauteur} />}
       {!avecTitre && initiale && <Initiale titre={livre.titre} place={initiale === true ? PLACE : initiale} />}
       {/* A photo that failed says nothing of the next one. */}

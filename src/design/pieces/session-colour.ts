@@ -2,7 +2,7 @@ import { couleurDeLaCouvertureDe } from '../../store/reading/readings';
 import type { SeanceEnBase } from '../../store/rules/records';
 import { ACCUEIL } from '../layout/home';
 import { CONTRASTE_DU_TEXTE, contrasteEntre, hexaDe, luminanceRelative, rvbDe } from '../rules/contrast';
-import { couleurDuLivre, type LivreRelie } from './binding';
+import { type LivreRelie, teinteDe } from './binding';
 
 /** From a cover to a ground that light ink can be read on: duller and darker, one step at a time. */
 export const COULEUR_DE_LA_SEANCE = {
@@ -22,7 +22,7 @@ interface Depart {
 export function couleurDeLaSeance({ couverture, livre }: Depart): string {
   const { encre, repli } = ACCUEIL.widget.seance;
   const { presqueBlanc, presqueNoir, ternir, assombrir, pasAuPlus } = COULEUR_DE_LA_SEANCE;
-  const depart = rvbDe(couverture) ?? rvbDe(couleurDuLivre(livre ?? {}));
+  const depart = rvbDe(couverture) ?? rvbDe(teinteDe(livre ?? {}));
   const clarte = luminanceRelative(hexaDe(depart)) ?? 0;
   if (!depart || clarte >= presqueBlanc || clarte <= presqueNoir) return repli;
 

@@ -88,7 +88,14 @@ export function FicheLivre({
   });
   const { vue, montrer } = useVueDuLivre(memoire, routeur.surLeCarnet === true, routeur.vueDemandee);
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
-  const [quitte, setQuitte] = useState(false);
+  /** Where the reader was going when they were asked about a text begun on the page. */
+  const [sortie, setSortie] = useState<{ partir: () => void } | null>(null);
+  const quitterPuis = (partir: () => void) => (aPerdre ? setSortie({ partir }) : partir());
+  // Another tab closes every card, and what they remember with them.
+  const versUnOnglet = {
+    onAllerALaSeance: () => quitterPuis(routeur.onAllerALaSeance),
+    onOuvrirEtagere: (id: string) => quitterPuis(() => routeur.onOuvrirEtagere(id)),
+  };
   const defilement = useDefilement();
   const [ancre, setAncre] = useState<number | null>(null);
   /** The field of a wish that the form opens on, once. */
@@ -157,7 +164,7 @@ export function FicheLivre({
       defilerA={defilement.defilerA}
       garderLaPlace={!copie}
       clavier={enEdition || Object.values(saisies).some((texte) => texte !== null)}
-      onRetour={() => (aPerdre ? setQuitte(true) : onRetour())}
+      onRetour={() => quitterPuis(onRetour)}
       onAnnuler={annuler}
       actions={
         copie ? (
@@ -178,6 +185,7 @@ export function FicheLivre({
           {messagesEtEcriture}
           <FeuillesDeLaFiche
             {...routeur}
+            {...versUnOnglet}
             fiche={fiche}
             exemplaire={exemplaire}
             feuille={feuille}
@@ -185,14 +193,14 @@ export function FicheLivre({
             onMessage={setMessage}
             onModifier={() => {
               defilement.allerA(0);
-              modification.ouvrir();
+              modification.ouvrirEdition();
             }}
             onChange={onChange}
           />
           <QuitterSansEnregistrer
-            visible={modification.quitte || quitte}
-            onQuitter={modification.quitte ? modification.abandonner : onRetour}
-            onRester={modification.quitte ? modification.rester : () => setQuitte(false)}
+            visible={modification.quitte || sortie !== null}
+            onQuitter={modification.quitte ? modification.abandonner : () => sortie?.partir()}
+            onRester={modification.quitte ? modification.rester : () => setSortie(null)}
           />
         </>
       }
@@ -217,6 +225,7 @@ export function FicheLivre({
           <EncartDuDepart etat={exemplaire} />
           <FicheEnLecture
             {...routeur}
+            {...versUnOnglet}
             fiche={fiche}
             exemplaire={exemplaire}
             maintenant={maintenant}
@@ -231,7 +240,7 @@ export function FicheLivre({
             onFeuille={setFeuille}
             onRemplir={(champ) => {
               aRemplir.current = champ;
-              modification.ouvrir();
+              modification.ouvrirEdition();
             }}
             onChange={onChange}
           />

@@ -15,7 +15,7 @@ import { FeuilleRangerSurUneEtagere } from '../../shelves/shelf-sheets';
 import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../../store/app/useLecture';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
-import { combienDeTraces, lesTracesQuiPartent } from '../../store/notebook/traces';
+import { lesTracesQuiPartent } from '../../store/notebook/traces';
 import { changerEtatLecture, changerLeStatutALaMain } from '../../store/reading/readings';
 import { combienDeSeances } from '../../store/reading/sessions';
 import { SUPPORTS } from '../../store/rules/closed-lists';
@@ -83,8 +83,6 @@ export function FeuillesDeLaFiche({
     suite();
   };
   const supprimer = () => onFeuille({ quoi: 'supprimer', avecLesFiches: true });
-  const seRetire = visible('retirer');
-  const traces = useLecture(() => (seRetire ? combienDeTraces(livre.id) : 0), [livre.id, seRetire]);
 
   /** The wish becomes a book of the library. */
   const ranger = (statut: EtatDeLecture) => {
@@ -145,8 +143,8 @@ export function FeuillesDeLaFiche({
         />
       )}
       <FeuilleRetirer
-        visible={seRetire}
-        traces={traces}
+        visible={visible('retirer')}
+        traces={fiche.traces.length}
         impression={Boolean(livre.impression?.trim())}
         note={livre.note !== null}
         parti={parti}

@@ -253,7 +253,7 @@ export function useModification(
     /** The reader is asked whether to lose what was changed. */
     quitte,
 
-    ouvrir() {
+    ouvrirEdition() {
       const copie = copieDeTravail(fiche);
       couvertures.current = fiche.editions.flatMap(({ couverturePhoto }) => couverturePhoto || []);
       setEnCours({ copie, ouverture: JSON.stringify(copie), fautes: {} });

@@ -44,6 +44,8 @@ interface EntreeDAjout {
   role: RoleDIcone;
   /** Photos are read online, for readers who have an account. */
   demandeLaLecture?: boolean;
+  /** Announced, and not there yet. */
+  aVenir?: boolean;
 }
 
 export const ENTREES_AJOUT: readonly EntreeDAjout[] = [
@@ -93,8 +95,11 @@ export function useSansReseau(montre: boolean, onSaisirALaMain: (() => void) | u
   return onSaisirALaMain !== undefined && sansReseau;
 }
 
-export function voieAVenir({ demandeLaLecture = false }: Pick<EntreeDAjout, 'demandeLaLecture'>): boolean {
-  return demandeLaLecture && !laLectureEstPossible();
+export function voieAVenir({
+  aVenir = false,
+  demandeLaLecture = false,
+}: Pick<EntreeDAjout, 'aVenir' | 'demandeLaLecture'>): boolean {
+  return aVenir || (demandeLaLecture && !laLectureEstPossible());
 }
 
 interface EtatDeLEntree {

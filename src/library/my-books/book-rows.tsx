@@ -4,7 +4,7 @@ import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { EN_TETE_D_AUTEUR, LIVRES } from '../../design/layout/library';
 import { ETAGERE } from '../../design/layout/shelves';
-import { couleurDuLivre } from '../../design/pieces/binding';
+import { teinteDe } from '../../design/pieces/binding';
 import { type LivreACouvrir, PhotoDeCouverture } from '../../design/pieces/cover';
 import { MentionPlusChezMoi } from '../../design/pieces/text-pieces';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
@@ -24,8 +24,6 @@ import {
   libelleParleDuLivre,
   partDuTrait,
 } from '../rules/my-books';
-
-export { couleurDuLivre as teinteDe } from '../../design/pieces/binding';
 
 /** A book of the library, or a record made on the spot with what is known of it. */
 export type LivreDeLaListe = Partial<
@@ -101,7 +99,7 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
   return (
     <View style={[styles.couverture, taille, misDeCote && styles.misDeCote]}>
       {/* On the frame itself, the colour would show around the corners of what lies over it. */}
-      <View style={[styles.lettres, { backgroundColor: fond ?? couleurDuLivre(livre) }]}>
+      <View style={[styles.lettres, { backgroundColor: fond ?? teinteDe(livre) }]}>
         {auteurs !== '' && (
           <Text
             allowFontScaling={false}
@@ -134,7 +132,7 @@ export function CouvertureDeLaListe({ livre, misDeCote }: { livre: LivreACouvrir
       style={[
         styles.couverture,
         styles.petiteCouverture,
-        { backgroundColor: couleurDuLivre(livre) },
+        { backgroundColor: teinteDe(livre) },
         misDeCote && styles.misDeCote,
       ]}
     >

@@ -175,7 +175,7 @@ function Coche({ taille, eteinte = false }: { taille: number; eteinte?: boolean 
 export interface ComptesDAffiner {
   familles: readonly FamilleEnContexte[];
   combienAvantFamille: number;
-  chezMoi: CombiensDeChezMoi;
+  combiensChezMoi: CombiensDeChezMoi;
 }
 
 interface ProprietesDAffiner {
@@ -220,7 +220,7 @@ function ContenuDAffiner({
 }: ProprietesDAffiner) {
   const filtres = { famille, decennie, chezMoi };
   const comptes = compter();
-  const groupes = lignesDuGroupeChezMoi({ choisie: chezMoi, combiens: comptes.chezMoi });
+  const groupes = lignesDuGroupeChezMoi({ choisie: chezMoi, combiens: comptes.combiensChezMoi });
   return (
     <CorpsDAffiner
       pied={

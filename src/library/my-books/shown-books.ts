@@ -46,7 +46,7 @@ export function compterPourAffiner(recherche: string, { requete }: ReturnType<ty
   return {
     familles: famillesEnContexte(compterPar('livres', 'genre'), deToutesLesFamilles),
     combienAvantFamille: deToutesLesFamilles.length,
-    chezMoi: combiensDeChezMoi(livresEnBref(recherche, { ...requete, pret: null, plusChezMoi: 'aussi' }), {
+    combiensChezMoi: combiensDeChezMoi(livresEnBref(recherche, { ...requete, pret: null, plusChezMoi: 'aussi' }), {
       pretes: pretsParLivre(chargerLesPrets('Prêté')),
       empruntes: pretsParLivre(chargerLesPrets('Emprunté')),
     }),

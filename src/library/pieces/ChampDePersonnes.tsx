@@ -3,6 +3,7 @@ import { Animated, PanResponder, Pressable, StyleSheet, Text, TextInput, View } 
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
+import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { MenuAuContact } from '../../design/pages/MenuAuContact';
@@ -254,8 +255,7 @@ const TOUCHES = new Map([
 
 /** The row follows the finger alone: its neighbours make room once it is let go. */
 function useGlisserLaLigne(onDeplacer: (de: number) => void) {
-  const dernier = useRef(onDeplacer);
-  dernier.current = onDeplacer;
+  const deplacer = useGeste(onDeplacer);
   const [tenue, setTenue] = useState(false);
   const [{ decalage, gestes }] = useState(() => {
     const decalage = new Animated.Value(0);
@@ -271,7 +271,7 @@ function useGlisserLaLigne(onDeplacer: (de: number) => void) {
       onPanResponderMove: (_, { dy }) => decalage.setValue(dy),
       onPanResponderRelease: (_, { dy }) => {
         lacher();
-        dernier.current(Math.round(dy / saisie.ligne));
+        deplacer(Math.round(dy / saisie.ligne));
       },
       onPanResponderTerminate: lacher,
     });
@@ -281,7 +281,7 @@ function useGlisserLaLigne(onDeplacer: (de: number) => void) {
         const de = TOUCHES.get(touche.nativeEvent.key);
         if (de === undefined) return;
         touche.preventDefault();
-        dernier.current(de);
+        deplacer(de);
       },
     };
     return { decalage, gestes: { ...panHandlers, ...auClavier } };

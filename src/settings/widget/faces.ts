@@ -1,5 +1,5 @@
 import { MOTS_DE_LA_CONNEXION_PERDUE } from '../../account/rules/connection';
-import { couleurDuLivre } from '../../design/pieces/binding';
+import { teinteDe } from '../../design/pieces/binding';
 import { origineDansLaPile } from '../../home/rules/reading-pile';
 import { progressionDeLecture } from '../../home/rules/session-pages';
 import { PHRASES_DE_LA_SEANCE } from '../../home/rules/session-wording';
@@ -60,7 +60,7 @@ const auteursDe = ({ auteurs, auteur }: LivreDuWidget = {}) => (auteurs ? nomsDe
 export function imageDuLivre({ titre, auteurs, teinte, couverture }: LivreDuWidget = {}): ImageDUnLivre {
   return {
     couverture: net(couverture) || null,
-    dos: { couleur: couleurDuLivre({ titre, auteurs, teinte }), initiale: initialeDuTitre(titre) },
+    dos: { couleur: teinteDe({ titre, auteurs, teinte }), initiale: initialeDuTitre(titre) },
   };
 }
 

@@ -8,7 +8,7 @@ import { SELECTION } from '../../design/layout/wishes-and-menus';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
-import { couleurDuLivre } from '../../design/pieces/binding';
+import { teinteDe } from '../../design/pieces/binding';
 import { parleDUneCase } from '../../design/rules/reordering';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -105,7 +105,7 @@ const Ligne = memo(function Ligne({ envie, cochee, pale, onBasculer }: Propriete
       style={styles.ligne}
     >
       <CaseDeSelection cochee={cochee} />
-      <View style={[styles.couverture, { backgroundColor: couleurDuLivre(envie) }, pale && styles.pale]}>
+      <View style={[styles.couverture, { backgroundColor: teinteDe(envie) }, pale && styles.pale]}>
         <Text allowFontScaling={false} style={styles.initiale}>
           {initialeDuTitre(envie.titre)}
         </Text>

@@ -4,7 +4,7 @@ import { useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { ETAGERE } from '../../design/layout/shelves';
 import { CARTE_DE_MES_ENVIES } from '../../design/layout/statistics';
-import { couleurDuLivre } from '../../design/pieces/binding';
+import { teinteDe } from '../../design/pieces/binding';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { POLICES } from '../../design/tokens/type';
@@ -237,7 +237,7 @@ function Dos({ envie, dos, echelle }: ProprietesDuDos) {
     paddingVertical: dos.padV * echelle,
     paddingHorizontal: dos.padH * echelle,
     borderRadius: dos.rayon * echelle,
-    backgroundColor: couleurDuLivre({ ...envie.pourLaTeinte, teinte: envie.teinte }),
+    backgroundColor: teinteDe({ ...envie.pourLaTeinte, teinte: envie.teinte }),
   };
   return (
     <View style={[styles.dos, couverture]}>

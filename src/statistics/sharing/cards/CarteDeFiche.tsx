@@ -3,7 +3,7 @@ import { StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { CARTE_DE_L_AUTEUR } from '../../../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
-import { couleurDuLivre, type LivreRelie } from '../../../design/pieces/binding';
+import { type LivreRelie, teinteDe } from '../../../design/pieces/binding';
 import { COULEURS, FIXES } from '../../../design/tokens/colours';
 import { couleurDeReliure } from '../../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
@@ -168,7 +168,7 @@ function Dos({
             height: `${hauteursDos[rang % hauteursDos.length]! * 100}%`,
             borderTopLeftRadius: rayonDos * echelle,
             borderTopRightRadius: rayonDos * echelle,
-            backgroundColor: couleurDuLivre(livre),
+            backgroundColor: teinteDe(livre),
           }}
         />
       ))}
