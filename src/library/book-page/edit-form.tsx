@@ -153,13 +153,16 @@ export function FicheEnModification(props: Proprietes) {
   );
 }
 
+/** Any narrower, a choice would cut "Français". */
+const LARGEUR_D_UN_CHAMP = 132;
+
 /** Shares a line equally, as long as texts leave room for it. */
 function Rangee({ children }: { children: ReactNode }) {
   const enColonne = useTexteAgrandi();
   return (
     <View style={!enColonne && styles.rangee}>
       {Children.map(children, (champ) => (
-        <View style={!enColonne && styles.part}>{champ}</View>
+        <View style={!enColonne && styles.dansLaRangee}>{champ}</View>
       ))}
     </View>
   );
@@ -514,7 +517,8 @@ function LaPossession({
 
 const styles = StyleSheet.create({
   enTete: { gap: FICHE.espaceLigneEntete },
-  rangee: { flexDirection: 'row', gap: ESPACES.moyen },
+  rangee: { flexDirection: 'row', flexWrap: 'wrap', columnGap: ESPACES.moyen },
+  dansLaRangee: { flexGrow: 1, flexBasis: LARGEUR_D_UN_CHAMP },
   auteursEtAnnee: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.moyen },
   enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
   part: { flex: 1 },
