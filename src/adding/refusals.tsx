@@ -1,7 +1,8 @@
-import { type StyleProp, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, type TextStyle, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../design/controls/buttons';
 import { ErreurDeChamp } from '../design/controls/fields';
 import { LienSouligne } from '../design/controls/LienSouligne';
+import { Text } from '../design/pieces/Text';
 import type { Refus } from '../store/rules/records';
 import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_LA_MEME_EDITION } from './rules/entry-wording';
 import { type EditionDejaLa, echecDeLAjout, phraseDuLivreDejaLa } from './rules/scan';

@@ -3,7 +3,6 @@ import {
   type PressableProps,
   type StyleProp,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -12,6 +11,7 @@ import { useLignesAuPlus } from '../design/controls/large-print';
 import { NAISSANCE } from '../design/layout/people-and-ai';
 import { CARTE_DU_FIL, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/suggestions';
 import { PointDAttention } from '../design/pieces/markers';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { joindre } from '../store/rules/texts';
 import { EtagereDuJour, type LivreExpose } from './EtagereDuJour';

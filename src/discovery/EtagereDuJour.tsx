@@ -1,8 +1,9 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { DESSINE } from '../design/controls/large-print';
 import { PETITES_CAPITALES } from '../design/layout/figures';
 import { ETAGERE_DU_JOUR } from '../design/layout/suggestions';
 import { Couverture } from '../design/pieces/cover';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { MESURES } from '../design/tokens/spacing';
 import { POLICES } from '../design/tokens/type';

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../design/controls/LienSouligne';
 import { FeuilleBasse } from '../design/controls/sheets';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { DECOUVRIR } from '../design/layout/suggestions';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { FEUILLE } from '../design/tokens/controls';
 import { EN_TETE, ESPACES, MESURES } from '../design/tokens/spacing';

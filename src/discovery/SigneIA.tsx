@@ -4,7 +4,6 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   useWindowDimensions,
   View,
@@ -18,12 +17,12 @@ import { useDerniere } from '../design/controls/sheets';
 import { ICONES, ICONES_PAGELIN } from '../design/icons/glyphs';
 import { dessinEnPetit, Icone } from '../design/icons/Icone';
 import { SIGNE_IA } from '../design/layout/people-and-ai';
+import { Text } from '../design/pieces/Text';
 import { type Ancre, placeDuMenuAuContact } from '../design/rules/placements';
 import { COULEURS } from '../design/tokens/colours';
 import { MOUVEMENT } from '../design/tokens/controls';
 import { MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
-import { guillemetsAttaches } from '../store/rules/texts';
 import { PHRASE_DU_SIGNE_IA, parleDuSigneIA } from './rules/ai-sign';
 import { COURBES, useInclinaison } from './useInclinaison';
 
@@ -213,7 +212,7 @@ export function PhraseDeLIA({
     >
       <SigneIA muet={lu || dansUnBouton} attente={attente} style={surLaPremiereLigne(hauteurDeLigne * fontScale)} />
       <Text numberOfLines={lignes} style={[styles.texte, style]}>
-        {guillemetsAttaches(texte)}
+        {texte}
       </Text>
     </View>
   );

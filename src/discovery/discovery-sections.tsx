@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { CARTE_DU_FIL, DECOUVRIR, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/suggestions';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
+import { Text } from '../design/pieces/Text';
 import { Repli } from '../design/pieces/text-pieces';
 import { COULEURS } from '../design/tokens/colours';
 import { BOUTONS } from '../design/tokens/controls';

@@ -1,13 +1,13 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../design/controls/large-print';
 import { PETITES_CAPITALES } from '../design/layout/figures';
 import { CARTES_DE_L_IA, ETAGERE_DU_JOUR } from '../design/layout/suggestions';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../design/tokens/type';
 import type { FormatDImage } from '../statistics/rules/share-words';
 import { PiedDeCarte } from '../statistics/sharing/cards/PiedDeCarte';
-import { guillemetsAttaches } from '../store/rules/texts';
 import { CouvertureDeFace, EtagereDuJour } from './EtagereDuJour';
 import { PlumeIA } from './SigneIA';
 import type {
@@ -121,7 +121,7 @@ function PhrasePlumee({ texte, corps, interligne, lignes, plume, ecart }: Propri
     <View style={[styles.phrase, { gap: ecart * echelle }]}>
       <PlumeIA taille={plume * echelle} style={{ marginTop: ((corps * interligne - plume) / 2) * echelle }} />
       <Texte corps={corps} interligne={interligne} lignes={lignes} style={[styles.italique, styles.souple]}>
-        {guillemetsAttaches(texte)}
+        {texte}
       </Texte>
     </View>
   );

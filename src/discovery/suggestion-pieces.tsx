@@ -1,9 +1,10 @@
-import { Pressable, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE, useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { FICHE_DE_DEMANDE } from '../design/layout/people-and-ai';
 import { FAMILLE_IA } from '../design/layout/suggestions';
 import { Couverture } from '../design/pieces/cover';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../design/tokens/spacing';

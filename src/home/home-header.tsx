@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { RondDeProfil } from '../account/profile/RondDeProfil';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
@@ -8,6 +8,7 @@ import { Icone } from '../design/icons/Icone';
 import { ACCUEIL, MODIFIER_L_ACCUEIL } from '../design/layout/home';
 import { REGLAGES } from '../design/layout/settings';
 import { PointSurLeRond } from '../design/pieces/markers';
+import { Text } from '../design/pieces/Text';
 import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../design/controls/buttons';
 import { FeuilleBasse } from '../design/controls/sheets';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
 import { Couverture } from '../design/pieces/cover';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { MESURES } from '../design/tokens/spacing';

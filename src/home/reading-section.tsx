@@ -1,7 +1,8 @@
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { type FaconsDAjouter, faconChoisie } from '../adding/rules/ways-to-add';
 import { BoutonPlein } from '../design/controls/buttons';
 import { ACCUEIL } from '../design/layout/home';
+import { Text } from '../design/pieces/Text';
 import { TitreDeLAccueil } from '../design/pieces/text-pieces';
 import { COULEURS } from '../design/tokens/colours';
 import { TYPO } from '../design/tokens/type';

@@ -1,5 +1,6 @@
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ATELIER } from '../design/layout/wishes-and-menus';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';

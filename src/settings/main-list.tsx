@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { lesAccords } from '../account/profile/consents';
 import { ligneDeLAbri, MOTS_DE_TES_DONNEES, parleDeLAbri, valeurDeCeQueTuAutorises } from '../account/rules/your-data';
 import { REGLAGES } from '../design/layout/settings';
+import { Text } from '../design/pieces/Text';
 import { valeurDeLaMediatheque } from '../discovery/rules/public-library';
 import { texteObjectif } from '../home/rules/goals';
 import { valeurDuRappel } from '../home/rules/reminders';

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Bascule } from '../design/controls/Bascule';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { REGLAGES } from '../design/layout/settings';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { MESURES } from '../design/tokens/spacing';
@@ -58,7 +59,7 @@ export function Rangee({ libelle, detail, premiere, lu, onPress }: Ligne & { det
           {libelle}
         </Text>
         {detail ? (
-          <Text numberOfLines={uneLigne} style={[styles.detail, !enGrand && styles.aDroite]}>
+          <Text numberOfLines={uneLigne} style={styles.detail}>
             {detail}
           </Text>
         ) : null}
@@ -160,8 +161,15 @@ const styles = StyleSheet.create({
   eteinte: { opacity: REGLAGES.rangeeEteinte },
   aGauche: { flexShrink: 1 },
   avecChevron: { gap: REGLAGES.ecartValeurChevron },
-  coteACote: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: REGLAGES.ecartDansLaRangee },
-  aDroite: { flex: 1, textAlign: 'right' },
+  // A value that has no room beside its label goes under it.
+  coteACote: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    columnGap: REGLAGES.ecartDansLaRangee,
+  },
   detail: { ...TYPO.valeurReglage, color: COULEURS.texteSecondaire },
   enHaut: { alignSelf: 'flex-start', justifyContent: 'center' },
 });

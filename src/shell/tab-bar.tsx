@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
@@ -7,6 +7,7 @@ import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { MON_CARNET } from '../design/layout/notebook';
 import { AuDessusDUneBarre } from '../design/pages/above-a-bar';
+import { Text } from '../design/pieces/Text';
 import type { CleDOnglet } from '../design/rules/page-labels';
 import { COULEURS } from '../design/tokens/colours';
 import { BARRE_ONGLETS, ONGLETS, ONGLETS_ORDRE } from '../design/tokens/tabs';

@@ -1,5 +1,5 @@
 import { memo, useMemo, useRef, useState } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../design/controls/fields';
 import { useLignesAuPlus } from '../design/controls/large-print';
@@ -11,6 +11,7 @@ import { ETAGERE } from '../design/layout/shelves';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
 import { PAGE } from '../design/pages/page-frame';
 import { useBasDeLEcran } from '../design/pages/useBasDeLEcran';
+import { Text } from '../design/pieces/Text';
 import { parleDUneCase } from '../design/rules/reordering';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';

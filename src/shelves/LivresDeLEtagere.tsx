@@ -1,5 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../design/controls/motion';
 import { PoigneeDeRangement } from '../design/controls/PoigneeDeRangement';
 import { useGeste } from '../design/controls/useGeste';
@@ -9,6 +9,7 @@ import { ListeARanger } from '../design/pages/ListeARanger';
 import type { MemoireDeListe } from '../design/pages/LongueListe';
 import { MenuAuContact } from '../design/pages/MenuAuContact';
 import { useLaListePasseDessous } from '../design/pages/passing-under';
+import { Text } from '../design/pieces/Text';
 import type { Ancre } from '../design/rules/placements';
 import { ACTIONS_DES_PAGES_VIDES } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';

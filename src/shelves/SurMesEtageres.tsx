@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
 import { TexteVide } from '../design/pages/page-frame';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
+import { Text } from '../design/pieces/Text';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
 import type { EtagereEnBase } from '../store/rules/records';

@@ -1,8 +1,9 @@
 import { type ReactNode, useMemo, useRef } from 'react';
-import { Pressable, type ScrollView, type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { Pressable, type ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { ETAGERE } from '../design/layout/shelves';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';

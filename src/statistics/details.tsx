@@ -1,9 +1,10 @@
 import { useCallback, useMemo, useRef } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
 import { EnTeteDePage, useEnTeteQuiSeResserre } from '../design/pages/page-header';
 import { useBasDeLEcran } from '../design/pages/useBasDeLEcran';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { EN_TETE } from '../design/tokens/spacing';
 import { POLICES } from '../design/tokens/type';

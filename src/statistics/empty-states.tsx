@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { Path, Rect } from 'react-native-svg';
 import { BoutonContour, BoutonPlein } from '../design/controls/buttons';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
+import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';

@@ -75,7 +75,7 @@ test('a finger held at the edge of long pages selects on as they scroll', async 
   await ecran.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
   await expect(page.getByText('« Jeanne, »')).toBeVisible();
   await ecran.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x: 360, y: 780 }] });
-  await expect(page.getByText(/^« (Jeanne,.*?attend\. ){5}»$/)).toBeVisible();
+  await expect(page.getByText(/^«\s(Jeanne,.*?attend\.\s){5}»$/)).toBeVisible();
   await ecran.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
   await expect(bouton(page, 'En prose')).toHaveAttribute('aria-pressed', 'true');
 });

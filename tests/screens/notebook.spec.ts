@@ -48,7 +48,7 @@ test('a reader goes through the notebook by date, by kind and by words', async (
 
   await bouton(page, 'Chercher').click();
   await page.keyboard.type('zol');
-  await expect(page.getByRole('menuitem')).toHaveText([/Émile Zola7$/, /« zol » dans le texte7$/]);
+  await expect(page.getByRole('menuitem')).toHaveText([/Émile Zola7$/, /«\szol\s» dans le texte7$/]);
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.getByRole('menuitem').first().click();
   await champ(page).fill('nui');

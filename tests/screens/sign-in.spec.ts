@@ -133,7 +133,7 @@ test('an address that receives no code is told why', async ({ page, appli, relai
   const chemin = '**/send-verification-otp';
   await page.route(chemin, (route) => route.abort('internetdisconnected'));
   await bouton(page, 'Recevoir le code').click();
-  await expect(page.getByText(/^Pas de réseau : rien n’est parti\./)).toBeVisible();
+  await expect(page.getByText(/^Pas de réseau\s: rien n’est parti\./)).toBeVisible();
   await page.unroute(chemin);
   relais.leCourrierPart = false;
   await bouton(page, 'Recevoir le code').click();
@@ -188,7 +188,7 @@ test('a code that does not fit is typed again, or replaced', async ({ page, appl
   await expect(code(page)).toBeEditable();
   await page.route('**/sign-in/email-otp', (route) => route.abort('internetdisconnected'), { times: 1 });
   await code(page).fill(relais.codeDe(ADRESSE));
-  await expect(page.getByText(/^Pas de réseau : rien n’est parti\./)).toBeVisible();
+  await expect(page.getByText(/^Pas de réseau\s: rien n’est parti\./)).toBeVisible();
   await code(page).press('Enter');
   await compteCree(page);
 });

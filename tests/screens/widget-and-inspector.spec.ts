@@ -94,7 +94,7 @@ test('the inspector probes the phone, shows no token, and replays the first laun
   await appli.ouvrir({ bibliotheque, retouche, telephone: { reponses: { network: { isConnected: true } } } });
   await ouvrirLAtelier(page);
   await expect(
-    page.getByText(/^Session ouverte : \S+@\S+, depuis le [\d-]{10} à \d\d:\d\d \(heure universelle\)\.$/),
+    page.getByText(/^Session ouverte\s: \S+@\S+, depuis le [\d-]{10} à \d\d:\d\d \(heure universelle\)\.$/),
   ).toBeVisible();
   await bouton(page, 'reglages').click();
   await expect(page.locator('body')).not.toContainText(jeton);

@@ -56,10 +56,10 @@ test('a library goes into a file, is emptied, and comes back with its photo and 
   await expect(page.getByRole('dialog', { name: 'Ce fichier ne se lit pas' })).toBeVisible();
   await choisirLeFichier(page, 'Choisir un autre fichier', 'sauvegarde.zip', archive);
   await expect(page.getByRole('dialog')).toContainText(
-    /Sauvegarde du 10 mars 2026Sur ce téléphone : rienDans le fichier : .* 11 traces.*\(2 fichiers\)\. Ton prénom reste\./,
+    /Sauvegarde du 10 mars 2026Sur ce téléphone\s: rienDans le fichier\s: .* 11 traces.*\(2 fichiers\)\. Ton prénom reste\./,
   );
   await bouton(page, 'Remplacer').dblclick();
-  await expect(bouton(page, REPRENDRE)).toContainText(/Ta bibliothèque a été remplacée : .* 11 traces\.$/);
+  await expect(bouton(page, REPRENDRE)).toContainText(/Ta bibliothèque a été remplacée\s: .* 11 traces\.$/);
   await expect(ouSont(page)).toHaveAccessibleName(new RegExp(ici));
 
   await page.evaluate((voix) => globalThis.__PAGELIN_DISQUE__!.fichiers.delete(new URL(voix).pathname), VOIX_DU_CARNET);

@@ -1,11 +1,12 @@
 import { useId, useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { CONNEXION, EX_LIBRIS, PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { Alerte } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ChampEnTrait } from '../pieces/ChampEnTrait';
 import { LienCentre } from '../pieces/LienCentre';

@@ -3,7 +3,6 @@ import {
   Keyboard,
   ScrollView,
   StyleSheet,
-  Text,
   TextInput,
   type TextInputProps,
   useWindowDimensions,
@@ -17,6 +16,7 @@ import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';

@@ -1,9 +1,10 @@
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { EX_LIBRIS } from '../../design/layout/first-launch';
 import { REGLAGES } from '../../design/layout/settings';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { TitreDeGroupe } from '../../settings/rows';

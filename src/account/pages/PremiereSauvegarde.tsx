@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { Text } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { Alerte } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import {
   comptesALAbri,
   comptesDeLaPremiereSauvegarde,

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { LienRetour } from '../../design/icons/Icone';
 import { CONNEXION, EX_LIBRIS, PREMIER_LANCEMENT, SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
@@ -20,9 +21,12 @@ interface ProprietesDeLaBarre {
 
 /** The top of the pages of the account and of the first launch. */
 export function BarreDuHaut({ retour, onRetour, aDroite, filet = false }: ProprietesDeLaBarre) {
+  const enGrand = useTexteAgrandi();
   return (
-    <View style={[styles.barre, filet && styles.filet]}>
-      {retour && onRetour && <LienRetour libelle={retour} lignes={1} onPress={onRetour} style={styles.retour} />}
+    <View style={[styles.barre, enGrand && styles.surDeuxLignes, filet && styles.filet]}>
+      {retour && onRetour && (
+        <LienRetour libelle={retour} lignes={enGrand ? 2 : 1} onPress={onRetour} style={styles.retour} />
+      )}
       {aDroite}
     </View>
   );
@@ -112,6 +116,7 @@ const styles = StyleSheet.create({
     paddingTop: EN_TETE.barreEtat,
     paddingHorizontal: CONNEXION.margeEnTete,
   },
+  surDeuxLignes: { flexWrap: 'wrap', rowGap: 0 },
   filet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
   retour: { alignSelf: 'center' },
   page: { flexGrow: 1 },

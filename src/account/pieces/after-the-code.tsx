@@ -1,10 +1,11 @@
 import { useEffect } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { CONNEXION } from '../../design/layout/first-launch';
 import { Alerte } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { commencerLaSauvegarde, type DebutDeLaSauvegarde } from '../backup/engine';
 import { MOTS_DU_RETOUR, phraseDuRetourArrete } from '../rules/backup/return';

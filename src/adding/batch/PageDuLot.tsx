@@ -1,5 +1,5 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
@@ -13,6 +13,7 @@ import { LongueListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
 import { FiletQuiParait } from '../../design/pages/passing-under';
 import { MessageTemporaire } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

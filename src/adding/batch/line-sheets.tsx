@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import {
@@ -10,6 +10,7 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import type { EtatDeLecture } from '../../store/rules/records';

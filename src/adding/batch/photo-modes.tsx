@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { ErreurDeChamp } from '../../design/controls/fields';
@@ -10,6 +10,7 @@ import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,10 +1,11 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { BoiteACocher } from '../../design/controls/CaseACocher';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { ajouterLeLot } from '../../store/books/batch';

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
@@ -6,6 +6,7 @@ import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES } from '../../design/tokens/spacing';

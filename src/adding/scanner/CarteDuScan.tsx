@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Animated, StyleSheet, Text, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
@@ -9,6 +9,7 @@ import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Couverture } from '../../design/pieces/cover';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';

@@ -1,8 +1,9 @@
 import { type ReactNode, useContext } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Croix } from '../../design/controls/Croix';
 import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
+import { Text } from '../../design/pieces/Text';
 import { TYPO } from '../../design/tokens/type';
 
 interface ProprietesDeLaBarre {

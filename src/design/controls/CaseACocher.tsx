@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Icone } from '../icons/Icone';
 import { CASE_A_COCHER } from '../layout/library';
+import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
+import { Text } from '../pieces/Text';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
@@ -8,6 +8,7 @@ import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
+import { Text } from '../pieces/Text';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
 import { ESPACES, MESURES } from '../tokens/spacing';

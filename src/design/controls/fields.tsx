@@ -4,7 +4,6 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   TextInput,
   type TextStyle,
   useWindowDimensions,
@@ -12,6 +11,7 @@ import {
 } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { BOUTONS, COMPLETION, MODIFIER, SAISIE_DIRECTE } from '../tokens/controls';
 import { CLAVIER } from '../tokens/mode';

@@ -6,13 +6,13 @@ import {
   Pressable,
   ScrollView,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { FEUILLE, MOUVEMENT } from '../tokens/controls';
 import { ROLES } from '../tokens/roles';

@@ -1,7 +1,8 @@
 import { Component, type ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../controls/buttons';
 import { useRetourAndroid } from '../controls/motion';
+import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';

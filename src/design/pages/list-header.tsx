@@ -1,11 +1,12 @@
 import type { RefObject } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
+import { Pressable, ScrollView, type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
 import { SANS_CONTOUR } from '../controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
+import { Text } from '../pieces/Text';
 import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS } from '../tokens/colours';
 import { BIBLIOTHEQUE, POINT_DE_REGLAGE, RECHERCHE } from '../tokens/controls';

@@ -7,7 +7,6 @@ import {
   StatusBar,
   type StyleProp,
   StyleSheet,
-  Text,
   View,
   type ViewStyle,
 } from 'react-native';
@@ -16,6 +15,7 @@ import { SYSTEME } from '../../phone/device/system';
 import { useMouvementReduit, useRetourAndroid } from '../controls/motion';
 import { useLecteurOccupe } from '../controls/reader-busy';
 import { useGeste } from '../controls/useGeste';
+import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { BARRE_D_ETAT } from '../tokens/mode';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { ponctuationAttachee } from '../../store/rules/texts';
 import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { Icone } from '../icons/Icone';
@@ -136,7 +137,7 @@ export function EnTeteDePage({
                   },
                 ]}
               >
-                {titre}
+                {ponctuationAttachee(titre)}
               </Animated.Text>
             )}
           </View>

@@ -5,7 +5,6 @@ import {
   Pressable,
   ScrollView,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -14,6 +13,7 @@ import { FenetreEntiere } from '../controls/FenetreEntiere';
 import { useApparition, useRetourDuFocus } from '../controls/motion';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Text } from '../pieces/Text';
 import { type EtatDEntree, etatDEntreeDeMenu } from '../rules/placements';
 import { COULEURS } from '../tokens/colours';
 import { MENU_FICHE, MODIFIER, MOUVEMENT } from '../tokens/controls';

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { COULEURS } from '../tokens/colours';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { A_VENIR } from './markers';
+import { Text } from './Text';
 
 interface Proprietes {
   libelle: string;

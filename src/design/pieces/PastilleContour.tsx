@@ -1,8 +1,9 @@
-import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { CARTE_DU_SCAN } from '../layout/add-and-scan';
 import { COULEURS } from '../tokens/colours';
 import { MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { Text } from './Text';
 
 /** One word about a thing, in an outline. */
 export function PastilleContour({ libelle, style }: { libelle: string; style?: StyleProp<ViewStyle> }) {

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { FICHE_AUTEUR } from '../layout/library';
@@ -6,6 +6,7 @@ import { COULEURS } from '../tokens/colours';
 import { ROLES } from '../tokens/roles';
 import { EN_TETE, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { Text } from './Text';
 
 const GESTE = { rond: 32, icone: 16, opaciteAuToucher: 0.6 } as const;
 

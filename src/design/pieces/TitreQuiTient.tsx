@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, Text, type TextProps, useWindowDimensions } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, type TextProps, useWindowDimensions } from 'react-native';
 import { partQuiTient } from '../rules/fitting';
+import { Text } from './Text';
 
 /** `onLayout` goes on what is as wide as the title's place, whatever the title's own length. */
 export function usePartQuiTient(texte: string, corps: number, uneLigne: boolean) {

@@ -4,7 +4,6 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -22,6 +21,7 @@ import { SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { useAnnulationOfferte } from './pending-undo';
+import { Text } from './Text';
 
 interface ProprietesDeLAlerte {
   titre?: string;

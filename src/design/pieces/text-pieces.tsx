@@ -5,7 +5,6 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   type TextStyle,
   useWindowDimensions,
   View,
@@ -27,6 +26,7 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { SectionAFilet } from './SectionAFilet';
+import { Text } from './Text';
 
 // ---------------------------------------------------------------------------
 // What folds

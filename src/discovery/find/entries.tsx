@@ -1,10 +1,11 @@
-import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { MOTS_DE_LA_VERSION_COMPLETE, parleDUnePorteDeLIA } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { ACCUEIL } from '../../design/layout/home';
 import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
 import { A_VENIR, PointSurLeCoin } from '../../design/pieces/markers';
+import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { useActionsDuTitre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';

@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { PageFiche } from '../../design/pages/page-frame';
 import { ecrire } from '../../design/pages/writing';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
 import { Repli } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { initialeDuNom } from '../rules/vein';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';

@@ -1,9 +1,10 @@
 import { Fragment } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { ICONES, type RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
 import { Couverture } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
@@ -11,7 +12,6 @@ import { POLICES, TYPO } from '../../design/tokens/type';
 import { OndeQuiBouge } from '../../notebook/voice/voice-signs';
 import { useLecture } from '../../store/app/useLecture';
 import { ouEstLeLivreDeLaMobilisation } from '../../store/books/adding';
-import { guillemetsAttaches } from '../../store/rules/texts';
 import {
   gestesDeLaCarteDeMobilisation,
   MOTS_DE_LA_MOBILISATION,
@@ -97,7 +97,7 @@ export function CarteDuLivre({ livre, onLireEnLigne, onGarder, onOuvrirLeLivre }
           style={styles.chapitre}
         >
           <Text style={styles.lienDuChapitre}>
-            {guillemetsAttaches(chapitre.avant)} (<Text style={TYPO.magazineDuChapitre}>{chapitre.magazine}</Text>)
+            {chapitre.avant} (<Text style={TYPO.magazineDuChapitre}>{chapitre.magazine}</Text>)
           </Text>
           <Signe role="versLeSite" cadre={carte.chapitre.fleche} couleur={ROLES.lien} />
         </Pressable>

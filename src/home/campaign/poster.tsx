@@ -1,6 +1,7 @@
-import { type StyleProp, StyleSheet, Text, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { AFFICHE_DE_LA_PAGE, ENCART_DE_LA_MOBILISATION, JAUNE_AFFICHE } from '../../design/layout/letter-and-campaign';
+import { Text } from '../../design/pieces/Text';
 import { TYPO } from '../../design/tokens/type';
 import { bandeDeLaMobilisation, MOTS_DE_LA_MOBILISATION } from '../rules/campaign';
 

@@ -29,6 +29,7 @@ export function FenetreDuDimanche({ pret = true }: { pret?: boolean }) {
 
 function Fenetre({ lettre, onPartie }: { lettre: LettreRecue; onPartie: () => void }) {
   const { height: ecran } = useWindowDimensions();
+  const haut = Math.max(LETTRE.marge, (ecran - HAUTEUR_FERMEE) / 2);
   const [lecteur] = useState(() => ({ embleme: lireLEmbleme(), signature: lireLeNomDeLaBibliotheque() }));
   const [consigne] = useState(() => new Animated.Value(1));
   const [ouverte, setOuverte] = useState(false);
@@ -64,14 +65,13 @@ function Fenetre({ lettre, onPartie }: { lettre: LettreRecue; onPartie: () => vo
         <Animated.View style={[styles.voile, { opacity: voile }]}>
           <Pressable {...SANS_ROLE} onPress={ecarter} style={styles.surLeVoile} />
         </Animated.View>
-        <Animated.View
-          style={[styles.colonne, { paddingTop: Math.max(LETTRE.marge, (ecran - HAUTEUR_FERMEE) / 2) }, mouvement]}
-        >
+        <Animated.View style={[styles.colonne, { paddingTop: haut }, mouvement]}>
           <LettreDuCarnet
             {...lecteur}
             lettre={lettre}
             maintenant={lettre.maintenant}
             reduit={reduit === true}
+            place={ecran - haut - LETTRE.marge}
             enveloppe={enveloppe}
             actions={ACTIONS}
             onAction={ecarter}

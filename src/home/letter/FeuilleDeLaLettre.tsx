@@ -1,9 +1,10 @@
 import type { Ref } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { SANS_CONTOUR } from '../../design/controls/fields';
 import { DESSINE, useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
 import { MON_CARNET } from '../../design/layout/notebook';
+import { Text } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,15 +1,8 @@
 import { type Ref, useEffect, useRef, useState } from 'react';
-import {
-  type AccessibilityActionInfo,
-  Animated,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { type AccessibilityActionInfo, Animated, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
+import { Text } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { poserLeFocus } from '../../phone/device/accessibility';
@@ -29,6 +22,8 @@ interface Proprietes extends TemoinsDeLaLettre {
   signature?: string;
   maintenant?: Date;
   reduit?: boolean;
+  /** The height that the screen leaves, from the top of the closed envelope down. */
+  place?: number;
   /** Receives the button that the closed envelope is. */
   enveloppe?: Ref<View>;
   /** What a screen reader offers on it; all but "activate" go to `onAction`. */
@@ -43,6 +38,7 @@ export function LettreDuCarnet({
   signature = '',
   maintenant = new Date(),
   reduit = false,
+  place,
   enveloppe: cible,
   actions,
   onAction,
@@ -124,7 +120,17 @@ export function LettreDuCarnet({
             </Animated.View>
           </Animated.View>
           {sortie && (
-            <Animated.View style={[styles.actions, { top: boutons.haut + enPlus, opacity: progres.actions }]}>
+            <Animated.View
+              style={[
+                styles.actions,
+                {
+                  top: feuille.hauteur + enPlus,
+                  maxHeight: place && place - feuille.hauteur,
+                  opacity: progres.actions,
+                },
+              ]}
+            >
+              <View style={styles.avantLesActions} />
               <SousLaLettre onFermer={fermer} />
             </Animated.View>
           )}
@@ -191,6 +197,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     pointerEvents: 'box-none',
   },
+  // On a short screen they come up over the envelope.
+  avantLesActions: { height: boutons.haut - feuille.hauteur, flexShrink: 1 },
   cartouche: {
     alignItems: 'center',
     gap: boutons.ecartDeLaPhrase,

@@ -1,10 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, Path, RadialGradient, Stop } from 'react-native-svg';
 import { TRACES_DES_EMBLEMES } from '../../account/rules/emblem-paths';
 import type { IdDEmbleme } from '../../account/rules/profile';
 import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
+import { Text } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { MonogrammeG } from '../../shell/brand/marks';

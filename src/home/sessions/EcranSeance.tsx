@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { PanResponder, Pressable, StyleSheet, Text, View } from 'react-native';
+import { PanResponder, Pressable, StyleSheet, View } from 'react-native';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT, useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
@@ -8,6 +8,7 @@ import { Icone } from '../../design/icons/Icone';
 import { SEANCE } from '../../design/layout/sessions';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Text } from '../../design/pieces/Text';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import type { SeanceEnBase } from '../../store/rules/records';

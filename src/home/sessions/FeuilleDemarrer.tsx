@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { DEMARRER } from '../../design/layout/sessions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { chargerLecture } from '../../store/reading/readings';

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Bascule } from '../../design/controls/Bascule';
 import { BoutonBrique } from '../../design/controls/buttons';
 import { Champ } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { TERMINER } from '../../design/layout/sessions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

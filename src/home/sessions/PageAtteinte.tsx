@@ -1,9 +1,10 @@
 import { useId, useState } from 'react';
-import { PanResponder, Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, ErreurDeChamp } from '../../design/controls/fields';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { TERMINER } from '../../design/layout/sessions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';

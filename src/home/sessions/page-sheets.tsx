@@ -1,5 +1,5 @@
 import { useId, useState } from 'react';
-import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 import {
   CADRE_DE_CHAMP,
   CLAVIER_ET_INVITE,
@@ -10,6 +10,7 @@ import {
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { DEMARRER } from '../../design/layout/sessions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,9 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, type ScrollView, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { DEMARRER } from '../../design/layout/sessions';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import type { LivreEnBase } from '../../store/rules/records';

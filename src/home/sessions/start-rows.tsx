@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Champ } from '../../design/controls/fields';
 import { LigneChoix } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { DEMARRER } from '../../design/layout/sessions';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { BarreModifier, Champ } from '../../design/controls/fields';
 import { FeuilleBasse, LigneChoix, useDerniere, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { ecrire } from '../../design/pages/writing';
+import { Text } from '../../design/pieces/Text';
 import { Etiquette } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';

@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
@@ -7,6 +7,7 @@ import { CHIFFRES_ALIGNES } from '../../design/layout/figures';
 import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Couverture } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../design/tokens/type';

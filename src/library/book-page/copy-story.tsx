@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { Champ, ErreurDeChamp } from '../../design/controls/fields';
@@ -17,6 +17,7 @@ import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { ecrire } from '../../design/pages/writing';
 import { PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
 import { MessageTemporaire } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';

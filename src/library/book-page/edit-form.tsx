@@ -1,5 +1,5 @@
 import { Children, type ReactNode, type RefCallback, type RefObject, useEffect, useRef } from 'react';
-import { StyleSheet, Text, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput, View } from 'react-native';
 import { BoutonBrique, BoutonContour } from '../../design/controls/buttons';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { ChampEtiquettes, ChoixDeroulant } from '../../design/controls/choice-fields';
@@ -12,6 +12,7 @@ import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../desig
 import { Couverture } from '../../design/pieces/cover';
 import { FonctionAVenir } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MODIFIER } from '../../design/tokens/controls';

@@ -1,7 +1,8 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { ecrire } from '../../design/pages/writing';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,5 +1,5 @@
 import { Fragment, type ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View, type ViewProps } from 'react-native';
+import { Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
@@ -10,6 +10,7 @@ import { ecrire } from '../../design/pages/writing';
 import { Couverture } from '../../design/pieces/cover';
 import { ENCART_SAISIE } from '../../design/pieces/markers';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { LienSobre, PlusDe, QuandTuVoudras, Repli } from '../../design/pieces/text-pieces';
 import { libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';

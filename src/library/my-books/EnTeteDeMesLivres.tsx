@@ -1,9 +1,10 @@
 import { type RefObject, useRef } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Icone, LienRetour } from '../../design/icons/Icone';
 import { LIVRES } from '../../design/layout/library';
 import { LigneDuBilan, OngletsDeStatut, RangeeEnTete, RechercheNue } from '../../design/pages/list-header';
 import { FiletQuiParait } from '../../design/pages/passing-under';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';

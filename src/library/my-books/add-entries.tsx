@@ -1,5 +1,5 @@
 import { useContext, useEffect, useState } from 'react';
-import { Animated, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import {
   type EtatDeLaConnexion,
@@ -24,6 +24,7 @@ import {
   PointSurLeCoin,
   RAISON_A_VENIR,
 } from '../../design/pieces/markers';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import type { Courbe } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';

@@ -1,10 +1,11 @@
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { IMPRESSION } from '../../design/layout/sessions';
 import { PASTILLE_ACTIONNABLE } from '../../design/layout/wishes-and-menus';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES, STATUTS } from '../../design/tokens/roles';

@@ -1,10 +1,11 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { type ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
 import { RechercheNue } from '../../design/pages/list-header';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

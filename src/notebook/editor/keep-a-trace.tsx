@@ -1,11 +1,12 @@
 import { type ReactNode, useEffect, useState } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, View } from 'react-native';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useRetourAndroid } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';

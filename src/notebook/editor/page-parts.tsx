@@ -1,10 +1,11 @@
 import { type Ref, useState } from 'react';
-import { StyleSheet, Text, TextInput, type TextInputProps, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, TextInput, type TextInputProps, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { DESSINE } from '../../design/controls/large-print';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';

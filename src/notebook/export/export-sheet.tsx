@@ -1,9 +1,10 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Alerte } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES } from '../../design/tokens/spacing';

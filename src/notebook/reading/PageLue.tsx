@@ -1,7 +1,8 @@
 import { memo, type ReactNode, useMemo, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View, type ViewProps } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewProps } from 'react-native';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { RECOPIER } from '../../design/layout/notebook';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';

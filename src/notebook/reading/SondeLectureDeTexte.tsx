@@ -1,8 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { choisirUneImage } from '../../design/controls/pickers';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
+import { Text } from '../../design/pieces/Text';
 import { MESURES } from '../../design/tokens/spacing';
 import { SYSTEME } from '../../phone/device/system';
 import { PhotoAffichee } from '../../phone/pictures/picture';

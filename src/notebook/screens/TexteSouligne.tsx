@@ -1,4 +1,5 @@
-import { type StyleProp, StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextProps, type TextStyle } from 'react-native';
+import { Text } from '../../design/pieces/Text';
 import { ROLES } from '../../design/tokens/roles';
 import { morceauxSoulignes } from '../rules/themes-and-search';
 

@@ -1,5 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
@@ -11,6 +11,7 @@ import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Couverture } from '../../design/pieces/cover';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { leSonEstLa, partagerLeSon } from '../../design/pieces/share-voice';
+import { Text } from '../../design/pieces/Text';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';

@@ -1,11 +1,12 @@
 import { memo, type ReactNode, useMemo } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { PageFiche } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';

@@ -1,11 +1,13 @@
 import { useContext } from 'react';
-import { Animated, Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { DESSINE } from '../../design/controls/large-print';
 import { useApparition, useRetourDuFocus } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET, NOTE_DU_CARNET } from '../../design/layout/notebook';
+import { Text } from '../../design/pieces/Text';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
@@ -35,7 +37,7 @@ export function CitationEntiere({ texte }: { texte: string }) {
       <Text aria-hidden allowFontScaling={false} style={styles.guillemet}>
         {SIGNES_DES_TRACES.citation}
       </Text>
-      <Text style={styles.texteCite}>{texte}</Text>
+      <TitreQuiTient style={styles.texteCite}>{texte}</TitreQuiTient>
     </View>
   );
 }

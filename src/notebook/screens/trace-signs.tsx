@@ -1,7 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, Text, type TextStyle, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, type TextStyle, useWindowDimensions, View } from 'react-native';
 import Svg, { Path, Rect } from 'react-native-svg';
 import { MON_CARNET } from '../../design/layout/notebook';
+import { Text } from '../../design/pieces/Text';
+import { usePartQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
@@ -58,7 +60,7 @@ export function PhotoCollee({ uri, paysage = false, enExergue = false }: Proprie
 }
 
 interface ProprietesDuTexte {
-  style: TextStyle & { lineHeight: number };
+  style: TextStyle & { fontSize: number; lineHeight: number };
   lignesMax?: number;
   children: string;
 }
@@ -68,11 +70,12 @@ export function TexteRegle({ style, lignesMax, children }: ProprietesDuTexte) {
   const { fontScale } = useWindowDimensions();
   const [mesures, setMesures] = useState<number[] | null>(null);
   const [hauteur, setHauteur] = useState(0);
+  const { part, onLayout } = usePartQuiTient(children, style.fontSize, false);
   // A browser doesn't tell its lines; they all have the same height.
   const combien = Math.round(hauteur / (style.lineHeight * fontScale));
   const basDesLignes = mesures ?? Array.from({ length: combien }, (_, rang) => ((rang + 1) * hauteur) / combien);
   return (
-    <View style={styles.toutLeReste}>
+    <View onLayout={onLayout} style={styles.toutLeReste}>
       {basDesLignes.slice(0, lignesMax).map((bas) => (
         <View key={bas} style={[styles.reglure, { top: bas - MESURES.filet }]} />
       ))}
@@ -83,7 +86,7 @@ export function TexteRegle({ style, lignesMax, children }: ProprietesDuTexte) {
           const bas = nativeEvent.lines.map(({ y, height }) => y + height);
           setMesures((avant) => (avant?.join() === bas.join() ? avant : bas));
         }}
-        style={style}
+        style={[style, { fontSize: style.fontSize * part }]}
       >
         {children}
       </Text>

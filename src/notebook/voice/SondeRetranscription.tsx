@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { Text, View } from 'react-native';
+import { View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { leSonEstLa } from '../../design/pieces/share-voice';
+import { Text } from '../../design/pieces/Text';
 import { SYSTEME } from '../../phone/device/system';
 import type { Transcription } from '../../phone/voice/speech';
 import { chargerToutLeCarnet } from '../../store/notebook/traces';

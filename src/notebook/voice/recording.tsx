@@ -1,8 +1,9 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { REFUS_DU_MICRO } from '../../design/layout/notebook';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { suivreLEtat } from '../../phone/device/app-state';

@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import {
   BlocDeChamp,
   CADRE_DE_CHAMP,
@@ -11,6 +11,7 @@ import {
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_AUTEUR } from '../../design/layout/library';
 import { TYPO_FICHE } from '../../design/pages/page-frame';
+import { Text } from '../../design/pieces/Text';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { MODIFIER } from '../../design/tokens/controls';

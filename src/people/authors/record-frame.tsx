@@ -1,11 +1,12 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text } from 'react-native';
+import { type ScrollView, StyleSheet } from 'react-native';
 import { BarreModifier } from '../../design/controls/fields';
 import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PageFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { ActionsFiche } from '../../design/pages/record-menu';
+import { Text } from '../../design/pieces/Text';
 import { FEUILLE } from '../../design/tokens/controls';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import type { ModificationDeLaFiche } from './record-editing';

@@ -1,11 +1,12 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_AUTEUR, FICHE_MAISON, LIVRES } from '../../design/layout/library';
 import { TYPO_FICHE } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
 import { useMemoire } from '../../design/pages/useMemoire';
+import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { PlusDe, Repli } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';

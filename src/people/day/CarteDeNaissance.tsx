@@ -1,7 +1,8 @@
-import { StyleSheet, Text, type TextProps, View } from 'react-native';
+import { StyleSheet, type TextProps, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { CARTE_DE_NAISSANCE } from '../../design/layout/people-and-ai';
+import { Text } from '../../design/pieces/Text';
 import { Ordinaux } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';

@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { NAISSANCE, PAGE_NAISSANCE } from '../../design/layout/people-and-ai';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO, videSousLaLigneDeBase } from '../../design/tokens/type';

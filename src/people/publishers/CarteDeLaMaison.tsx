@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { CARTE_DE_LA_MAISON } from '../../design/layout/library';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { POLICES } from '../../design/tokens/type';
 import { initialesDeMaison } from '../../library/rules/persons';

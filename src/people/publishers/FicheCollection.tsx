@@ -1,7 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { COLLECTION } from '../../design/layout/people-and-ai';
 import { PageFiche, TYPO_FICHE } from '../../design/pages/page-frame';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
@@ -48,9 +50,9 @@ export function FicheCollection({
   }
   return (
     <PageFiche retour={provenance || maison.nom} libelle={ICI} memoire={memoire} onRetour={onRetour}>
-      <Text role="heading" aria-level={1} style={[TYPO_FICHE.titre, styles.titre]}>
+      <TitreQuiTient role="heading" aria-level={1} style={[TYPO_FICHE.titre, styles.titre]}>
         {nom}
-      </Text>
+      </TitreQuiTient>
       <View style={styles.maison}>
         <Text style={styles.sorte}>{MOTS.sorte}</Text>
         <LienDeLEnTete

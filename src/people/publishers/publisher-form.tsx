@@ -1,9 +1,10 @@
 import { useMemo } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ChoixDeroulant } from '../../design/controls/choice-fields';
 import { Champ } from '../../design/controls/fields';
 import { FICHE_AUTEUR } from '../../design/layout/library';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MODIFIER } from '../../design/tokens/controls';
 import { TYPO } from '../../design/tokens/type';

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_AUTEUR, FICHE_MAISON } from '../../design/layout/library';
 import { TexteVide } from '../../design/pages/page-frame';
 import { useMemoire } from '../../design/pages/useMemoire';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
+import { Text } from '../../design/pieces/Text';
 import { PlusDe } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
@@ -6,6 +6,7 @@ import { FEUILLE_DE_REUNION, FICHE_MAISON } from '../../design/layout/library';
 import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
 import { ecrire } from '../../design/pages/writing';
 import { Couverture } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useMouvementReduit } from '../../design/controls/motion';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { NOM_APP, PageFiche, SousTitreFiche, TYPO_FICHE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS, SUBSTITUTION, TEXTE_SUBSTITUTION } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { laCopieEnLigneSuit } from '../../account/backup/engine';
 import { MOTS_DU_FICHIER_RETROUVE as FICHIER } from '../../account/rules/account-words';
 import type { SauvegardeLisible, SauvegardeLue } from '../../account/rules/backup/document-reader';
 import { ceQuUneSauvegardeApporte } from '../../account/rules/backup/file-words';
 import { BoutonContour } from '../../design/controls/buttons';
 import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { Text } from '../../design/pieces/Text';
 import { ESPACES } from '../../design/tokens/spacing';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { dateLisible } from '../../store/rules/dates';

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CorpsDuTexte } from '../../account/pages/PageDeTexte';
 import {
   adresseDeNousEcrire,
@@ -10,6 +10,7 @@ import {
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { REGLAGES } from '../../design/layout/settings';
 import { NOM_APP } from '../../design/pages/page-frame';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { ouvrir } from '../../phone/device/links';

@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { lesAccords } from '../../account/profile/consents';
 import { MOTS_DE_LA_CONNEXION_PERDUE, PHRASE_VERS_LA_SAUVEGARDE_EN_LIGNE } from '../../account/rules/connection';
 import { PHRASE_DE_TES_ACCORDS } from '../../account/rules/consents';
 import { PAGE_CONFIDENTIALITE, PHRASE_VERS_LA_CONFIDENTIALITE } from '../../account/rules/text-pages';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointDAttention } from '../../design/pieces/markers';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { Animated, Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { Animated, Pressable, type ScrollView, StyleSheet, View } from 'react-native';
 import { glisser } from '../../design/controls/motion';
 import { useListeARanger } from '../../design/controls/useListeARanger';
 import { MODIFIER_L_ACCUEIL } from '../../design/layout/home';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
@@ -83,7 +83,6 @@ function useEclairage() {
 export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) {
   const { livres, ordre, retirees, visibles, lignes, aRemettre } = useLecture(lireLesLignes, [ecran.compte.connexion]);
   const { eclairer, eclairage } = useEclairage();
-  const uneLigne = useLignesAuPlus(1);
   const defilement = useRef<ScrollView>(null);
 
   const garder = (ecriture: () => void) => {
@@ -117,9 +116,7 @@ export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) 
       <TitreDeGroupe>{MOTS.surLAccueil}</TitreDeGroupe>
       <View style={[LIGNE.ligne, styles.premiere]}>
         <View style={LIGNE.colonne} />
-        <Text numberOfLines={uneLigne} style={[COMMUNS.libelle, LIGNE.textes, styles.fixe]}>
-          {MOTS.enTete}
-        </Text>
+        <Text style={[COMMUNS.libelle, LIGNE.textes, styles.fixe]}>{MOTS.enTete}</Text>
       </View>
       <View {...rangement.capture} style={styles.lignes}>
         {lignes.map((cle, rang) => (
@@ -149,9 +146,7 @@ export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) 
           <View style={LIGNE.colonne}>
             <SigneRemettre />
           </View>
-          <Text numberOfLines={uneLigne} style={[COMMUNS.libelle, LIGNE.textes]}>
-            {NOMS_DES_RUBRIQUES[cle]}
-          </Text>
+          <Text style={[COMMUNS.libelle, LIGNE.textes]}>{NOMS_DES_RUBRIQUES[cle]}</Text>
         </Pressable>
       ))}
     </CadreDesReglages>

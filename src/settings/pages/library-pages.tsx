@@ -1,4 +1,4 @@
-import { Text } from 'react-native';
+import { Text } from '../../design/pieces/Text';
 import { MOTS_DE_LA_MEDIATHEQUE } from '../../discovery/rules/public-library';
 import { useLecture } from '../../store/app/useLecture';
 import { lireLaMediatheque } from '../../store/books/copies';

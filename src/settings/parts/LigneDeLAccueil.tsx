@@ -1,9 +1,9 @@
-import { Animated, Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { Animated, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
 import { PoigneeDeRangement } from '../../design/controls/PoigneeDeRangement';
 import type { RangementDeLaListe } from '../../design/controls/useListeARanger';
 import { DISPOSER, MODIFIER_L_ACCUEIL } from '../../design/layout/home';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -34,7 +34,6 @@ interface Proprietes {
 }
 
 export function LigneDeLAccueil({ cle, rang, total, ligneCommune, rangement, eclairage, onRetirer }: Proprietes) {
-  const uneLigne = useLignesAuPlus(1);
   const soulevee = rangement.soulevee === cle;
   return (
     <Animated.View
@@ -61,9 +60,7 @@ export function LigneDeLAccueil({ cle, rang, total, ligneCommune, rangement, ecl
           )}
         </View>
         <View style={[COMMUNS.textes, LIGNE_DE_L_ACCUEIL.textes]}>
-          <Text numberOfLines={uneLigne} style={COMMUNS.libelle}>
-            {NOMS_DES_RUBRIQUES[cle]}
-          </Text>
+          <Text style={COMMUNS.libelle}>{NOMS_DES_RUBRIQUES[cle]}</Text>
           {ligneCommune !== '' && <Text style={styles.ligneCommune}>{ligneCommune}</Text>}
         </View>
         <PoigneeDeRangement

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { LienCentre } from '../../account/pieces/LienCentre';
 import { lesAccordsDeLIA } from '../../account/profile/consents';
 import { MOTS_DU_COMPTE } from '../../account/rules/account-words';
@@ -15,6 +15,7 @@ import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointDAttention } from '../../design/pieces/markers';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

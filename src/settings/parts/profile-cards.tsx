@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { GrilleDesEmblemes, RondDeProfil } from '../../account/profile/RondDeProfil';
 import {
   MOTS_DE_LA_CONNEXION_PERDUE,
@@ -13,10 +13,11 @@ import {
   phraseDeTonEmbleme,
   valeurDeTonEmbleme,
 } from '../../account/rules/profile';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { LigneChoix } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
+import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
@@ -61,6 +62,7 @@ interface ProprietesDeLaCarte {
 /** Who reads here, and whether their library is safe online. */
 export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCarte) {
   const uneLigne = useLignesAuPlus(1);
+  const enGrand = useTexteAgrandi();
   const ligne = (texte: string, style: object) => (
     <Text numberOfLines={uneLigne} style={style}>
       {texte}
@@ -85,10 +87,12 @@ export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCa
 
   const perdue = compte.connexion === 'perdue';
   const etat = perdue ? MOTS_DE_LA_CONNEXION_PERDUE.carte : compte.etat;
+  const rond = <RondDeProfil prenom={prenom} taille={PROFIL.rond} fond={COULEURS.fondCarte} />;
   return (
     <CarteQuiMene lu={parleDeLaCarteDeProfil(prenom, nom, etat)} onPress={onPress} style={styles.carte}>
-      <RondDeProfil prenom={prenom} taille={PROFIL.rond} fond={COULEURS.fondCarte} />
+      {!enGrand && rond}
       <View style={COMMUNS.textes}>
+        {enGrand && rond}
         {prenom === '' ? ligne(DONNER_UN_PRENOM, styles.sansPrenom) : ligne(prenom, styles.titre)}
         {prenom !== '' && nom !== '' && ligne(nom, COMMUNS.aide)}
         {etat !== '' && <LigneDuNuage texte={etat} perdue={perdue} />}

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { ETAGERE } from '../../design/layout/shelves';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

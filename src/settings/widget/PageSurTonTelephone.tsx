@@ -1,11 +1,12 @@
 import { useContext, useReducer } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { APERCU_DU_WIDGET, REGLAGES, SUR_TON_TELEPHONE } from '../../design/layout/settings';
 import { decalageDuHaut, PAGE } from '../../design/pages/page-frame';
 import { EnTeteDePage, useEnTeteQuiSeResserre } from '../../design/pages/page-header';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { ecrire } from '../../design/pages/writing';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';

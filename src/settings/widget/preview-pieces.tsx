@@ -1,9 +1,10 @@
 import { createContext, useContext } from 'react';
-import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { APERCU_DU_WIDGET } from '../../design/layout/settings';
 import { PhotoDeCouverture } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { POLICES } from '../../design/tokens/type';
 import type { Face, ImageDUnLivre, Palette, RoleDeCouleur } from '../../phone/device/widget-poster';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';

@@ -5,7 +5,6 @@ import {
   Pressable,
   type StyleProp,
   StyleSheet,
-  Text,
   useWindowDimensions,
   View,
   type ViewStyle,
@@ -14,6 +13,7 @@ import Svg, { Defs, G, Mask, Path } from 'react-native-svg';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { PREMIER_LANCEMENT } from '../../design/layout/first-launch';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';

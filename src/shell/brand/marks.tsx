@@ -1,9 +1,10 @@
 import { useEffect, useRef } from 'react';
-import { Animated, type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle } from 'react-native';
+import { Animated, type StyleProp, StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
 import Svg, { Path, Rect } from 'react-native-svg';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { NOM_APP } from '../../design/pages/page-frame';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';

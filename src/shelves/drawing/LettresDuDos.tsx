@@ -1,6 +1,7 @@
-import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { ETAGERE } from '../../design/layout/shelves';
+import { Text } from '../../design/pieces/Text';
 import { TYPO } from '../../design/tokens/type';
 import type { TrancheLettree } from './spine-sizes';
 

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { LIVRES } from '../../design/layout/library';
 import { ETAGERE } from '../../design/layout/shelves';
 import type { LivreACouvrir } from '../../design/pieces/cover';
+import { Text } from '../../design/pieces/Text';
 import { couleurDeReliure, RELIURES, ROLES, TRAIT_DE_STATUT } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

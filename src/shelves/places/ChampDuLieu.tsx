@@ -1,11 +1,12 @@
 import { type Ref, type RefObject, useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useMotEnAttente } from '../../design/controls/pending-words';
 import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
 import { CHAMP_DU_LIEU } from '../../design/layout/book-page';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';

@@ -1,11 +1,12 @@
 import type { RefObject } from 'react';
-import { LayoutAnimation, Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { LayoutAnimation, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { useMouvementReduit } from '../../design/controls/motion';
 import { ICONES } from '../../design/icons/glyphs';
 import { OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,4 +1,4 @@
-import { sansMarques } from '../../store/rules/texts';
+import { ponctuationAttachee, sansMarques } from '../../store/rules/texts';
 
 /** The advances of Literata Medium in hundredths of its size, from the space to the tilde. */
 const CHASSES = [
@@ -64,7 +64,8 @@ export interface TexteMesure {
 }
 
 export function mesurerLeTexte(texte: string, lettres: Lettres): TexteMesure {
-  const mots = (texte.replace(/[\t\r\n]/g, ' ').match(/(?:[^ ]{4,}?-+|[^ ]+) */g) ?? []).map((morceau) => {
+  const dessine = ponctuationAttachee(texte).replace(/[\t\r\n]/g, ' ');
+  const mots = (dessine.match(/(?:[^ ]{4,}?-+|[^ ]+) */g) ?? []).map((morceau) => {
     const mot = morceau.trimEnd();
     return { mot, longueur: longueurDuTexte(mot, lettres), espace: mot !== morceau };
   });

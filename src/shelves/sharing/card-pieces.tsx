@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { ETAGERE } from '../../design/layout/shelves';
+import { Text } from '../../design/pieces/Text';
 import { FOND_DES_CARTES } from '../../design/tokens/colours';
 import type { Police } from '../../design/tokens/type';
 import type { FormatDImage } from '../../statistics/rules/share-words';

@@ -1,5 +1,5 @@
 import { memo, useRef, useState } from 'react';
-import { Pressable, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable, type ScrollView, StyleSheet, View } from 'react-native';
 import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
@@ -9,6 +9,7 @@ import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { teinteDe } from '../../design/pieces/binding';
+import { Text } from '../../design/pieces/Text';
 import { parleDUneCase } from '../../design/rules/reordering';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';

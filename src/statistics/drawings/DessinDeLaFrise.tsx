@@ -34,12 +34,16 @@ export function DessinDeLaFrise({ frise, echelle: k = 1, depouillee = false, sty
     })),
   ];
   const coches = depouillee ? '' : reperes.map(({ x }) => `M${x * k} ${base * k}v${coche * k}`).join('');
+  // The oldest book is in the compartment, and its note runs over the partition.
+  const hautDeLaCloison = Math.max(hautDuCasier, note.lignes.length * lettres.ligne + lettres.ecart);
   const { x, de, a, bout } = note.trace;
   return (
     <Dessin largeur={largeur * k} hauteur={hauteur * k} dit={frise.dit} inscriptions={inscriptions} style={style}>
       <LusEtAutres formes={frise.traits} echelle={k} />
       <Path d={`M0 ${(base + 0.5) * k}h${largeur * k}${coches}`} stroke={COULEURS.filetChamp} strokeWidth={k} />
-      {casier && <Path d={`M${casier.largeur * k} ${hautDuCasier * k}V${base * k}`} stroke={SABLE} strokeWidth={k} />}
+      {casier && (
+        <Path d={`M${casier.largeur * k} ${hautDeLaCloison * k}V${base * k}`} stroke={SABLE} strokeWidth={k} />
+      )}
       <Path d={`M${x * k} ${de * k}V${a * k}H${bout * k}`} fill="none" stroke={ENCRE} strokeWidth={k} />
     </Dessin>
   );

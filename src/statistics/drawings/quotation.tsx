@@ -1,8 +1,10 @@
 import { useState } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { Text } from '../../design/pieces/Text';
 import { entreGuillemetsInsecables } from '../../notebook/rules/traces';
 import { TexteAMesurer } from '../../phone/device/text-lines';
 import { useManqueALaCapture } from '../../phone/pictures/awaited';
+import { ponctuationAttachee } from '../../store/rules/texts';
 import { laCitationCoupee } from '../rules/text-cut';
 
 interface Citation {
@@ -27,7 +29,7 @@ export function useCitationCoupee({ texte, max, ...lettres }: Citation) {
           style={[lettres.style, styles.copie]}
           onLignes={(prises) => setMesure({ texte, lignes: prises })}
         >
-          {entreGuillemetsInsecables(texte)}
+          {ponctuationAttachee(entreGuillemetsInsecables(texte))}
         </TexteAMesurer>
       </View>
       <Text {...lettres} numberOfLines={max} style={[lettres.style, lignes === null && styles.enAttente]}>

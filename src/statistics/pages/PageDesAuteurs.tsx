@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Text } from '../../design/pieces/Text';
 import { nombreLisible } from '../../store/rules/texts';
 import { BandeDeCouvertures, Coche } from '../drawings/books';
 import { MOTS_DES_LEGENDES } from '../drawings/shapes';

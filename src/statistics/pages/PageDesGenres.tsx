@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Text } from '../../design/pieces/Text';
 import { ESPACES } from '../../design/tokens/spacing';
 import { nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
 import { RangeeDePoints } from '../drawings/books';

@@ -1,5 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Text } from '../../design/pieces/Text';
 import { nombreLisible } from '../../store/rules/texts';
 import { Barre } from '../drawings/shapes';
 import {

@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';

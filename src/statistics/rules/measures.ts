@@ -48,6 +48,7 @@ export const MESURES_DE_LA_CARTE = {
   tours: 600,
   retour: 0.02,
   corps: 0.95,
+  chiffres: 3, // that a disc holds at that size
   base: 0.35,
 };
 

@@ -23,6 +23,12 @@ test('a disc grows with its books, and the large ones carry their count', () => 
   expect(carteDe({}).dit).toBe('Carte du monde');
 });
 
+test.each([25, 328, 3282, 12_000])('a count of %s stays within its disc', (total) => {
+  const { corps, r } = carteDe({ France: total }).disques[0]!;
+  const chasseDUnChiffre = 0.62;
+  expect(String(total).length * chasseDUnChiffre * corps).toBeLessThan(2 * r);
+});
+
 test('neighbours stand side by side, the smaller having given way', () => {
   const [france, belgique] = carteDe({ France: 25, Belgique: 4 }).disques;
   const entre = (a: typeof france, b: typeof france) => Math.hypot(a!.x - b!.x, a!.y - b!.y);

@@ -89,15 +89,19 @@ export function laCarteDuMonde({
     hauteur,
     cote: cellule / 2,
     points: points.map(([colonne, rangee]) => [(colonne + 0.25) * cellule, (rangee + 0.25) * cellule] as const),
-    disques: places.map(({ nom, total, x, y, r }) => ({
-      nom,
-      x,
-      y,
-      r,
-      nombre: rayonDe(total) >= mesures.rayonDuNombre ? nombreLisible(total) : null,
-      corps: r * mesures.corps,
-      base: y + r * mesures.corps * mesures.base,
-    })),
+    disques: places.map(({ nom, total, x, y, r }) => {
+      const nombre = nombreLisible(total);
+      const corps = r * mesures.corps * Math.min(1, mesures.chiffres / nombre.length);
+      return {
+        nom,
+        x,
+        y,
+        r,
+        nombre: rayonDe(total) >= mesures.rayonDuNombre ? nombre : null,
+        corps,
+        base: y + corps * mesures.base,
+      };
+    }),
     dit: dits.length > 0 ? `Carte du monde, un disque par pays : ${dits.join(', ')}` : 'Carte du monde',
   };
 }

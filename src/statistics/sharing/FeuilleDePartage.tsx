@@ -1,14 +1,5 @@
 import { memo, type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  Animated,
-  PanResponder,
-  PixelRatio,
-  Pressable,
-  StyleSheet,
-  Text,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { Animated, PanResponder, PixelRatio, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Bascule } from '../../design/controls/Bascule';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { glisser, TIRE_AU_DOIGT } from '../../design/controls/motion';
@@ -20,6 +11,7 @@ import { ACCUEIL } from '../../design/layout/home';
 import { APERCU_DU_TEXTE, CARTES_DU_CARNET } from '../../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Alerte, MessageDansLaFeuille } from '../../design/pieces/messages';
+import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS, FEUILLE, MESSAGES, MOUVEMENT } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';

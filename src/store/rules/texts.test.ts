@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { entreGuillemets, nombreLisible, nomsDe, pourcentage, premiereEnMajuscule, sansPointFinal } from './texts';
+import {
+  entreGuillemets,
+  nombreLisible,
+  nomsDe,
+  ponctuationAttachee,
+  pourcentage,
+  premiereEnMajuscule,
+  sansPointFinal,
+} from './texts';
 
 test.each<[number | null, string]>([
   [2024.6, '2\u202F025'],
@@ -37,4 +45,13 @@ test('sentences are joined without a slip', () => {
   expect(premiereEnMajuscule('')).toBe('');
   expect(sansPointFinal(' etc... ')).toBe('etc..');
   expect(nomsDe([' Anne ', null, '', 3])).toEqual(['Anne', '3']);
+});
+
+test.each<[string, string]>([
+  ['Retirer « Germinal » ?', 'Retirer «_Germinal_»_?'],
+  ['Trois traces : les voir ›', 'Trois traces_: les voir_›'],
+  ['Enfin ! Il monte ; elle attend.', 'Enfin_! Il monte_; elle attend.'],
+  ['«\u202FÀ 22:10\u202F»', '«\u202FÀ 22:10\u202F»'],
+])('the signs of %s stay with their words', (texte, dessine) => {
+  expect(ponctuationAttachee(texte)).toBe(dessine.replaceAll('_', '\u00A0'));
 });

@@ -79,9 +79,9 @@ export function entreGuillemets(texte: string | null | undefined): string {
   return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
 }
 
-/** For a text written elsewhere: no line ends on an opening guillemet, nor begins with a closing one. */
-export function guillemetsAttaches(texte: string): string {
-  return texte.replaceAll('« ', '«\u00A0').replaceAll(' »', '\u00A0»');
+/** As a text is drawn: no line ends on an opening guillemet, nor begins with a closing one or with "?". */
+export function ponctuationAttachee(texte: string): string {
+  return texte.replace(/« | [»›?!:;]/g, (signe) => signe.replace(' ', '\u00A0'));
 }
 
 export const SEPARATEUR = ' · ';

@@ -1,10 +1,11 @@
 import { useEffect, useState } from 'react';
-import { type StyleProp, StyleSheet, Text, type TextProps, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextProps, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { Icone } from '../../../design/icons/Icone';
 import { PETITES_CAPITALES } from '../../../design/layout/figures';
 import { CARTES_DU_CARNET } from '../../../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
+import { Text } from '../../../design/pieces/Text';
 import { COULEURS } from '../../../design/tokens/colours';
 import { ROLES } from '../../../design/tokens/roles';
 import { POLICES } from '../../../design/tokens/type';

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, Text, type TextStyle, View } from 'react-native';
+import { StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { CARTE_DE_L_AUTEUR } from '../../../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
 import { type LivreRelie, teinteDe } from '../../../design/pieces/binding';
+import { Text } from '../../../design/pieces/Text';
 import { COULEURS, FIXES } from '../../../design/tokens/colours';
 import { couleurDeReliure } from '../../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';

@@ -1,8 +1,9 @@
 import { memo, useMemo, useRef, useState } from 'react';
-import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
 import type { LivreACouvrir } from '../../../design/pieces/cover';
+import { Text } from '../../../design/pieces/Text';
 import { COULEURS } from '../../../design/tokens/colours';
 import { ROLES } from '../../../design/tokens/roles';
 import { POLICES } from '../../../design/tokens/type';

@@ -1,6 +1,7 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
+import { Text } from '../../../design/pieces/Text';
 import { COULEURS } from '../../../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
 import { Logotype, PHRASE_DE_LA_MARQUE } from '../../../shell/brand/marks';

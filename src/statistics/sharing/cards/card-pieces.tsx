@@ -1,7 +1,8 @@
 import { createContext, type ReactNode, useContext } from 'react';
-import { StyleSheet, Text, type TextProps, View } from 'react-native';
+import { StyleSheet, type TextProps, View } from 'react-native';
 import { DESSINE } from '../../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
+import { Text } from '../../../design/pieces/Text';
 import { COULEURS } from '../../../design/tokens/colours';
 import { POLICES } from '../../../design/tokens/type';
 import { nombreLisible } from '../../../store/rules/texts';
