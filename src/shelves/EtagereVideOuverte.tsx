@@ -24,7 +24,7 @@ export function EtagereVideOuverte({ nom, description, onRanger }: Proprietes) {
     <ScrollView contentContainerStyle={styles.page}>
       <View>
         <PlacesVides accessible role="img" aria-label={MOTS.vide(nom)} />
-        <Planche nom={nom} />
+        <Planche nom={nom} univers="clair" />
         {description !== '' && <EtiquetteDEtagere description={description} />}
       </View>
       <View style={styles.textes}>

@@ -83,13 +83,10 @@ export function Etageres(props: ProprietesDesEtageres) {
             outil={{ role: 'menu', libelle: MOTS.options, onPress: () => setFeuille('menu') }}
           />
         ) : (
-          <RechercheNue
-            valeur={texte}
-            libelle={MOTS.chercher}
-            invite={MOTS.invite}
+          <BarreDeRecherche
+            texte={texte}
             clavierOuvert={!recherche.retrouvee}
-            onChanger={recherche.taper}
-            onEffacer={() => recherche.taper('')}
+            onTexte={recherche.taper}
             onAnnuler={recherche.fermer}
           />
         )}
@@ -146,6 +143,26 @@ export function Etageres(props: ProprietesDesEtageres) {
         onFermer={fermer}
       />
     </View>
+  );
+}
+
+interface ProprietesDeLaBarre {
+  texte: string;
+  clavierOuvert: boolean;
+  onTexte: (texte: string) => void;
+  onAnnuler: () => void;
+}
+
+function BarreDeRecherche({ texte, onTexte, ...champ }: ProprietesDeLaBarre) {
+  return (
+    <RechercheNue
+      {...champ}
+      valeur={texte}
+      libelle={MOTS.chercher}
+      invite={MOTS.invite}
+      onChanger={onTexte}
+      onEffacer={() => onTexte('')}
+    />
   );
 }
 

@@ -23,6 +23,7 @@ import { PageDesFeuilles } from './sheets';
 import { PageDeLaConnexion, PageDeLaPorte, PageDeLaPortePerdue } from './sign-in';
 import { PageDeLaCartographie } from './statistics';
 import { PageDesReperes, PageDesTextes } from './texts';
+import { PageDesInedits } from './unseen';
 import { PageDesWidgets } from './widget';
 
 /** The pages of the gallery, by the name that the address's hash gives. */
@@ -65,6 +66,7 @@ export const PAGES: Readonly<Record<string, ComponentType>> = {
   cartographie: PageDeLaCartographie,
   periodes: PageDesPeriodes,
   telephone: PageDuTelephone,
+  inedits: PageDesInedits,
   widgets: PageDesWidgets,
   porte: PageDeLaPorte,
   'porte-perdue': PageDeLaPortePerdue,

@@ -75,18 +75,20 @@ export function RangeeDEtiquettes({ style, children }: { style?: StyleProp<ViewS
 interface ProprietesDeLEtiquette {
   libelle: string;
   choisie: boolean;
+  grande?: boolean;
   onPress: () => void;
 }
 
-export function EtiquetteAChoisir({ libelle, choisie, onPress }: ProprietesDeLEtiquette) {
+export function EtiquetteAChoisir({ libelle, choisie, grande = false, onPress }: ProprietesDeLEtiquette) {
+  const hauteur = grande ? ETIQUETTES.hauteurDuRythme : ETIQUETTES.hauteur;
   return (
     <Pressable
       role="checkbox"
       aria-label={libelle}
       aria-checked={choisie}
-      hitSlop={(EN_TETE.zoneTactile - ETIQUETTES.hauteur) / 2}
+      hitSlop={(EN_TETE.zoneTactile - hauteur) / 2}
       onPress={onPress}
-      style={[styles.etiquette, choisie && styles.choisie]}
+      style={[styles.etiquette, { minHeight: hauteur }, choisie && styles.choisie]}
     >
       {choisie && <Icone role="coche" couleur={COULEURS.texteInverse} taille={COCHE} cadre={COCHE} />}
       <Text numberOfLines={1} style={choisie ? styles.texteChoisi : styles.texte}>
@@ -111,7 +113,6 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: ETIQUETTES.ecartCoche,
-    minHeight: ETIQUETTES.hauteur,
     paddingHorizontal: ETIQUETTES.cotes,
     borderRadius: ETIQUETTES.hauteur,
     borderWidth: MESURES.filet,

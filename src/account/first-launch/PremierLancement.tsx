@@ -15,7 +15,7 @@ import { RetourEnLigne } from '../backup/RetourEnLigne';
 import { AdresseDuDebut } from '../login/AdresseDuDebut';
 import { PageDeTexte } from '../pages/PageDeTexte';
 import { useRetrouverMaBibliotheque } from '../pages/useRetrouverMaBibliotheque';
-import { RienACetteAdresse } from '../pieces/after-the-code';
+import { AucuneBibliotheque } from '../pieces/after-the-code';
 import { BLOCS } from '../pieces/PageCentree';
 import { adresseNettoyee } from '../rules/code';
 import {
@@ -34,13 +34,6 @@ import { LeChoix } from './LeChoix';
 import { TonRythme } from './TonRythme';
 
 const DEJA_UNE = { titreEnCours: MOTS.titreDejaUne, phraseEnCours: MOTS.phraseDejaUne };
-
-const AUCUNE = {
-  titre: MOTS.titreAucune,
-  phrase: MOTS.phraseAucune,
-  creer: MOTS.creer,
-  autreAdresse: MOTS.autreAdresse,
-};
 
 export interface ProprietesDuPremierLancement {
   ouvertureFinie?: boolean;
@@ -116,8 +109,7 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
       />
     ),
     aucune: () => (
-      <RienACetteAdresse
-        mots={AUCUNE}
+      <AucuneBibliotheque
         adresse={adresse}
         onCreer={() => {
           void confirmerLaSauvegarde();

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { confirmerLaSauvegarde, type DebutDeLaSauvegarde, renoncerACetteAdresse } from '../backup/engine';
 import { RetourEnLigne } from '../backup/RetourEnLigne';
 import { Connexion } from '../login/Connexion';
-import { AttenteDuRelais, ElleNEstPasRevenue, RienACetteAdresse } from '../pieces/after-the-code';
+import { AttenteDuRelais, AucunCompte, ElleNEstPasRevenue } from '../pieces/after-the-code';
 import { MOTS_DU_COMPTE as MOTS } from '../rules/account-words';
 import { MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 
@@ -12,13 +12,6 @@ const EN_TETES = {
 };
 
 const COMPTE_EXISTANT = { titreEnCours: MOTS.titreCompteExistant, phraseEnCours: MOTS.phraseCompteExistant };
-
-const AUCUN_COMPTE = {
-  titre: MOTS.titreAucunCompte,
-  phrase: MOTS.phraseAucunCompte,
-  creer: MOTS.creer,
-  autreAdresse: MOTS.autreAdresse,
-};
 
 interface Proprietes {
   chemin: 'creer' | 'dejaUn';
@@ -75,8 +68,7 @@ export function MonCompte({ chemin, onRevenir, onCree, onEntrer }: Proprietes) {
       );
     case 'aucun':
       return (
-        <RienACetteAdresse
-          mots={AUCUN_COMPTE}
+        <AucunCompte
           adresse={adresse}
           onCreer={creer}
           onAutreAdresse={() => renoncerACetteAdresse().then(() => setEtape('adresse'))}

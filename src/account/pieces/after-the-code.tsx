@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useRetourAndroid } from '../../design/controls/motion';
@@ -8,8 +8,10 @@ import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { commencerLaSauvegarde, type DebutDeLaSauvegarde } from '../backup/engine';
+import { MOTS_DU_COMPTE } from '../rules/account-words';
 import { MOTS_DU_RETOUR, phraseDuRetourArrete } from '../rules/backup/return';
 import { MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import { MOTS_DES_TROIS_CHEMINS } from '../rules/first-launch';
 import { LienCentre } from './LienCentre';
 import { BLOCS, PageCentree, TEXTES, Titre } from './PageCentree';
 import { PageDAttente } from './progress';
@@ -59,15 +61,41 @@ export function ElleNEstPasRevenue({ raison, message, libelleRevenir, onReessaye
 }
 
 interface ProprietesDeLAbsence {
-  mots: { titre: string; phrase: string; creer: string; autreAdresse: string };
   adresse: string;
   onCreer: () => void;
   onAutreAdresse: () => void;
-  onDepuisUnFichier?: () => void;
 }
 
-/** The reader came for a library, and this address has none. */
-export function RienACetteAdresse({ mots, adresse, onCreer, onAutreAdresse, onDepuisUnFichier }: ProprietesDeLAbsence) {
+/** From the settings: the reader said that they have an account, and this address has none. */
+export function AucunCompte(proprietes: ProprietesDeLAbsence) {
+  const { titreAucunCompte: titre, phraseAucunCompte: phrase, creer, autreAdresse } = MOTS_DU_COMPTE;
+  return <RienACetteAdresse {...proprietes} mots={{ titre, phrase, creer, autreAdresse }} />;
+}
+
+/** At the first launch: the reader came for a library, which may still be in a file. */
+export function AucuneBibliotheque({
+  onDepuisUnFichier,
+  ...proprietes
+}: ProprietesDeLAbsence & { onDepuisUnFichier: () => void }) {
+  const { titreAucune: titre, phraseAucune: phrase, creer, autreAdresse } = MOTS_DES_TROIS_CHEMINS;
+  return (
+    <RienACetteAdresse {...proprietes} mots={{ titre, phrase, creer, autreAdresse }}>
+      <LienCentre
+        libelle={MOTS_DU_RETOUR.depuisUnFichier}
+        picto="fichier"
+        onPress={onDepuisUnFichier}
+        style={BLOCS.lien}
+      />
+    </RienACetteAdresse>
+  );
+}
+
+interface ProprietesDeLaPage extends ProprietesDeLAbsence {
+  mots: { titre: string; phrase: string; creer: string; autreAdresse: string };
+  children?: ReactNode;
+}
+
+function RienACetteAdresse({ mots, adresse, onCreer, onAutreAdresse, children }: ProprietesDeLaPage) {
   useRetourAndroid(onAutreAdresse);
   return (
     <PageCentree>
@@ -76,14 +104,7 @@ export function RienACetteAdresse({ mots, adresse, onCreer, onAutreAdresse, onDe
       <Text style={TEXTES.phrase}>{mots.phrase}</Text>
       <BoutonPlein libelle={mots.creer} onPress={onCreer} style={BLOCS.bouton} />
       <BoutonContour libelle={mots.autreAdresse} onPress={onAutreAdresse} style={BLOCS.autreBouton} />
-      {onDepuisUnFichier && (
-        <LienCentre
-          libelle={MOTS_DU_RETOUR.depuisUnFichier}
-          picto="fichier"
-          onPress={onDepuisUnFichier}
-          style={BLOCS.lien}
-        />
-      )}
+      {children}
     </PageCentree>
   );
 }

@@ -1,8 +1,7 @@
-import { ENVIE_AU_PLUS } from '../../shell/rules/relay-answers';
 import { joindre, nomsDe, premiereEnMinuscule, premiersSignes, surUneLigne } from '../../store/rules/texts';
 import { type LivreCite, phraseDepuisLeLivre } from './payload';
 import { type CleDeQuestion, QUESTIONS_DE_LA_FICHE, type ReponsesDeLaFiche, reponsesDeLaFiche } from './questions';
-import { phraseDesRelances, relancesDemandees } from './series';
+import { ENVIE_DE_LA_FICHE_AU_PLUS, phraseDesRelances, relancesDemandees } from './series';
 import { compteDeLaVeine } from './vein';
 
 export const MOTS_DE_LA_FICHE = {
@@ -114,7 +113,7 @@ export function envieDeLaFiche({ reponses, livre, ligneLibre, relances = [] }: P
     phraseDesRelances(relances),
     mots && `Avec mes mots : ${mots}`,
   ]);
-  return premiersSignes(phrases.join(' '), ENVIE_AU_PLUS) || ENVIE_SANS_PREFERENCE;
+  return premiersSignes(phrases.join(' '), ENVIE_DE_LA_FICHE_AU_PLUS) || ENVIE_SANS_PREFERENCE;
 }
 
 /** The request in a few words, in three parts since the model's title is set apart. */

@@ -1,7 +1,11 @@
+import { ENVIE_AU_PLUS } from '../../shell/rules/relay-answers';
 import { joindre, net, nomsDe } from '../../store/rules/texts';
 import { cleDeLaDecouverte, type DecouverteVerifiee } from './catalogue-match';
 import type { LivreCite } from './payload';
 import { type BibliothequeAComparer, etatDUneDecouverte, MESSAGES_DE_LA_DEMANDE } from './verified-books';
+
+/** Characters of a whole request: what the relay would cut is not written. */
+export const ENVIE_DE_LA_FICHE_AU_PLUS = ENVIE_AU_PLUS;
 
 export const MOTS_DES_PROPOSITIONS = {
   titre: 'Trois lectures pour toi',

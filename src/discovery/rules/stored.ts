@@ -253,13 +253,16 @@ export function personneRelue(valeur: unknown): PersonneProposee | null {
   ) as PersonneProposee;
 }
 
-/** A book or an author in the vein of another. */
-export interface PropositionDeLaVeine extends DecouverteVerifiee {
-  /** For an author only; null when the encyclopedia doesn't know them. */
-  personne?: PersonneProposee | null;
-  /** True for an author without a book to start with. */
+/** An author in the vein of another, by the book to start with. */
+export interface PropositionDAuteur extends DecouverteVerifiee {
+  /** Null when the encyclopedia doesn't know them. */
+  personne: PersonneProposee | null;
+  /** True when there is no such book. */
   sansLivre?: true;
 }
+
+/** A book or an author: one page shows both kinds of vein. */
+export type PropositionDeLaVeine = DecouverteVerifiee & Partial<PropositionDAuteur>;
 
 /** A result that the reader wants to find again. */
 export interface EpingleDeLaVeine {
@@ -271,9 +274,7 @@ export interface EpingleDeLaVeine {
 
 export const EPINGLES_AU_PLUS = 200;
 
-export function auteurSansLivre(
-  element: Partial<Record<'auteur' | 'lien' | 'personne', unknown>>,
-): PropositionDeLaVeine {
+export function auteurSansLivre(element: Partial<Record<'auteur' | 'lien' | 'personne', unknown>>): PropositionDAuteur {
   const auteur = texteDuJson(element.auteur);
   return {
     cle: `auteur|${auteur}`,

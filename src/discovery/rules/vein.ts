@@ -1,11 +1,11 @@
 import { ligneDeVie, metiersDeLEnTete } from '../../people/rules/author-wording';
-import { ENVIE_AU_PLUS } from '../../shell/rules/relay-answers';
 import { paysDeLaNationalite } from '../../store/rules/countries';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import { joindre, net, nomsDe, premiersSignes, SEPARATEUR, surUneLigne } from '../../store/rules/texts';
 import { phraseDepuisLeLivre } from './payload';
 import {
+  ENVIE_DE_LA_FICHE_AU_PLUS,
   MOTS_DES_PROPOSITIONS,
   MOTS_DES_RELANCES,
   phraseDesRelances,
@@ -101,7 +101,7 @@ export function envieDeLaVeine({
   const debut = modele.sorte === 'auteur' ? phraseDepuisLAuteur(surUneLigne(modele.nom)) : phraseDepuisLeLivre(modele);
   if (debut === '') return '';
   const phrases = nomsDe([`${debut}.`, phraseDesRelances(relances, relancesDeLaVeine(modele.sorte))]);
-  return premiersSignes(phrases.join(' '), ENVIE_AU_PLUS);
+  return premiersSignes(phrases.join(' '), ENVIE_DE_LA_FICHE_AU_PLUS);
 }
 
 /** An author whose books the reader already has is no discovery. */

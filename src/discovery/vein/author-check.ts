@@ -1,6 +1,6 @@
 import { chercherUnAuteurPropose } from '../../people/encyclopedia/proposed-author';
 import { quelquesUnsALaFois } from '../relay/few-at-a-time';
-import { type Introuvable, type PropositionDeLaVeine, personneRelue } from '../rules/stored';
+import { type Introuvable, type PropositionDAuteur, type PropositionDeLaVeine, personneRelue } from '../rules/stored';
 
 const AUTEURS_EN_MEME_TEMPS = 2;
 
@@ -8,7 +8,7 @@ const AUTEURS_EN_MEME_TEMPS = 2;
 async function confirmer(
   proposition: PropositionDeLaVeine,
   chercher: typeof chercherUnAuteurPropose,
-): Promise<PropositionDeLaVeine | null> {
+): Promise<PropositionDAuteur | null> {
   const reponse = await chercher({ nom: proposition.auteur, naissance: proposition.naissance ?? 0 }).catch(
     () => ({ etat: 'hors-reseau' }) as const,
   );
@@ -22,7 +22,7 @@ async function confirmer(
 export async function verifierDansWikipedia(
   propositions: readonly PropositionDeLaVeine[],
   chercher = chercherUnAuteurPropose,
-): Promise<{ gardes: PropositionDeLaVeine[]; introuvables: Introuvable[] }> {
+): Promise<{ gardes: PropositionDAuteur[]; introuvables: Introuvable[] }> {
   const issues = await quelquesUnsALaFois(propositions, AUTEURS_EN_MEME_TEMPS, (une) => confirmer(une, chercher));
   return {
     gardes: issues.filter((issue) => issue !== null),

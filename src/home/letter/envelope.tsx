@@ -6,6 +6,7 @@ import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
 import { Text } from '../../design/pieces/Text';
+import { arret } from '../../design/rules/gradient-stop';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { MonogrammeG } from '../../shell/brand/marks';
@@ -125,9 +126,9 @@ export function Sceau({ embleme }: { embleme: string }) {
             cy={cy}
             r={Math.hypot(taille - cx, taille - cy)}
           >
-            <Stop offset={0} stopColor={FIXES.cireClaire} />
-            <Stop offset={lumiere.milieu} stopColor={FIXES.cuivreDeLaLettre} />
-            <Stop offset={1} stopColor={FIXES.cireSombre} />
+            <Stop offset={0} {...arret(FIXES.cireClaire)} />
+            <Stop offset={lumiere.milieu} {...arret(FIXES.cuivreDeLaLettre)} />
+            <Stop offset={1} {...arret(FIXES.cireSombre)} />
           </RadialGradient>
         </Defs>
       </DessinAvecOmbre>

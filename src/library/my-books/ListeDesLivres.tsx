@@ -6,7 +6,7 @@ import { LIVRES } from '../../design/layout/library';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { groupeQuiCommence } from '../../people/rules/author-lists';
+import { groupesParAuteur } from '../../people/rules/author-lists';
 import { poserLeFocus } from '../../phone/device/accessibility';
 import type { LivreEnBase, PossessionStockee } from '../../store/rules/records';
 import { ligneDuPretEnListe, type PretDuLivre } from '../rules/loans';
@@ -149,7 +149,7 @@ function useLigne(
   return useCallback(
     (place: number) => {
       const livre = livres[place]!;
-      const groupe = tri === 'auteur' ? groupeQuiCommence(livres, place) : null;
+      const groupe = tri === 'auteur' ? groupesParAuteur(livres)(place) : null;
       const pret = ligneDuPretEnListe(prets?.get(livre.id));
       return (
         <>

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest';
 import type { PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import {
   autresLivresAMontrer,
-  groupeQuiCommence,
   groupesDeLAuteur,
+  groupesParAuteur,
   laCarteDeLAuteur,
   parleDUnAutreLivre,
   personnesDeLaFiche,
@@ -45,7 +45,7 @@ test('the list is cut where its author changes', () => {
     { premierAuteurId: null, auteurs: [] },
     { premierAuteurId: 'P1', auteurs: ['Anne Roux'] },
   ];
-  expect(livres.map((_, place) => groupeQuiCommence(livres, place))).toEqual([
+  expect(livres.map((_, place) => groupesParAuteur(livres)(place))).toEqual([
     { auteurId: 'P1', nom: 'Anne Roux', combien: 2 },
     null,
     null,

@@ -59,18 +59,17 @@ export interface GroupeDeLaListe {
 }
 
 /**
- * The author whose books begin at this place of a list sorted by author. Only the books around are looked at: the
- * list may be a whole library. A book without author opens no group.
+ * The groups of a list sorted by author, each asked for at the place where it begins. Only the books around that place
+ * are looked at: the list may be a whole library. A book without author opens no group.
  */
-export function groupeQuiCommence(
-  livres: readonly Pick<LivreEnBase, 'auteurs' | 'premierAuteurId'>[],
-  place: number,
-): GroupeDeLaListe | null {
-  const auteurId = livres[place]?.premierAuteurId;
-  if (!auteurId || livres[place - 1]?.premierAuteurId === auteurId) return null;
-  let fin = place + 1;
-  while (livres[fin]?.premierAuteurId === auteurId) fin += 1;
-  return { auteurId, nom: net(livres[place]!.auteurs[0]), combien: fin - place };
+export function groupesParAuteur(livres: readonly Pick<LivreEnBase, 'auteurs' | 'premierAuteurId'>[]) {
+  return (place: number): GroupeDeLaListe | null => {
+    const auteurId = livres[place]?.premierAuteurId;
+    if (!auteurId || livres[place - 1]?.premierAuteurId === auteurId) return null;
+    let fin = place + 1;
+    while (livres[fin]?.premierAuteurId === auteurId) fin += 1;
+    return { auteurId, nom: net(livres[place]!.auteurs[0]), combien: fin - place };
+  };
 }
 
 /** What the person writes about: a translator doesn't choose it. */

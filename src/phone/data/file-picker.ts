@@ -1,3 +1,5 @@
+import { requireNativeModule } from 'expo';
+
 export interface FichierChoisi {
   /** A copy in the cache folder, to be deleted once read. */
   adresse: string;
@@ -6,6 +8,8 @@ export interface FichierChoisi {
 
 /** Nothing when the reader gives up; a failure throws. */
 export async function choisirUnFichier(): Promise<FichierChoisi | null> {
+  // Throws where it is missing; the library would end the app while it loads.
+  requireNativeModule('ExpoDocumentPicker');
   const { getDocumentAsync } = require('expo-document-picker') as typeof import('expo-document-picker');
   const { assets } = await getDocumentAsync({ type: '*/*', copyToCacheDirectory: true });
   const choisi = assets?.[0];

@@ -19,6 +19,11 @@ export interface ImageRefaite extends Taille {
   base64?: string;
 }
 
+/** Loaded when needed: it throws at import where its native half is missing. */
+function chargerLaBriqueDImage(): typeof import('expo-image-manipulator') {
+  return require('expo-image-manipulator');
+}
+
 export function estLa(): boolean {
   return requireOptionalNativeModule('ExpoImageManipulator') !== null;
 }
@@ -35,7 +40,7 @@ function cotesARetailler(image: { width: number; height: number }, { exacte, auP
  * A photo weighs about 50 MB while it is open: one at a time.
  */
 export async function refaire(adresse: string, voulue: ImageVoulue): Promise<ImageRefaite> {
-  const { ImageManipulator, SaveFormat }: typeof import('expo-image-manipulator') = require('expo-image-manipulator');
+  const { ImageManipulator, SaveFormat } = chargerLaBriqueDImage();
   const travail = ImageManipulator.manipulate(adresse);
   try {
     if (voulue.degres) travail.rotate(voulue.degres);

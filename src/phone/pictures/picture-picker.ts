@@ -1,9 +1,13 @@
+import { requireNativeModule } from 'expo';
+
 type Choix = typeof import('expo-image-picker');
 
 const OPTIONS = { mediaTypes: ['images' as const], quality: 0.8 };
 const AU_CARRE = { ...OPTIONS, allowsEditing: true, aspect: [1, 1] as [number, number] };
 
+/** The native half is asked for first: a library that fails while it loads ends the app, whatever catches. */
 function choix(): Choix {
+  requireNativeModule('ExponentImagePicker');
   return require('expo-image-picker');
 }
 

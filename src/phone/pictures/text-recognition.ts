@@ -10,16 +10,17 @@ export interface TexteReconnu {
   }[];
 }
 
+function chargerLaBrique(): typeof import('@react-native-ml-kit/text-recognition').default {
+  return require('@react-native-ml-kit/text-recognition').default;
+}
+
 export function estLa(): boolean {
   return Boolean(NativeModules.TextRecognition);
 }
 
 /** Latin letters, read on the phone itself. */
 export async function reconnaitre(adresse: string): Promise<TexteReconnu> {
-  const {
-    default: lecture,
-  }: typeof import('@react-native-ml-kit/text-recognition') = require('@react-native-ml-kit/text-recognition');
-  const { blocks } = await lecture.recognize(adresse);
+  const { blocks } = await chargerLaBrique().recognize(adresse);
   return {
     blocks: blocks.map(({ lines }) => ({
       lines: lines.map(({ text, frame, recognizedLanguages }) => {

@@ -1,3 +1,9 @@
+import { requireOptionalNativeModule } from 'expo';
+
+export function estLa(): boolean {
+  return requireOptionalNativeModule('ExpoClipboard') !== null;
+}
+
 export async function copier(texte: string): Promise<boolean> {
   try {
     const { setStringAsync }: typeof import('expo-clipboard') = require('expo-clipboard');

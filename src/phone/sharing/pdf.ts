@@ -1,14 +1,18 @@
 import { requireOptionalNativeModule } from 'expo';
 import type { Taille } from '../types';
 
+/** Loaded when needed: it throws at import where its native half is missing. */
+function chargerLaBriqueDuPdf(): typeof import('expo-print') {
+  return require('expo-print');
+}
+
 export function estLa(): boolean {
   return requireOptionalNativeModule('ExpoPrint') !== null;
 }
 
 /** `page` in points. The page must carry its pictures within its text, and give its body no margin. */
 export async function imprimer(html: string, page: Taille): Promise<string> {
-  const { printToFileAsync }: typeof import('expo-print') = require('expo-print');
-  const { uri } = await printToFileAsync({
+  const { uri } = await chargerLaBriqueDuPdf().printToFileAsync({
     html,
     width: page.largeur,
     height: page.hauteur,

@@ -1,3 +1,4 @@
+import { requireOptionalNativeModule } from 'expo';
 import { Share } from 'react-native';
 
 type Partage = typeof import('expo-sharing');
@@ -10,6 +11,7 @@ export interface OptionsDuPartage {
 }
 
 export async function estLa(): Promise<boolean> {
+  if (requireOptionalNativeModule('ExpoSharing') === null) return false;
   try {
     const { isAvailableAsync }: Partage = require('expo-sharing');
     return await isAvailableAsync();

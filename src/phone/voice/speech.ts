@@ -35,7 +35,7 @@ const ATTENTE_DE_LA_FIN = 2_000;
 const MODELE_ABSENT = 13;
 
 /** Loaded when needed: it throws at import where its native half is missing. */
-function reconnaissance(): Reconnaissance {
+function chargerLaBrique(): Reconnaissance {
   return require('expo-speech-recognition').ExpoSpeechRecognitionModule;
 }
 
@@ -46,28 +46,28 @@ export function estLa(): boolean {
 /** Whether the phone recognises speech by itself; null when it doesn't say. */
 export function surLeTelephone(): boolean | null {
   try {
-    return reconnaissance().supportsOnDeviceRecognition();
+    return chargerLaBrique().supportsOnDeviceRecognition();
   } catch {
     return null;
   }
 }
 
 export function reconnaissanceDisponible(): boolean {
-  return reconnaissance().isRecognitionAvailable();
+  return chargerLaBrique().isRecognitionAvailable();
 }
 
 export function serviceParDefaut(): string {
-  return reconnaissance().getDefaultRecognitionService().packageName;
+  return chargerLaBrique().getDefaultRecognitionService().packageName;
 }
 
 export function tousLesServices(): string[] {
-  return reconnaissance().getSpeechRecognitionServices();
+  return chargerLaBrique().getSpeechRecognitionServices();
 }
 
 /** A phone that lacks this service is asked again without naming any: the recogniser that will do the work answers. */
 export async function langues(service: string): Promise<{ installees: string[]; connues: string[] }> {
   const demander = async (options: { androidRecognitionServicePackage?: string }) => {
-    const reponse = await auPlus(ATTENTE_DES_LANGUES, reconnaissance().getSupportedLocales(options), null);
+    const reponse = await auPlus(ATTENTE_DES_LANGUES, chargerLaBrique().getSupportedLocales(options), null);
     if (!reponse) throw new Error('The speech service does not answer.');
     return { installees: reponse.installedLocales, connues: reponse.locales };
   };
@@ -84,12 +84,12 @@ export function peutTelecharger(): boolean {
 
 /** Some phones answer before anything is downloaded: ask for the installed languages again. */
 export async function telecharger(langue: string): Promise<{ etat: string; message: string }> {
-  const { status, message } = await reconnaissance().androidTriggerOfflineModelDownload({ locale: langue });
+  const { status, message } = await chargerLaBrique().androidTriggerOfflineModelDownload({ locale: langue });
   return { etat: status, message };
 }
 
 export async function demanderLeDroit(): Promise<boolean> {
-  return (await reconnaissance().requestPermissionsAsync()).granted;
+  return (await chargerLaBrique().requestPermissionsAsync()).granted;
 }
 
 /** Resolved once the recogniser is free. Its events don't say which run they belong to, so that runs never overlap. */
@@ -97,7 +97,7 @@ let libre: Promise<void> = Promise.resolve();
 
 /** What is said in a sound file, recognised on the phone itself or not at all. */
 export function transcrire(demande: Demande, suivi: Suivi): Transcription {
-  const moteur = reconnaissance();
+  const moteur = chargerLaBrique();
   let etat: 'attend' | 'ecoute' | 'finie' = 'attend';
   let suivie = true;
   let liberer = () => {};

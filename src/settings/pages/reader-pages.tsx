@@ -3,7 +3,6 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { ChoixDuProfilDeLecture } from '../../account/first-launch/ChoixDuProfilDeLecture';
 import { RondDeProfil } from '../../account/profile/RondDeProfil';
 import { useTonEmbleme } from '../../account/profile/useTonEmbleme';
-import { AIDE_DE_L_ENCART_CONNECTE } from '../../account/rules/connection';
 import {
   DONNER_UN_PRENOM,
   MOTS_DE_TON_EMBLEME,
@@ -18,6 +17,7 @@ import { TYPO } from '../../design/tokens/type';
 import { MOTS_DU_PROFIL_DE_LECTURE, valeurDuProfilDeLecture } from '../../discovery/rules/profile';
 import { etatDeTonUnivers, MOTS_DE_TON_UNIVERS } from '../../discovery/rules/universe';
 import { EncartDeTonUnivers } from '../../discovery/universe-pieces';
+import { laConnexionEstPossible } from '../../shell/relay/session';
 import {
   ecrireLeNomDeLaBibliotheque,
   ecrirePrenom,
@@ -35,13 +35,13 @@ import {
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
 import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
-import { CarteDeLaSauvegarde, EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte } from '../parts/account-cards';
+import { TonCompte, EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte } from '../parts/account-cards';
 import { ContenuDeTonEmbleme } from '../parts/profile-cards';
 import { Rangee, TitreDeGroupe } from '../rows';
 import { FeuilleDuNom, FeuilleDuPrenom } from '../sheets';
 import { COMMUNS } from '../styles';
 
-const MOTS = { prenom: 'Prénom', nom: 'Nom de la bibliothèque', aucun: 'Aucun', compte: 'Ton compte' } as const;
+const MOTS = { prenom: 'Prénom', nom: 'Nom de la bibliothèque', aucun: 'Aucun' } as const;
 
 const { tete: TETE } = REGLAGES;
 
@@ -143,12 +143,14 @@ function TonProfil({ ecran }: ProprietesDUnePageDeReglages) {
           <EncartDeTonUnivers etat={etatDeLUnivers} univers={univers} />
         </>
       )}
-      {session && (
-        <>
-          <TitreDeGroupe>{MOTS.compte}</TitreDeGroupe>
-          <CarteDeLaSauvegarde adresse={session.adresse} etat={etat} onPress={ecran.ouvrirLaSauvegardeEnLigne} />
-          <Text style={COMMUNS.aideDessous}>{AIDE_DE_L_ENCART_CONNECTE}</Text>
-        </>
+      {connexion !== 'perdue' && session !== undefined && laConnexionEstPossible() && (
+        <TonCompte
+          session={session}
+          etat={etat}
+          onOuvrir={ecran.ouvrirLaSauvegardeEnLigne}
+          onCreer={ecran.ouvrirLaSauvegardeEnLigne}
+          onDejaUn={ecran.retrouverMonCompte}
+        />
       )}
     </CadreDesReglages>
   );

@@ -4,6 +4,8 @@ import { lesAccordsDeLIA } from '../../account/profile/consents';
 import { MOTS_DU_COMPTE } from '../../account/rules/account-words';
 import { MOTS_DE_LA_SAUVEGARDE } from '../../account/rules/backup/state-words';
 import {
+  AIDE_DE_L_ENCART_CONNECTE,
+  AIDE_DE_L_ENCART_SANS_COMPTE,
   MOTS_DE_LA_VERSION_COMPLETE as COMPLETE,
   MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
   parleDeLEncartConnecte,
@@ -25,17 +27,11 @@ import { laConnexionEstPossible } from '../../shell/relay/session';
 import { CarteQuiMene, RangeeInterrupteur, TitreDeGroupe } from '../rows';
 import { COMMUNS } from '../styles';
 
+const MOTS = { compte: 'Ton compte' } as const;
+
 const { versionDecouverte: DECOUVERTE, connexionPerdue: ENCART } = REGLAGES;
 
-export function CarteDeLaSauvegarde({
-  adresse,
-  etat,
-  onPress,
-}: {
-  adresse: string;
-  etat: string;
-  onPress: () => void;
-}) {
+function CarteDeLaSauvegarde({ adresse, etat, onPress }: { adresse: string; etat: string; onPress: () => void }) {
   const uneLigne = useLignesAuPlus(1);
   return (
     <CarteQuiMene lu={parleDeLEncartConnecte(etat, adresse)} onPress={onPress}>
@@ -82,7 +78,40 @@ interface CheminsVersUnCompte {
   onDejaUn: () => void;
 }
 
-export function PageDeLaVersionDecouverte({ onCreer, onDejaUn }: CheminsVersUnCompte) {
+function VersUnCompte({ onCreer, onDejaUn }: CheminsVersUnCompte) {
+  return (
+    <>
+      <BoutonPlein libelle={MOTS_DU_COMPTE.creer} onPress={onCreer} />
+      <LienCentre libelle={MOTS_DU_COMPTE.dejaUn} onPress={onDejaUn} />
+    </>
+  );
+}
+
+interface ProprietesDuCompte extends CheminsVersUnCompte {
+  session: { adresse: string } | null;
+  /** Of the online backup. */
+  etat: string;
+  onOuvrir: () => void;
+}
+
+export function TonCompte({ session, etat, onOuvrir, ...chemins }: ProprietesDuCompte) {
+  return (
+    <>
+      <TitreDeGroupe>{MOTS.compte}</TitreDeGroupe>
+      {session ? (
+        <CarteDeLaSauvegarde adresse={session.adresse} etat={etat} onPress={onOuvrir} />
+      ) : (
+        <View style={COMMUNS.carte}>
+          <Text style={[styles.texte, styles.avantLesBoutons]}>{MOTS_DU_COMPTE.gains}</Text>
+          <VersUnCompte {...chemins} />
+        </View>
+      )}
+      <Text style={COMMUNS.aideDessous}>{session ? AIDE_DE_L_ENCART_CONNECTE : AIDE_DE_L_ENCART_SANS_COMPTE}</Text>
+    </>
+  );
+}
+
+export function PageDeLaVersionDecouverte(chemins: CheminsVersUnCompte) {
   return (
     <>
       <Text style={[styles.texte, styles.sousLeTitre]}>{VERSION.phrase}</Text>
@@ -91,7 +120,7 @@ export function PageDeLaVersionDecouverte({ onCreer, onDejaUn }: CheminsVersUnCo
           <TitreDeGroupe>{VERSION.complete}</TitreDeGroupe>
           <View style={COMMUNS.carte}>
             <Text style={styles.titre}>{VERSION.avecTonAdresse}</Text>
-            <View role="list" style={styles.gains}>
+            <View role="list" style={[styles.gains, styles.avantLesBoutons]}>
               {VERSION.gains.map((gain) => (
                 <View key={gain} accessible role="listitem" aria-label={gain} style={styles.gain}>
                   <Text aria-hidden style={styles.point}>
@@ -101,8 +130,7 @@ export function PageDeLaVersionDecouverte({ onCreer, onDejaUn }: CheminsVersUnCo
                 </View>
               ))}
             </View>
-            <BoutonPlein libelle={MOTS_DU_COMPTE.creer} onPress={onCreer} />
-            <LienCentre libelle={MOTS_DU_COMPTE.dejaUn} onPress={onDejaUn} />
+            <VersUnCompte {...chemins} />
           </View>
           <Text style={[COMMUNS.aide, styles.sousLaCarte]}>{VERSION.aide}</Text>
         </>
@@ -167,7 +195,8 @@ const styles = StyleSheet.create({
   ligneDuTitre: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
 
   sousLeTitre: { marginTop: DECOUVERTE.sousLeTitre },
-  gains: { gap: DECOUVERTE.lignes.ecart, marginTop: DECOUVERTE.lignes.haut, marginBottom: DECOUVERTE.avantLesBoutons },
+  gains: { gap: DECOUVERTE.lignes.ecart, marginTop: DECOUVERTE.lignes.haut },
+  avantLesBoutons: { marginBottom: DECOUVERTE.avantLesBoutons },
   gain: { flexDirection: 'row', gap: DECOUVERTE.lignes.ecartDuPoint },
   point: { ...TYPO.pointDeLaVersion, minWidth: DECOUVERTE.lignes.colonne, color: COULEURS.texteSecondaire },
   aLaLigne: { flex: 1 },

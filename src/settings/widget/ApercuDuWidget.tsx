@@ -157,6 +157,7 @@ function UnLivre({ face, etat }: { face: Face; etat: Etat }) {
           lignes={enSeance || (!moyen && face.etiquette) ? 1 : 2}
         />
         <Texte texte={face.auteur} corps={CORPS.auteur} couleur="gris" />
+        <Texte texte={face.aide} corps={CORPS.auteur} couleur="gris" lignes={0} />
         <View style={styles.plein} />
         {etat === 'auFil' ? (
           <PhraseAvecPlume face={face} lignes={2} />

@@ -25,17 +25,27 @@ const { planche: epure, places } = ETAGERE_VIDE_OUVERTE;
 
 interface Matiere {
   bois?: BoisDEtagere;
+  /** Without one the plank is plain: flat wood between two dark lines, on thin feet. */
   univers?: UniversDEtagere;
 }
 
+type MatiereChoisie = Matiere & { bois: BoisDEtagere };
+
 /** Real wood doesn't change with the colour mode. */
-function couleursDuBois({ bois, univers }: Required<Matiere>) {
+function couleursDuBois({ bois, univers }: MatiereChoisie) {
   return (univers === 'realiste' ? ETAGERE.boisDeReference : ETAGERE.bois)[bois];
 }
 
-function Texture({ bois, univers }: Required<Matiere>) {
-  if (univers === 'clair') return null;
-  return univers === 'rustique' ? <FondDeLaPlanche bois={bois} /> : <FondDeLaPlancheRealiste bois={bois} />;
+function Texture({ bois, univers }: MatiereChoisie) {
+  if (univers === 'rustique') return <FondDeLaPlanche bois={bois} />;
+  return univers === 'realiste' ? <FondDeLaPlancheRealiste bois={bois} /> : null;
+}
+
+function Pied({ bois, univers }: MatiereChoisie) {
+  if (univers === 'rustique') return <Equerre />;
+  if (univers === 'realiste') return <EquerreRealiste />;
+  const couleur = planche.piedsDuBois ? ETAGERE.bois[bois].fond : planche.encre;
+  return <View style={[styles.pied, { backgroundColor: couleur }]} />;
 }
 
 interface ProprietesDeLaPlanche extends Matiere {
@@ -47,21 +57,14 @@ interface ProprietesDeLaPlanche extends Matiere {
 }
 
 /** The plank that bears the name of a shelf. */
-export function Planche({
-  nom,
-  bois = 'clair',
-  univers = 'clair',
-  compte = '',
-  onPress,
-  libelleParle,
-}: ProprietesDeLaPlanche) {
+export function Planche({ nom, bois = 'clair', univers, compte = '', onPress, libelleParle }: ProprietesDeLaPlanche) {
   const { fond, nom: encre, rustique: tons } = couleursDuBois({ bois, univers });
   const clair = univers === 'clair';
-  const Support = univers === 'rustique' ? Equerre : EquerreRealiste;
+  const allure = univers ?? 'simple';
   const lettres = [clair ? TYPO.nomDeLaPlancheVide : TYPO.nomDeLaPlanche, univers === 'rustique' && ombreDuNom(bois)];
   const dessin = (
     <View style={clair && styles.ombreEpure}>
-      <View style={[styles.planche, BORDS[univers], MARGES[univers], { backgroundColor: fond }]}>
+      <View style={[styles.planche, BORDS[allure], MARGES[allure], { backgroundColor: fond }]}>
         <Texture bois={bois} univers={univers} />
         <Text numberOfLines={useLignesAuPlus(2)} style={[lettres, styles.nom, { color: encre }]}>
           <Ordinaux texte={nom} />
@@ -72,8 +75,8 @@ export function Planche({
         <View style={[styles.chant, { backgroundColor: tons[2] }]} />
       ) : (
         <View style={[styles.pieds, univers === 'realiste' && styles.piedsRealistes]}>
-          <Support />
-          <Support />
+          <Pied bois={bois} univers={univers} />
+          <Pied bois={bois} univers={univers} />
         </View>
       )}
     </View>
@@ -87,9 +90,10 @@ export function Planche({
 }
 
 /** Between two rows of a showcase. */
-export function PlancheIntermediaire({ bois = 'clair', univers = 'clair' }: Matiere) {
+export function PlancheIntermediaire({ bois = 'clair', univers }: Matiere) {
+  const { fond } = couleursDuBois({ bois, univers });
   return (
-    <View style={[styles.intermediaire, BORDS[univers], { backgroundColor: couleursDuBois({ bois, univers }).fond }]}>
+    <View style={[styles.intermediaire, BORDS[univers ?? 'simple'], { backgroundColor: fond }]}>
       <Texture bois={bois} univers={univers} />
     </View>
   );
@@ -132,14 +136,12 @@ export function PlacesVides({ style, ...vue }: ViewProps) {
   );
 }
 
+const FILETS = { borderTopWidth: planche.filetHaut, borderBottomWidth: planche.filetBas, borderColor: planche.encre };
+
 const BORDS = StyleSheet.create({
+  simple: FILETS,
   clair: { borderTopWidth: epure.fil, borderTopColor: ROLES.marque },
-  rustique: {
-    borderTopWidth: planche.filetHaut,
-    borderBottomWidth: planche.filetBas,
-    borderColor: planche.encre,
-    boxShadow: OMBRES.planche,
-  },
+  rustique: { ...FILETS, boxShadow: OMBRES.planche },
   realiste: { boxShadow: OMBRES_REALISTES.planche },
 });
 
@@ -153,6 +155,7 @@ function marges({
 }
 
 const MARGES = StyleSheet.create({
+  simple: marges(planche),
   clair: marges(epure),
   rustique: marges(planche),
   realiste: marges({ ...planche, ...realiste.planche }),
@@ -164,6 +167,7 @@ const styles = StyleSheet.create({
   ombreEpure: { boxShadow: epure.ombre },
   chant: { height: epure.chant, borderBottomLeftRadius: epure.rayonChant, borderBottomRightRadius: epure.rayonChant },
   pieds: { flexDirection: 'row', justifyContent: 'space-between', paddingHorizontal: planche.pied.distance },
+  pied: { width: planche.pied.largeur, height: planche.pied.hauteur },
   piedsRealistes: { paddingHorizontal: realiste.equerre.distance },
   intermediaire: { height: ETAGERE.vitrine.intermediaire },
 

@@ -50,12 +50,12 @@ export function PageDuBilan({ page, largeurDePage, onOuvrirStatut, onAllerVers, 
       <View style={styles.statuts}>
         <Phrase texte={page.sansLu} />
         {statuts?.map((statut) => {
-          const { cle, libelle } = statut;
+          const { cle, libelle, ouvre } = statut;
           return (
             <LigneDeStatut
               key={libelle}
               statut={statut}
-              onPress={cle ? () => onOuvrirStatut(cle, libelle) : undefined}
+              onPress={ouvre && cle ? () => onOuvrirStatut(cle, libelle) : undefined}
             />
           );
         })}
@@ -104,9 +104,9 @@ function Portes({
     (largeur + porte.ecart) / (grands ? 1 : portes.length) - porte.ecart - 2 * porte.padding - porte.chevron;
   return (
     <View style={[styles.portes, grands && styles.portesEmpilees]}>
-      {portes.map(({ vers, valeur, libelle, dit }) => (
+      {portes.map(({ cle, vers, valeur, libelle, dit }) => (
         <Pressable
-          key={vers}
+          key={cle}
           role="button"
           aria-label={dit}
           onPress={() => onAllerVers(vers)}

@@ -95,6 +95,7 @@ test.each<[number, string, boolean]>([
 
 test('columns too full for one mark a book are drawn whole', () => {
   const { traits } = friseDe(1950, 1951, 1952, 1953, ...Array(120).fill(2000));
+  expect(traits.every(({ plein }) => plein)).toBe(true);
   expect(traits.map(({ hauteur, lu }) => [hauteur, lu])).toEqual([
     [environ(1.55), true],
     [environ(4.65), false],

@@ -20,6 +20,12 @@ export const MESSAGE_LISTE_COPIEE = 'Liste copiée';
 /** The test shell in which the app can run without some of its facilities. */
 const COQUILLE_DE_DEVELOPPEMENT = 'Expo Go';
 
+export function messageDeCopieImpossible(sansPressePapiers: boolean): string {
+  return sansPressePapiers
+    ? `Copier est impossible depuis ${COQUILLE_DE_DEVELOPPEMENT}`
+    : 'Le texte n’a pas pu être copié';
+}
+
 /** The remembered format. A text share is never remembered: the sheet opens on an image. */
 export function formatDuPartage(valeur: unknown): FormatDImage {
   return valeur === 'carre' ? 'carre' : 'story';

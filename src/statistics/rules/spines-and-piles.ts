@@ -16,6 +16,8 @@ export interface EtagereDeDos {
   planches: number[];
   epaisseur: number;
   hauteur: number;
+  /** How many books one spine stands for. */
+  parDos: number;
 }
 
 const { paquet } = MESURES_DES_DOS;
@@ -27,13 +29,14 @@ function livresParDos(total: number, { parRangee, rangeesMax }: { parRangee: num
 }
 
 type Rangement = Record<
-  'combien' | 'lus' | 'parRangee' | 'pas' | 'part' | 'ecartDePaquet' | 'hauteur' | 'planche' | 'entre',
+  'combien' | 'lus' | 'parDos' | 'parRangee' | 'pas' | 'part' | 'ecartDePaquet' | 'hauteur' | 'planche' | 'entre',
   number
 >;
 
 function ranger({
   combien,
   lus,
+  parDos,
   parRangee,
   pas,
   part,
@@ -58,6 +61,7 @@ function ranger({
     planches: Array.from({ length: rangees }, (_, rangee) => rangee * etage + hauteur),
     epaisseur: planche,
     hauteur: rangees * etage - entre,
+    parDos,
   };
 }
 
@@ -86,12 +90,12 @@ export function lesDosDuBilan({
       ...mesures,
       combien,
       lus: dosLus,
+      parDos,
       parRangee,
       pas: (largeur - ecartDePaquet * (parRangee / paquet - 1)) / parRangee,
       hauteur: serree ? serre.hauteur : mesures.hauteur + grandis,
       entre: (serree ? serre : mesures).entreRangees,
     }),
-    parDos,
     parRangee,
     legende: parRangee === pleine ? `${unDos}, rangés par dix.` : `${unDos}.`,
   };
@@ -108,12 +112,13 @@ export function lesDosDeLaCarte({
   format?: FormatDImage;
 }): EtagereDeDos {
   const mesures = DESSINS_DES_CARTES.dos;
-  const combien = Math.ceil(total / livresParDos(total, mesures));
+  const parDos = livresParDos(total, mesures);
+  const combien = Math.ceil(total / parDos);
   const rangees = Math.max(1, Math.ceil(combien / mesures.parRangee));
   const parRangee = Math.max(paquet, auPaquetSuivant(combien / rangees));
   const pas = largeur / (parRangee + mesures.ecartDePaquet * (parRangee / paquet - 1));
   const ecartDePaquet = mesures.ecartDePaquet * pas;
-  return ranger({ ...mesures, ...mesures[format], combien, lus: combien, parRangee, pas, ecartDePaquet });
+  return ranger({ ...mesures, ...mesures[format], combien, lus: combien, parDos, parRangee, pas, ecartDePaquet });
 }
 
 export function ditDesDos({

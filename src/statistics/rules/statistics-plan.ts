@@ -63,7 +63,14 @@ export interface PlanDeLaCarteDeLaCartographie {
   lignes?: LigneDeCarte[];
   langues?: (LigneDeCarte & { francais: string })[];
   points?: ReturnType<typeof lesPointsDesGenres> & { lignes: LigneComptee[]; avecLegende: boolean };
-  galerie?: { auteurs: AuteurDeLaGalerie[]; largeur: number; legende: boolean; pas: number; chevauche: boolean };
+  galerie?: {
+    auteurs: AuteurDeLaGalerie[];
+    colonnes: number;
+    largeur: number;
+    legende: boolean;
+    pas: number;
+    chevauche: boolean;
+  };
   piles?: ModeleDesMaisons;
   onde?: Onde | null;
   colonnes?: Colonnes | null;
@@ -221,7 +228,7 @@ function lesAuteurs(demande: Demande): Blocs {
   const colonnes = mesures[demande.format];
   const largeur = (page - (colonnes - 1) * mesures.ecart) / colonnes;
   return {
-    galerie: { auteurs: galerie, largeur, legende, ...lePasDesCouvertures({ galerie, largeur }) },
+    galerie: { auteurs: galerie, colonnes, largeur, legende, ...lePasDesCouvertures({ galerie, largeur }) },
     notes: etLesAutres('auteurs', tous.length - galerie.length),
   };
 }

@@ -41,38 +41,44 @@ export function phraseDeLaPeriodeVide(vue: VueDeLaCartographie, periode: Periode
   return `Aucune lecture enregistrée ${vue === 'semaine' ? nom : `en ${nom}`}.`;
 }
 
-/** A row with a `cle` opens the books of that status. One without a `pave` shows the status's own sign. */
+/** A row without a `pave` shows the status's own sign. */
 export interface StatutDuBilan {
   cle: string | null;
   libelle: string;
   combien: number;
   pave?: 'encre' | 'sable';
+  /** It leads to the books of its status. */
+  ouvre: boolean;
   retrait: boolean;
 }
 
 export function lesStatutsDuBilan({ lus = 0, statuts = [] }: CartographieDeLaVue): StatutDuBilan[] {
   const pasEncore = statuts.reduce((somme, { combien }) => somme + combien, 0);
   const lignes: StatutDuBilan[] = [
-    { cle: 'Lu', libelle: 'Lus', combien: lus, pave: 'encre', retrait: false },
-    { cle: null, libelle: 'Pas encore lus', combien: pasEncore, pave: 'sable', retrait: false },
-    ...statuts.map((statut) => ({ ...statut, retrait: true })),
+    { cle: 'Lu', libelle: 'Lus', combien: lus, pave: 'encre', ouvre: true, retrait: false },
+    { cle: null, libelle: 'Pas encore lus', combien: pasEncore, pave: 'sable', ouvre: false, retrait: false },
+    ...statuts.map((statut) => ({ ...statut, ouvre: Boolean(statut.cle), retrait: true })),
   ];
   return lignes.filter(({ combien }) => combien > 0);
 }
 
 /** A figure of the summary that leads to where it is told in full. */
 export interface Porte {
+  cle: 'pays' | 'lecture' | 'traces';
   valeur: string;
   libelle: string;
   vers: 'pays' | 'rythme' | 'carnet';
   dit: string;
 }
 
+const DESTINATIONS = { pays: 'pays', lecture: 'rythme', traces: 'carnet' } as const;
+
 function lesPortesDuBilan(vue: VueDeLaCartographie, d: CartographieDeLaVue): Porte[] {
   const portes: Porte[] = [];
-  const ouvrir = (vers: Porte['vers'], valeur: string, libelle: string, valeurDite = valeur) => {
+  const ouvrir = (cle: Porte['cle'], valeur: string, libelle: string, valeurDite = valeur) => {
+    const vers = DESTINATIONS[cle];
     const destination = vers === 'carnet' ? 'ouvrir le carnet' : `aller à ${titreDeLaPage(PAGES[vers], vue)}`;
-    portes.push({ vers, valeur, libelle, dit: `${valeurDite} ${libelle}, ${destination}` });
+    portes.push({ cle, vers, valeur, libelle, dit: `${valeurDite} ${libelle}, ${destination}` });
   };
   if (d.paysConnus && d.pays > 0) {
     if (vue === 'tout') ouvrir('pays', nombreLisible(d.pays), 'pays');
@@ -80,9 +86,9 @@ function lesPortesDuBilan(vue: VueDeLaCartographie, d: CartographieDeLaVue): Por
   }
   if (d.secondes > 0) {
     const duree = dureeDeLaCartographie(d.secondes);
-    ouvrir('rythme', duree, 'de lecture', duree.replace(' h', duree.startsWith('1 h') ? ' heure' : ' heures'));
+    ouvrir('lecture', duree, 'de lecture', duree.replace(' h', duree.startsWith('1 h') ? ' heure' : ' heures'));
   }
-  if (d.traces > 0) ouvrir('carnet', nombreLisible(d.traces), tracesGardees(d.traces));
+  if (d.traces > 0) ouvrir('traces', nombreLisible(d.traces), tracesGardees(d.traces));
   return portes;
 }
 
@@ -117,6 +123,7 @@ function phraseDeLaPeriode(d: CartographieDeLaVue): string {
 }
 
 export interface ModeleDuBilan {
+  titre: string;
   grand: { valeur: string; libelle: string } | null;
   dos: { total: number; lus: number; encreSeule: boolean } | null;
   dosTitres: { id: string; titre: string }[] | null;
@@ -134,7 +141,8 @@ export function laPageDuBilan({
   d,
   maintenant = new Date(),
 }: Omit<VueLue, 'premiereActivite'> & { maintenant?: Date }): ModeleDuBilan {
-  const bas = {
+  const commun = {
+    titre: titreDeLaPage(PAGES.bilan, vue),
     zeros: ceQuiManque(d),
     portes: lesPortesDuBilan(vue, d),
     notePays: !d.paysConnus && d.livresDeLaVue.length > 0 ? LES_PAYS_APPARAITRONT : '',
@@ -142,7 +150,7 @@ export function laPageDuBilan({
   const { livres, lus = 0, termines = 0 } = d;
   if (vue === 'tout' || !periode) {
     return {
-      ...bas,
+      ...commun,
       grand: {
         valeur: nombreLisible(livres),
         libelle: livres === 1 ? 'livre dans ta bibliothèque' : 'livres dans ta bibliothèque',
@@ -158,7 +166,7 @@ export function laPageDuBilan({
   const libelle = `${termines === 1 ? 'livre terminé' : 'livres terminés'} ${quand}`;
   const sansTitres = termines > DOS_TITRES_AU_PLUS;
   return {
-    ...bas,
+    ...commun,
     grand: termines > 0 ? { valeur: nombreLisible(termines), libelle } : null,
     dos: sansTitres ? { total: termines, lus: termines, encreSeule: true } : null,
     dosTitres:

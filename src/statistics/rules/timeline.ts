@@ -1,5 +1,5 @@
 import { premiereEnMajuscule } from '../../store/rules/texts';
-import { avecLesParts, couverture, type LigneComptee } from './counting';
+import { avecLesParts, couverture, type LigneComptee, lusDeLaLigne } from './counting';
 import { MESURES_DE_LA_FRISE, type Rectangle } from './measures';
 import { compte, type VueDeLaCartographie } from './periods';
 
@@ -84,16 +84,17 @@ export function laFrise({
   }
   const pas = Math.min(mesures.pas, base / Math.max(...[...colonnes.values()].map(({ length }) => length)));
   const haut = pas - mesures.jour;
-  const traits = [...colonnes].flatMap(([x, lus]): (Rectangle & { lu: boolean })[] => {
+  const traits = [...colonnes].flatMap(([x, lus]): (Rectangle & { lu: boolean; plein?: true })[] => {
     if (haut > 0)
       return lus.map((lu, place) => ({ x, y: base - haut - place * pas, largeur: large, hauteur: haut, lu }));
     // Too many to leave a gap between two: the column is drawn whole.
     const encre = lus.filter(Boolean).length * pas;
     const entiere = lus.length * pas;
-    return [
+    const parts = [
       { x, y: base - encre, largeur: large, hauteur: encre, lu: true },
       { x, y: base - entiere, largeur: large, hauteur: entiere - encre, lu: false },
-    ].filter(({ hauteur }) => hauteur > 0);
+    ];
+    return parts.flatMap((part) => (part.hauteur > 0 ? { ...part, plein: true } : []));
   });
 
   const x = xDeLaColonne(plusAncien) + large / 2;
@@ -141,6 +142,7 @@ export function laPageDuTemps(dessin: ADessiner) {
     reponse: frise ? premiereEnMajuscule(entreLesAnnees(frise)) : '',
     frise,
     legende: vue === 'tout' && siecles.length > 0,
+    siecles: siecles.map((siecle) => ({ ...siecle, precision: lusDeLaLigne(vue, siecle.lus) })),
     lignes: avecLesParts(siecles, vue),
     couverture: couverture('Premières publications connues', livres.filter(estDate).length, livres.length),
   };

@@ -1,10 +1,12 @@
-import { copier } from '../../phone/sharing/clipboard';
+import { copier, estLa } from '../../phone/sharing/clipboard';
 import type { EntreeDuCarnet } from '../../store/rules/records';
+import { messageDeCopieImpossible } from '../rules/share-words';
 import { messageDeCopie, texteACopier } from '../rules/trace-plan';
 
 /** `phrase` is shown when nothing was copied. */
 export async function copierUnTexte(texte: string): Promise<{ fait: true } | { phrase: string }> {
-  return (await copier(texte)) ? { fait: true } : { phrase: 'Le texte n’a pas pu être copié' };
+  if (estLa() && (await copier(texte))) return { fait: true };
+  return { phrase: messageDeCopieImpossible(!estLa()) };
 }
 
 /** The sentence to show; null when the trace has nothing to copy. */

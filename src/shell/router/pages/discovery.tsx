@@ -1,5 +1,5 @@
 import { LIBELLES_DES_ONGLETS } from '../../../design/rules/page-labels';
-import { Decouvrir } from '../../../discovery/Decouvrir';
+import { PageDuLivreDuJour } from '../../../discovery/Decouvrir';
 import { chercherUnLivreDeLIA } from '../../rules/add-flows';
 import type { Contexte } from '../page';
 import { accueillirLEcart } from '../removals';
@@ -7,8 +7,7 @@ import { poser } from '../router';
 
 export function laDecouverte({ routeur, etat }: Contexte) {
   return (
-    <Decouvrir
-      key={etat.decouverteOuverte}
+    <PageDuLivreDuJour
       cle={etat.decouverteOuverte!}
       retour={LIBELLES_DES_ONGLETS.accueil}
       onRetour={() => poser(routeur, { decouverteOuverte: null })}
