@@ -35,7 +35,7 @@ import {
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
 import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
-import { TonCompte, EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte } from '../parts/account-cards';
+import { EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte, TonCompte } from '../parts/account-cards';
 import { ContenuDeTonEmbleme } from '../parts/profile-cards';
 import { Rangee, TitreDeGroupe } from '../rows';
 import { FeuilleDuNom, FeuilleDuPrenom } from '../sheets';
