@@ -191,7 +191,7 @@ test.describe('words and choices', () => {
 
   test('a theme is added once, whatever its accents, and taken away by a press', async ({ page }) => {
     const field = page.getByRole('textbox', { name: 'Thèmes' });
-    for (const word of ['science fiction', 'Voyage']) {
+    for (const word of ['science fiction', 'Voyage', 'мир', 'море']) {
       await field.fill(word);
       await field.press('Enter');
       await expect(field).toBeFocused();
@@ -199,7 +199,9 @@ test.describe('words and choices', () => {
     }
     await bouton(page, 'Retirer Été').click();
     await bouton(page, 'Enregistrer').click();
-    await expect(page.getByRole('status')).toHaveText('Gardé : Science-fiction, Les voyages au long cours, Voyage');
+    await expect(page.getByRole('status')).toHaveText(
+      'Gardé : Science-fiction, Les voyages au long cours, Voyage, мир, море',
+    );
   });
 
   test('a theme still being typed is saved with the form', async ({ page }) => {
