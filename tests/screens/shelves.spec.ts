@@ -318,6 +318,32 @@ test.describe('the photo of a shelf', () => {
     await expect.poll(() => ordre(page)).toEqual(['Une vie', 'Germinal']);
   });
 
+  test('waits with the books of a row that is read after the others were placed', async ({ appli, page, relais }) => {
+    const rangee = (titre: string, auteur: string) => ({ tranches: [{ titre, auteur, complet: true }] });
+    await dejaConnectee(page, relais);
+    relais.ia['lire-pile'] = rangee('Une vie', 'Guy de Maupassant');
+    await voirLesEtageres(appli, page);
+    await planche(page, 'Pour plus tard').click();
+    await bouton(page, 'Ranger des livres').click();
+    await bouton(page, /^Photographier une étagère/).click();
+    await page.waitForFunction(() => (document.querySelector('video')?.readyState ?? 0) >= 2);
+    await bouton(page, /en photo$/).click();
+    await bouton(page, 'Envoyer').click();
+    await expect(page.getByRole('heading', { name: 'Livres lus · 1' })).toBeVisible();
+
+    relais.ia['lire-pile'] = rangee('Germinal', 'Émile Zola');
+    const seconde = relais.retenir('/lire-pile');
+    await bouton(page, /en photo$/).click();
+    await seconde.arrivee;
+    await bouton(page, 'Terminé').click();
+    await bouton(page, 'Ranger 1 livre').click();
+    await expect(page.getByText('1 livre rangé sur l’étagère.')).toBeVisible();
+    seconde.lacher();
+    await expect(coche(page, 'Germinal, Dans Mes livres, coché')).toBeVisible();
+    await bouton(page, 'Ranger 1 livre').click();
+    await expect.poll(() => ordre(page)).toEqual(['Une vie', 'Germinal']);
+  });
+
   test('says why it is out of reach without a network', async ({ appli, page }) => {
     await voirLesEtageres(appli, page, { telephone: { reponses: { network: { isConnected: false } } } });
     await planche(page, 'Pour plus tard').click();

@@ -4,6 +4,7 @@ import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { LigneChoix } from '../../design/controls/sheets';
+import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
 import { ETAGERE_PHOTOGRAPHIEE } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT, FICHE_SAISIE } from '../../design/layout/filing-and-entry';
@@ -61,6 +62,7 @@ export function ChercherUneTranche({ ligne, onChoisir, onSaisir, onIgnorer, ...t
   const lu = ligne.lu ?? { titre: '', auteur: '' };
   const recherche = useRechercheParTitre(rechercheDeLaTranche(lu), rechercheDuTitreSeul(lu));
   const [enChoix, setEnChoix] = useState(false);
+  const rendreLeChoix = useGeste(onChoisir);
   const quittee = useRef(false);
   useEffect(
     () => () => {
@@ -79,7 +81,7 @@ export function ChercherUneTranche({ ligne, onChoisir, onSaisir, onIgnorer, ...t
     const { editions } = await chercherEditionsDeLOeuvre(oeuvre.cles);
     if (quittee.current) return;
     setEnChoix(false);
-    onChoisir({ oeuvre, editions });
+    rendreLeChoix({ oeuvre, editions });
   };
 
   const reponse = recherche.enCours ? null : recherche.reponse;

@@ -104,18 +104,18 @@ export function PageDuLot({
   const [aDefile, setADefile] = useState(false);
   /** It would leave no room for the lines. */
   const compteDansLaListe = useTexteAgrandi();
-  const quitter = () => {
+  const demanderAQuitter = () => {
     if (ecriture.enCours) return;
     if (abandon.question) setAQuitter(true);
     else onQuitter();
   };
-  useRetourAndroid(quitter);
+  useRetourAndroid(demanderAQuitter);
 
   return (
     <View style={[PAGE.ecran, styles.page]}>
       <View style={styles.barre}>
         <View style={styles.cote}>
-          <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={quitter} />
+          <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={demanderAQuitter} />
         </View>
         <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
           {titre}

@@ -155,7 +155,7 @@ export function entreesDuLot({ ids, editionsEcrites = 0, enviesEcrites = 0 }: Lo
 }
 
 /** Keys of the lines that did not get in. A wish refused because it is there already is no loss. */
-function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot, enviesRatees = [] }: LotEcrit): string[] {
+export function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot, enviesRatees = [] }: LotEcrit): string[] {
   return cles.filter(
     (_, place) => !idsDuLot[place] && (livres[place]?.statut !== STATUT_ENVIE || enviesRatees.includes(place)),
   );

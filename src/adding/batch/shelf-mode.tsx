@@ -63,6 +63,8 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
   const ecriture = useEcriture({
     ...aEcrire,
     pret,
+    // A book of the library that has just been read is to be placed, although its line isn't ticked yet.
+    finie: aEcrire.finie && !pret,
     ecrire() {
       const { lectureEnCours } = aEcrire;
       const store = { ajouterLeLot, chargerEtagere, poserLesLivresDeLEtagere, lectureEnCours };
@@ -206,6 +208,7 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
 
   const { cles, rang, ligne: montree } = derniere;
   const cle = cleDeLaLigne(montree);
+  const enRecherche = ligne !== null && !aSaisir;
   const passer = () => onSuite(rang + 1 < cles.length ? { cles, rang: rang + 1 } : AUCUNE_SUITE);
   const changerEtPasser: ChangerLesLignes = (changement) => {
     changer(changement);
@@ -213,18 +216,17 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
   };
   return (
     <>
-      <FeuilleBasse
-        visible={ligne !== null && !aSaisir}
-        titre="Chercher une tranche"
-        onFermer={() => onSuite(AUCUNE_SUITE)}
-      >
+      <FeuilleBasse visible={enRecherche} titre="Chercher une tranche" onFermer={() => onSuite(AUCUNE_SUITE)}>
         <ChercherUneTranche
           key={cle}
           ligne={montree}
           rang={rang + 1}
           combien={cles.length}
           place={derniere.place}
-          onChoisir={(choix) => changerEtPasser((actuelles) => choisirLOeuvreDeLaTranche(actuelles, cle, choix))}
+          onChoisir={(choix) => {
+            // The editions of a work may come while the sheet is leaving.
+            if (enRecherche) changerEtPasser((actuelles) => choisirLOeuvreDeLaTranche(actuelles, cle, choix));
+          }}
           onSuivante={passer}
           onSaisir={() => setASaisir(true)}
           onIgnorer={() => changerEtPasser((actuelles) => ignorerLaTranche(actuelles, cle))}

@@ -3,7 +3,7 @@ import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { ajouterLeLot } from '../../store/books/batch';
 import { chargerLivres } from '../../store/books/books';
 import { chargerEtagere, creerEtagere, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
-import { compterEnvies } from '../../store/wishes/wishes';
+import { ajouterEnvie, compterEnvies } from '../../store/wishes/wishes';
 import type { Lignes } from '../rules/batch-line';
 import { lignesDeLEtagere } from '../rules/shelf-placement';
 import { mettreLeStatut, rangerLaLigne } from './barcode-lines';
@@ -65,6 +65,17 @@ test('when only the placing fails, a second try writes nothing twice', () => {
     lignes: [],
   });
   expect([chargerLivres('titre').length, compterEnvies(), surLEtagere()]).toEqual([1, 1, ['Lierre', 'Phare']]);
+});
+
+test('a wish that cannot become a book stays on screen, and is pointed at', () => {
+  ajouterEnvie({ titre: 'Lierre', auteur: 'Ana Sol' });
+  unLivre({ titre: 'Autre chose', isbn: '9782040110017' });
+  const lignes = mettreLeStatut(mettreLeStatut(photo('Lierre', 'Phare'), 'Lierre', 'Lu'), 'Phare', 'Lu').map((ligne) =>
+    ligne.cle === 'Lierre' ? { ...ligne, isbn: '9782040110017' } : ligne,
+  );
+  const rangees = rangerSurLEtagere(lignes, etagereId, STORE);
+  expect(rangees).toMatchObject({ ok: true, enCause: ['Lierre'], lignes: [{ statut: 'Lu' }, { retiree: true }] });
+  expect(surLEtagere()).toEqual(['Phare']);
 });
 
 test('a refused batch leaves the shelf and the lines as they were', () => {

@@ -9,17 +9,17 @@ import {
   placerDansLOrdreDeLaPhoto,
   sequenceDeLaPhoto,
 } from '../rules/shelf-placement';
-import { ecritureDuLot, entreesDuLot, idsDesLignesEcrites, lignesEnCause } from './batch-write';
+import { ecritureDuLot, entreesDuLot, idsDesLignesEcrites, lignesEnCause, lignesRefusees } from './batch-write';
 
 /** The lines as they are afterwards, and what came into the library on the way. */
-export type RangementDeLEtagere = { lignes: Lignes; entres: Entrees } & (
+export type RangementDeLEtagere = {
+  lignes: Lignes;
+  entres: Entrees;
+  /** Keys of the lines that kept the batch out, or that did not get in with the others. */
+  enCause: string[];
+} & (
   | { ok: true /** Books placed. */; ranges: number }
-  | {
-      ok: false;
-      etape: 'lot';
-      resultat: RefusDuLot /** Keys of the lines that kept the batch out. */;
-      enCause: string[];
-    }
+  | { ok: false; etape: 'lot'; resultat: RefusDuLot }
   | { ok: false; etape: 'etagere' }
 );
 
@@ -55,15 +55,17 @@ export function rangerSurLEtagere(
   const lot = ecritureDuLot(lignes);
   let entres: Entrees = AUCUNE_ENTREE;
   let entrees = lignes;
+  let enCause: string[] = [];
   if (lot.livres.length > 0 || lot.editions.length > 0) {
     const resultat = store.ajouterLeLot(lot);
     if (!resultat.ok) {
       return { ok: false, etape: 'lot', resultat, enCause: lignesEnCause(lot, resultat), lignes, entres };
     }
     entres = entreesDuLot(resultat);
+    enCause = lignesRefusees(lot, resultat);
     entrees = entrerLesLignes(lignes, idsDesLignesEcrites(lot, resultat));
   }
   const ids = aRangerSurLEtagere(entrees);
-  if (!poser(entrees, ids, etagereId, store)) return { ok: false, etape: 'etagere', lignes: entrees, entres };
-  return { ok: true, lignes: apresLeRangement(entrees, ids, { lectureEnCours }), ranges: ids.length, entres };
+  if (!poser(entrees, ids, etagereId, store)) return { ok: false, etape: 'etagere', lignes: entrees, entres, enCause };
+  return { ok: true, lignes: apresLeRangement(entrees, ids, { lectureEnCours }), ranges: ids.length, entres, enCause };
 }

@@ -122,7 +122,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
   // -------------------------------------------------------------------------
   // Leaving
 
-  const quitter = (livreId: string | null) => {
+  const demanderAQuitter = (livreId: string | null) => {
     if (enAjout) return;
     setAOuvrir(livreId);
     if (touche) setOuvert('abandon');
@@ -135,7 +135,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
     if (aOuvrir === null) onAnnuler();
     else onOuvrir(aOuvrir);
   };
-  useRetourAndroid(() => quitter(null));
+  useRetourAndroid(() => demanderAQuitter(null));
 
   // -------------------------------------------------------------------------
   // Adding
@@ -197,7 +197,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           titre={titreDeLaFiche(provenance)}
           pret={manquants.length === 0}
           enAjout={enAjout}
-          onAnnuler={() => quitter(null)}
+          onAnnuler={() => demanderAQuitter(null)}
           onAjouter={() => ecrireLeLivre()}
         />
         <ScrollView
@@ -219,7 +219,12 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
           <View style={styles.champs}>
             <ChampsDuTitreEtDeLAuteur {...fiche} auteurAbsent={sansAuteur} />
             {alerte && (
-              <Alerte annoncer texte={alerte.texte} action={VOIR_LA_FICHE} onAction={() => quitter(alerte.id)} />
+              <Alerte
+                annoncer
+                texte={alerte.texte}
+                action={VOIR_LA_FICHE}
+                onAction={() => demanderAQuitter(alerte.id)}
+              />
             )}
             <IsbnEtGenre {...fiche} onGenre={() => setOuvert('genres')} />
           </View>

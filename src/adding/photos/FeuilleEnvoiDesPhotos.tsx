@@ -1,4 +1,5 @@
 import { FeuilleConfirmation } from '../../design/controls/sheets';
+import { ecrire } from '../../design/pages/writing';
 import { accorderLEnvoiDesPhotos } from '../../store/app/suggestion-memories';
 import {
   LIBELLE_ENVOYER,
@@ -27,8 +28,7 @@ export function FeuilleEnvoiDesPhotos({
   consequence = LIGNE_DE_L_ACCORD,
 }: Proprietes) {
   const envoyer = () => {
-    accorderLEnvoiDesPhotos(true);
-    onEnvoyer();
+    if (ecrire(() => accorderLEnvoiDesPhotos(true)).ok) onEnvoyer();
   };
   return (
     <FeuilleConfirmation

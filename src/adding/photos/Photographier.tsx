@@ -244,7 +244,7 @@ export function Photographier({
           explication: couvertureEnLecture ? LECTURE_EN_COURS : phraseDeLEchec || permission.sansCamera,
           onPress: choisir,
         }}
-        onRenoncer={onRetour}
+        onRenoncer={fermer}
       >
         <View style={[styles.ecran, pleinEcran]}>
           <BarreDEtatSurLeNoir />

@@ -53,6 +53,10 @@ interface LectureEnLigne<L> {
 }
 
 /** Only the picture leaves, made anew: neither the place nor the date that a photo carries goes with it. */
+function photoAEnvoyer(photo: string): Promise<ImageRefaite> {
+  return refaire(photo, { auPlus: COTE_ENVOYE, format: 'jpeg', qualite: 0.85, base64: true });
+}
+
 async function faireLire<L>(
   photo: string,
   porte: (image: string, acces: AccesAuRelais) => Promise<L>,
@@ -61,7 +65,7 @@ async function faireLire<L>(
   if (!laBriqueDImageEstLa()) return sansImage('reglage');
   let prete: ImageRefaite;
   try {
-    prete = await refaire(photo, { auPlus: COTE_ENVOYE, format: 'jpeg', qualite: 0.85, base64: true });
+    prete = await photoAEnvoyer(photo);
   } catch {
     return sansImage('rien-lu');
   }

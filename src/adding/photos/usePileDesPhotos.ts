@@ -1,5 +1,6 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { file } from '../../phone/data/queue';
+import { laSessionEstLa } from '../../shell/relay/session';
 import { laLectureSeReessaie } from '../../shell/rules/relay-answers';
 import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
@@ -164,7 +165,7 @@ export function nouvellePile() {
       lireASonTour(photo, lireSurLeTelephone, (lecture) => {
         compter((compte) => lectureRecue(compte, lecture));
         const gardee = { photo, partie: false };
-        if (lEnvoiDesPhotosEstAccorde()) envoyer(gardee);
+        if (lEnvoiDesPhotosEstAccorde()) envoyerEnLigne(gardee);
         else changer({ gardees: [...etat.gardees, gardee] });
       });
       return;
@@ -177,13 +178,14 @@ export function nouvellePile() {
   }
 
   /** Has a photo that the phone has read completed online. `demande`: the reader waits for it, and is told how it ends. */
-  function envoyer({ photo, partie }: PhotoGardee, { demande = false } = {}): void {
+  function envoyerEnLigne({ photo, partie }: PhotoGardee, { demande = false } = {}): void {
     const dejaComptee = partie ? 1 : 0;
     compter((compte) => ({ ...photoPartieEnLigne(compte), parties: compte.parties + 1 - dejaComptee }));
     lireASonTour(photo, lireLaPhotoDeLaPile, (lecture) => {
       const estPartie = partie || lecture.ok || !RAISONS_D_ETRE_RESTEE.includes(lecture.raison ?? '');
-      // Offered again, rather than lost with what the phone could not read.
-      if (laLectureSeReessaie(lecture)) changer({ gardees: [...etat.gardees, { photo, partie: estPartie }] });
+      // Offered again, rather than lost with what the phone could not read. The offer signs the reader back in.
+      const aGarder = laLectureSeReessaie(lecture) || (!lecture.ok && !laSessionEstLa());
+      if (aGarder) changer({ gardees: [...etat.gardees, { photo, partie: estPartie }] });
       else jeterLaPhotoDuCache(photo);
       compter((compte) => {
         const revenue = photoRevenueDeLigne(compte, lecture);
@@ -206,7 +208,7 @@ export function nouvellePile() {
   function lireLeResteEnLigne(): void {
     const { gardees } = etat;
     changer({ gardees: [] });
-    for (const gardee of gardees) envoyer(gardee, { demande: true });
+    for (const gardee of gardees) envoyerEnLigne(gardee, { demande: true });
   }
 
   function issueHorsDuBilan(cle: string | null, issue: { entre?: true; dejaId?: string }): void {

@@ -16,7 +16,12 @@ import {
 import { auteursDeLaFiche } from './catalogue-records';
 import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
 import { isbnAffiche } from './isbn';
-import { ABANDON_DE_L_ETAGERE_ENTAMEE, ABANDON_DE_LA_PILE, ABANDON_DE_LA_PILE_ENTAMEE } from './photo-wording';
+import {
+  ABANDON_DE_L_ETAGERE_ENTAMEE,
+  ABANDON_DE_LA_PILE,
+  ABANDON_DE_LA_PILE_ENTAMEE,
+  PAS_TROUVE_AU_CATALOGUE,
+} from './photo-wording';
 import { ATTENTE_DES_CATALOGUES, type CodeLu } from './scan';
 
 export const ECHEC_DU_LOT = 'Le lot n’a pas pu être ajouté. Aucun livre n’a été enregistré. Tes choix sont conservés.';
@@ -142,12 +147,14 @@ export function carteDuBilan(
   };
 }
 
-export function raisonDeSaisir({ etat, livre }: LigneDeScan): string {
-  if (etat === INCONNU) return 'Le catalogue ne connaît pas ce code';
+/** A row of a list may have a title and no code. */
+export function raisonDeSaisir({ etat, livre, isbn }: LigneDeScan): string {
+  if (etat === INCONNU) return isbn === '' ? PAS_TROUVE_AU_CATALOGUE : 'Le catalogue ne connaît pas ce code';
   return net(livre?.titre) ? 'Le catalogue n’a pas donné l’auteur' : 'Le catalogue n’a pas donné le titre';
 }
 
-export function raisonDeLaFeuilleDeSaisie({ etat, livre }: LigneDeScan): string {
+export function raisonDeLaFeuilleDeSaisie({ etat, livre, isbn }: LigneDeScan): string {
+  if (etat === INCONNU && isbn === '') return 'Le catalogue ne connaît pas ce titre. Ce que tu tapes ici fera foi.';
   if (etat === INCONNU) return 'Le catalogue ne connaît pas ce code-barres. Ce que tu tapes ici fera foi.';
   return net(livre?.titre)
     ? 'Le catalogue a répondu, mais sans donner l’auteur.'

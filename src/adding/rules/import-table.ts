@@ -1,4 +1,4 @@
-import { caseDuTableur } from '../../notebook/rules/export-table';
+import { caseRelue } from '../../notebook/rules/export-table';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
@@ -289,7 +289,7 @@ export function* lireUnTableauPeuAPeu(
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
     const ligne = ligneDeLaRangee(
-      (colonne) => places.get(colonne)!.map((place) => caseDuTableur(cases[place] ?? '')),
+      (colonne) => places.get(colonne)!.map((place) => caseRelue(cases[place] ?? '')),
       maintenant,
     );
     const deja = ligne && lignes.get(ligne.cle);

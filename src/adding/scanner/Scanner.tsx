@@ -92,7 +92,7 @@ function ScannerOuvert({
   const illisible = useCodeIllisible(cameraPrete && rienLu, [plusieurs, codeEtranger]);
 
   const demander = (laquelle: Confirmation['laquelle']) => setConfirmation({ laquelle, combien: pile.length });
-  const quitter = () => (pile.length > 0 ? demander('quitter') : onRetour());
+  const quitterLeScan = () => (pile.length > 0 ? demander('quitter') : onRetour());
   const fermerLaCarte = () => {
     codes.lacher();
     rangement.repartir();
@@ -124,12 +124,12 @@ function ScannerOuvert({
   useRetourAndroid(() => {
     if (enAjout !== null) return;
     if (forme) fermerLaCarte();
-    else quitter();
+    else quitterLeScan();
   });
 
   return (
     <>
-      <EcranABalayer onFermer={quitter} style={[styles.ecran, usePleinEcran()]}>
+      <EcranABalayer onFermer={quitterLeScan} style={[styles.ecran, usePleinEcran()]}>
         <BarreDEtatSurLeNoir />
         <VueDeLaCamera
           style={StyleSheet.absoluteFill}
@@ -143,7 +143,12 @@ function ScannerOuvert({
           enabled={SYSTEME.nom === 'ios'}
           style={styles.contenu}
         >
-          <BarreDeLAppareil fermer={FERMER_LE_SCANNER} encre={SCAN_VIDE.encre} onFermer={quitter} style={styles.barre}>
+          <BarreDeLAppareil
+            fermer={FERMER_LE_SCANNER}
+            encre={SCAN_VIDE.encre}
+            onFermer={quitterLeScan}
+            style={styles.barre}
+          >
             <ChoixDuMode
               parle="Mode de lecture"
               modes={MODES_DU_SCAN}

@@ -40,7 +40,7 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
     setEnMain(code);
   };
 
-  const demander = async (isbn: string) => {
+  const demanderAuCatalogue = async (isbn: string) => {
     const demande: CodeEnMain = { code: isbn };
     prendre(demande);
     const reponse = await chercherParIsbn(isbn);
@@ -97,7 +97,7 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
       vibrer('leger');
       const isbn = lecteur.isbnDe(texte);
       if (plusieurs) void empiler(isbn);
-      else void demander(isbn);
+      else void demanderAuCatalogue(isbn);
     },
 
     lacher,

@@ -175,22 +175,30 @@ export function AvecPermissionCamera({
 
   if (droit === 'donne') return children;
   if (droit === 'inconnu') return <View style={[styles.page, styles.ecran]} />;
-  if (droit === 'refuse') return <EcranDeRefus secours={secours} />;
+  if (droit === 'refuse') return <EcranDeRefus secours={secours} onRenoncer={onRenoncer} />;
   return (
     <EcranDePermission role={role} titre={titre} explication={explication}>
       <BoutonPlein libelle={MOTS.autoriser} onPress={demander} style={styles.bouton} />
-      <Pressable role="button" onPress={onRenoncer} style={styles.lien}>
-        <Text style={styles.texteDuLien}>{MOTS.nePasAutoriser}</Text>
-      </Pressable>
+      <Renoncer libelle={MOTS.nePasAutoriser} onPress={onRenoncer} />
     </EcranDePermission>
   );
 }
 
-function EcranDeRefus({ secours }: Pick<ProprietesDeLaPermission, 'secours'>) {
+function Renoncer({ libelle, onPress }: { libelle: string; onPress: () => void }) {
+  return (
+    <Pressable role="button" onPress={onPress} style={styles.lien}>
+      <Text style={styles.texteDuLien}>{libelle}</Text>
+    </Pressable>
+  );
+}
+
+function EcranDeRefus({ secours, onRenoncer }: Pick<ProprietesDeLaPermission, 'secours' | 'onRenoncer'>) {
   return (
     <EcranDePermission refusee role="rejeter" titre={MOTS.refusee} explication={secours.explication}>
       <BoutonPlein libelle={secours.libelle} onPress={secours.onPress} style={styles.bouton} />
       <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={[styles.bouton, styles.reglages]} />
+      {/* Not every phone has a back button. */}
+      {secours.onPress !== onRenoncer && <Renoncer libelle={MOTS.annuler} onPress={onRenoncer} />}
     </EcranDePermission>
   );
 }

@@ -4,6 +4,7 @@ import { Photographier } from '../../adding/photos/Photographier';
 import { Scanner } from '../../adding/scanner/Scanner';
 import { Saisie } from '../../adding/search/Saisie';
 import { ChoisirLesLivres } from '../../shelves/ChoisirLesLivres';
+import { tenter } from '../../store/app/attempt';
 import { garderLeModeDeLaPhoto, leModeDeLaPhoto } from '../../store/app/settings';
 import { ceQueJAiDeCeCode, ceQueJAiDuLivre } from '../../store/books/adding';
 import { chargerEtagere } from '../../store/shelves/shelves';
@@ -61,7 +62,7 @@ function pageDeLaPhoto({ routeur, etat }: Contexte): PageDessinee {
     <Photographier
       pile={routeur.piles().livres}
       modeDeDepart={leModeDeLaPhoto()}
-      onChangerDeMode={garderLeModeDeLaPhoto}
+      onChangerDeMode={(mode) => tenter(() => garderLeModeDeLaPhoto(mode))}
       retourAuBilan={etat.bilanDesPhotosOuvert}
       onRetour={() => routeur.changer(fermerLAjout)}
       onVoirLesLivres={() => routeur.changer(voirLeBilanDesPhotos)}
