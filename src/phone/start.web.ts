@@ -5,6 +5,7 @@ import { banc } from './bench';
 import { relireLeStockage } from './data/browser-storage';
 import { adresseDe, DOCUMENTS, ecrire } from './data/files.web';
 import { DISQUE } from './data/memory-disk';
+import { enMorceaux } from './data/pieced-file';
 
 /** A page that is reloaded lets go of the library a moment after the new one asks for it. */
 const LE_TEMPS_DE_LACHER = 700;
@@ -53,6 +54,6 @@ async function chargerLeMoteur(): Promise<void> {
 function poserLaBibliothequeDuBanc(): void {
   const { bases = {}, fichiers = {} } = banc()?.bibliotheque ?? {};
   const octets = (base64: string) => Uint8Array.from(atob(base64), (lettre) => lettre.charCodeAt(0));
-  for (const [nom, contenu] of Object.entries(bases)) DISQUE.bases.set(nom, octets(contenu));
+  for (const [nom, contenu] of Object.entries(bases)) DISQUE.bases.set(nom, enMorceaux(octets(contenu)));
   for (const [nom, contenu] of Object.entries(fichiers)) ecrire(adresseDe(DOCUMENTS, nom), octets(contenu));
 }

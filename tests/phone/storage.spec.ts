@@ -150,6 +150,67 @@ test('a browser without room refuses to write more, and takes up again when ther
   expect(await read(page)).toEqual(['Candide', 'Zadig', 'L’Ingénu']);
 });
 
+test('a page that leaves while an earlier save is failing keeps all that this one held', async ({ page }) => {
+  await openAndStopTheClock(page);
+  await write(page, 'Candide');
+  await page.evaluate(() =>
+    globalThis.couche
+      .sqlite!.ouvrirLaBase('lectaro.db')
+      .executer('CREATE TABLE notes AS SELECT zeroblob(300000) AS texte'),
+  );
+  await letPass(page, 600);
+  await page.evaluate(() =>
+    globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').executer('UPDATE notes SET texte = randomblob(400000)'),
+  );
+  await write(page, 'Zadig');
+  const notes = () =>
+    page.evaluate(() => globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').premiere('SELECT hex(texte) FROM notes'));
+  const written = await notes();
+  await page.evaluate(() => {
+    const { abort, commit } = IDBTransaction.prototype;
+    IDBTransaction.prototype.commit = abort;
+    dispatchEvent(new Event('pagehide'));
+    IDBTransaction.prototype.commit = commit;
+    globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').lancer("INSERT INTO livres VALUES ('Candide')");
+    dispatchEvent(new Event('pagehide'));
+    // The page is gone before it hears of the failure: it saves nothing more.
+    IDBTransaction.prototype.commit = abort;
+  });
+  await letPass(page, 0);
+  await open(page);
+  expect(await read(page)).toEqual(['Candide', 'Zadig', 'Candide']);
+  expect(await notes()).toEqual(written);
+});
+
+test('a library stored by an earlier version, in pieces of 64 KB, opens and grows', async ({ page }) => {
+  const library = new (await initSqlJs()).Database();
+  library.run('CREATE TABLE notes AS SELECT zeroblob(150000) AS texte; CREATE TABLE livres (titre TEXT)');
+  await open(page);
+  await page.evaluate(async (bytes) => {
+    const opening = indexedDB.open('pagelin');
+    await new Promise((done) => opening.addEventListener('success', done));
+    const transaction = opening.result.transaction('bases', 'readwrite');
+    for (let i = 0; i * 65_536 < bytes.length; i += 1) {
+      transaction.objectStore('bases').put(bytes.slice(i * 65_536, (i + 1) * 65_536), ['lectaro.db', i]);
+    }
+    await new Promise((done) => transaction.addEventListener('complete', done));
+  }, library.export());
+  await openAndStopTheClock(page);
+  await write(page, 'Candide');
+  await page.evaluate(() =>
+    globalThis.couche.sqlite!.ouvrirLaBase('lectaro.db').executer('INSERT INTO notes SELECT * FROM notes'),
+  );
+  await letPass(page, 600);
+  await open(page);
+  expect(await read(page)).toEqual(['Candide']);
+  const state = await page.evaluate(() =>
+    globalThis.couche
+      .sqlite!.ouvrirLaBase('lectaro.db')
+      .premiere('SELECT sum(length(texte)) AS bytes, integrity_check FROM notes, pragma_integrity_check'),
+  );
+  expect(state).toEqual({ bytes: 300_000, integrity_check: 'ok' });
+});
+
 test('a secret comes back, and the browser keeps no readable copy of it', async ({ page }) => {
   await open(page);
   expect(await page.evaluate(() => globalThis.couche.secrets!.ecrire('pagelin.session', 'jeton'))).toBe(true);

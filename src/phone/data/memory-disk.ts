@@ -1,12 +1,13 @@
 import type { Database, SqlJsStatic } from 'sql.js';
+import type { FichierEnMorceaux } from './pieced-file';
 
 /** What a phone keeps on its disk, held in memory: a browser copies it to its own storage, unit tests leave it there. */
 export interface Disque {
   moteur: SqlJsStatic | null;
   /** By address; a folder's address ends in "/" and holds nothing. */
   fichiers: Map<string, Uint8Array<ArrayBuffer> | null>;
-  /** The content of the closed databases, by name. */
-  bases: Map<string, Uint8Array>;
+  /** By name. The file of an open database may lack what was last committed: see `fichierDeLaBase`. */
+  bases: Map<string, FichierEnMorceaux>;
   ouvertes: Map<string, Database>;
   /** Of unit tests alone: a browser keeps its secrets encrypted. */
   secrets: Map<string, string>;

@@ -1,5 +1,6 @@
 import type { Database, SqlValue, Statement } from 'sql.js';
 import { DISQUE } from './memory-disk';
+import { type FichierEnMorceaux, fichierNeuf, mettreAJour, ouvrirSur } from './pieced-file';
 import { changeDesLignes, transactionsEmboitees, valeursSQL } from './sql';
 import type { Base } from './sqlite';
 
@@ -23,7 +24,7 @@ export function ouvrirLaBase(nom: string): Base {
     ...connexion.base,
     fermer() {
       connexion.emprunts -= 1;
-      // What was only read stays open for the next one who asks: opening a library copies all of it.
+      // What was only read stays open for the next one who asks: opening a library reads the form of all its tables.
       if (connexion.emprunts === 0 && connexion.ecrite()) connexion.base.fermer();
     },
   };
@@ -33,7 +34,9 @@ function connecter(nom: string): Connexion {
   // Left open by a launch that ended without a word, as a killed app does.
   if (DISQUE.ouvertes.has(nom)) ranger(nom);
   if (!DISQUE.moteur) throw new Error('SQLite is not loaded yet.');
-  const db = new DISQUE.moteur.Database(DISQUE.bases.get(nom));
+  const fichier = DISQUE.bases.get(nom) ?? fichierNeuf(DISQUE.moteur);
+  const db = ouvrirSur(DISQUE.moteur, fichier);
+  DISQUE.bases.set(nom, fichier);
   DISQUE.ouvertes.set(nom, db);
   const requetes = requetesGardees(db);
   let ecrite = false;
@@ -107,14 +110,16 @@ function ranger(nom: string): void {
   } catch {
     // No transaction was open.
   }
-  DISQUE.bases.set(nom, contenuDeLaBase(nom));
+  fichierDeLaBase(nom);
   DISQUE.ouvertes.delete(nom);
   db.close();
 }
 
-/** What the file would hold if the app ended now; throws inside a transaction that has written. */
-export function contenuDeLaBase(nom: string): Uint8Array {
-  return DISQUE.ouvertes.get(nom)?.export() ?? DISQUE.bases.get(nom) ?? new Uint8Array();
+/** Brings the file to what it would hold if the app ended now; throws inside a transaction. */
+export function fichierDeLaBase(nom: string): FichierEnMorceaux {
+  const db = DISQUE.ouvertes.get(nom);
+  if (db) DISQUE.bases.set(nom, mettreAJour(db, DISQUE.bases.get(nom)!));
+  return DISQUE.bases.get(nom)!;
 }
 
 /** A statement that writes and gives rows all the same. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DISQUE } from '../../phone/data/memory-disk';
+import { enMorceaux, octetsDe } from '../../phone/data/pieced-file';
 import type { Base } from '../../phone/data/sqlite';
 import { FICHIER_DE_LA_BASE } from './file-name';
 
@@ -83,7 +84,7 @@ function oublierTout(fichier?: Uint8Array): void {
   for (const base of DISQUE.ouvertes.values()) base.close();
   DISQUE.ouvertes.clear();
   DISQUE.bases.clear();
-  if (fichier) DISQUE.bases.set(FICHIER_DE_LA_BASE, fichier);
+  if (fichier) DISQUE.bases.set(FICHIER_DE_LA_BASE, enMorceaux(fichier));
 }
 
 beforeEach(() => {
@@ -352,7 +353,7 @@ test.each([
   'a launch killed at any moment loses nothing of a file %s',
   async (_, preparerLeFichier) => {
     await preparerLeFichier();
-    const [fichier] = DISQUE.bases.values();
+    const fichier = octetsDe(DISQUE.bases.get(FICHIER_DE_LA_BASE)!).slice();
     const attendu = contenu(await lancer());
     const total = ecritures;
     expect(total).toBeGreaterThan(50);
@@ -360,7 +361,7 @@ test.each([
     for (let survie = 0; survie < total; survie += 5) {
       vi.resetModules();
       DISQUE.ouvertes.clear();
-      DISQUE.bases.set(FICHIER_DE_LA_BASE, fichier!);
+      DISQUE.bases.set(FICHIER_DE_LA_BASE, enMorceaux(fichier));
       vi.mocked(DISQUE.noter).mockImplementation(() => {
         ecritures += 1;
         if (ecritures > survie) throw new Error('tuée');
