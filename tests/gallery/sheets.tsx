@@ -23,6 +23,7 @@ const FEUILLES = [
   'Sur papier',
   'Sans titre',
   'Hauteur libre',
+  'Retenue',
 ] as const;
 
 type Nom = (typeof FEUILLES)[number];
@@ -112,6 +113,10 @@ export function PageDesFeuilles() {
 
       <FeuilleBasse {...feuille('Hauteur libre')} titre="Hauteur libre">
         <HauteurLibre />
+      </FeuilleBasse>
+
+      <FeuilleBasse {...feuille('Retenue')} titre="Rien n’est encore écrit" onFermer={() => {}}>
+        <BoutonContour libelle="Partir quand même" onPress={fermer} />
       </FeuilleBasse>
     </Planche>
   );

@@ -126,6 +126,19 @@ test.describe('sheets', () => {
     await expect(sheet).toHaveCount(0);
   });
 
+  test('come back to their place when they are pulled down and kept open', async ({ page }) => {
+    await bouton(page, 'Retenue').click();
+    const title = page.getByText('Rien n’est encore écrit');
+    await expect(title).toBeInViewport();
+    await auRepos(page);
+    const place = await middleOf(title);
+
+    const letGo = await drag(page, title, 100);
+    await expect.poll(async () => (await middleOf(title)).y).toBeCloseTo(place.y + 100, 0);
+    await letGo();
+    await expect.poll(() => middleOf(title)).toEqual(place);
+  });
+
   test('are held by the keyboard, which finds its place again afterwards', async ({ page }) => {
     const opener = bouton(page, 'Suppression');
     await opener.focus();

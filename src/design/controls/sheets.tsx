@@ -1,8 +1,9 @@
-import { createContext, type ReactNode, useContext, useId, useLayoutEffect, useRef, useState } from 'react';
+import { createContext, type ReactNode, useContext, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import {
   Animated,
   KeyboardAvoidingView,
   PanResponder,
+  type PanResponderGestureState,
   Pressable,
   ScrollView,
   StyleSheet,
@@ -22,6 +23,7 @@ import { BoutonBrique, BoutonContour, BoutonPlein, BoutonSupprimer, ditChoisi } 
 import { FenetreEntiere } from './FenetreEntiere';
 import { useTexteAgrandi } from './large-print';
 import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
+import { useGeste } from './useGeste';
 
 const HauteurLibre = createContext<number | null>(null);
 
@@ -151,31 +153,38 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
 /** How far the sheet is pulled down. Let go far or fast enough, it closes. */
 function useTirerPourFermer(visible: boolean, onFermer: () => void, reduit: boolean, hauteur: number) {
   const [tirage] = useState(() => new Animated.Value(0));
-  const derniers = useRef({ onFermer, reduit, hauteur });
-  derniers.current = { onFermer, reduit, hauteur };
+  const [lachee, setLachee] = useState(false);
 
   useLayoutEffect(() => {
     if (visible) tirage.setValue(0);
   }, [visible, tirage]);
 
-  const [{ panHandlers }] = useState(() => {
-    const revenir = () => {
-      if (derniers.current.reduit) tirage.setValue(0);
-      else glisser(tirage, 0, MOUVEMENT.feuille.entree, MOUVEMENT.feuille.courbe).start();
-    };
-    return PanResponder.create({
+  const revenir = useGeste(() => {
+    if (reduit) tirage.setValue(0);
+    else glisser(tirage, 0, MOUVEMENT.feuille.entree, MOUVEMENT.feuille.courbe).start();
+  });
+  // Its owner may keep it open, over words that could not be written: it must not stay half off the screen.
+  useEffect(() => {
+    if (!lachee) return;
+    setLachee(false);
+    if (visible) revenir();
+  }, [lachee, visible]);
+
+  const lacher = useGeste(({ dy, vy }: PanResponderGestureState) => {
+    const seuil = Math.min(FEUILLE.tirerPourFermer, hauteur * FEUILLE.partPourFermer || Number.POSITIVE_INFINITY);
+    if (dy > seuil || vy > FEUILLE.vitessePourFermer) onFermer();
+    setLachee(true);
+  });
+
+  const [{ panHandlers }] = useState(() =>
+    PanResponder.create({
       onStartShouldSetPanResponder: () => true,
       onMoveShouldSetPanResponder: () => true,
       onPanResponderMove: (_, { dy }) => tirage.setValue(Math.max(0, dy)),
-      onPanResponderRelease: (_, { dy, vy }) => {
-        const partDeLaFeuille = derniers.current.hauteur * FEUILLE.partPourFermer || Number.POSITIVE_INFINITY;
-        const seuil = Math.min(FEUILLE.tirerPourFermer, partDeLaFeuille);
-        if (dy > seuil || vy > FEUILLE.vitessePourFermer) derniers.current.onFermer();
-        else revenir();
-      },
-      onPanResponderTerminate: revenir,
-    });
-  });
+      onPanResponderRelease: (_, geste) => lacher(geste),
+      onPanResponderTerminate: () => revenir(),
+    }),
+  );
   return { tirage, gestes: panHandlers };
 }
 

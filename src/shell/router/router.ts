@@ -4,7 +4,7 @@ import { oublierLaRechercheDesEtageres } from '../../shelves/remembered-tab';
 import { poserLaRechercheDesEnvies } from '../../shelves/wishes/remembered-list';
 import { tenter } from '../../store/app/attempt';
 import { ecrireReglage } from '../../store/database/setting-rows';
-import type { EtatDuRouteur } from '../rules/router-state';
+import { avecLeMessage, type EtatDuRouteur } from '../rules/router-state';
 
 type Transition = (etat: EtatDuRouteur) => EtatDuRouteur;
 
@@ -74,6 +74,10 @@ export function creerLeRouteur(depart: EtatDuRouteur, piles: () => PilesDuRouteu
       changer((actuel) => ({ ...actuel, ...SANS_MESSAGE }));
     },
   };
+}
+
+export function montrerUnMessage(routeur: Routeur, texte: string, action?: ActionDuMessage | null): void {
+  routeur.changer((etat) => avecLeMessage(etat, texte, action));
 }
 
 /** Sets some fields as they are given. */

@@ -30,6 +30,7 @@ import {
   filtrerMesLivres,
   ouvrirLesEnvies,
   ouvrirUneFiche,
+  quitterLaPageEnPanne,
   quitterLesEnvies,
   remettreMesLivres,
   sansLesFiches,
@@ -87,6 +88,13 @@ test.each<[string, Pas[], string]>([
   ['the open shelf is still there', [etageres, poser({ etagereId: 'T1' }), livres, etageres], 'étagère T1'],
   ['the tab leaves the shelf that it shows', [etageres, poser({ etagereId: 'T1' }), etageres], 'etageres'],
   ['an imported list outlives a change of tab', [poser({ listeImportee: {} as never }), livres], 'listeImportee'],
+
+  ['a failed review of a list has a way out', [poser({ listeImportee: {} as never }), quitterLaPageEnPanne], 'accueil'],
+  [
+    'a failed search gives back the page that asked for it',
+    [livres, fiche('livre', 'L1'), depuis(null, ouvrirLaSaisie), quitterLaPageEnPanne],
+    'livre L1, retour Livres',
+  ],
 
   ['a scanned book opens over its tab', [livres, depuis(null), unLivreAjoute], 'livre L1, retour Livres'],
   ['from the notebook, a trace waits for the book', [carnet, depuis('carnet'), unLivreAjoute], 'carnet'],

@@ -297,8 +297,11 @@ export function remettreMesLivres(etat: EtatDuRouteur): EtatDuRouteur {
   return filtrerMesLivres({ ...etat, remonter: etat.remonter + 1 }, AUCUN_FILTRE);
 }
 
-/** Back from a page that could not be drawn: to the card beneath it, or else to the tab with nothing open. */
+/** Back from a page that could not be drawn: to the page beneath it, or else to the tab with nothing open. */
 export function quitterLaPageEnPanne(etat: EtatDuRouteur): EtatDuRouteur {
   if (etat.traceSurLaFiche !== null) return { ...etat, traceSurLaFiche: null };
-  return etat.pileDesFiches.length > 0 ? fermerLaFiche(etat) : allerA(etat, etat.onglet);
+  if (etat.saisieOuverte || etat.completionDemandee) return { ...etat, ...AUCUN_AJOUT_EN_COURS };
+  if (etat.pileDesFiches.length > 0) return fermerLaFiche(etat);
+  // These two outlast a change of tab.
+  return { ...allerA(etat, etat.onglet), listeImportee: null, ecranDeSeance: false };
 }

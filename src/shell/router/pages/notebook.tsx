@@ -6,11 +6,11 @@ import {
 import { Carnet } from '../../../notebook/screens/Carnet';
 import { Trace } from '../../../notebook/screens/Trace';
 import { chargerUneTrace } from '../../../store/notebook/traces';
-import { allerA, avecLeMessage, filtrerMesLivres } from '../../rules/router-state';
+import { allerA, filtrerMesLivres } from '../../rules/router-state';
 import { faconsDAjouter, ouvrirLivre } from '../openings';
 import type { Contexte, PageDessinee } from '../page';
 import { retirerLaTrace } from '../removals';
-import { poser, type Routeur } from '../router';
+import { montrerUnMessage, poser, type Routeur } from '../router';
 
 export function pageDuCarnet({ routeur, etat, cameraRefusee }: Contexte): PageDessinee {
   const dessus = traceSurLeCarnet(routeur);
@@ -33,7 +33,7 @@ export function pageDuCarnet({ routeur, etat, cameraRefusee }: Contexte): PageDe
           allerA(filtrerMesLivres(actuel, { recherche, chercheOuverte: true }), 'bibliotheque'),
         )
       }
-      onMessage={(texte) => routeur.changer((actuel) => avecLeMessage(actuel, texte))}
+      onMessage={(texte) => montrerUnMessage(routeur, texte)}
     />
   );
   const couverte = dessus !== null;

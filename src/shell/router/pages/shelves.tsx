@@ -10,7 +10,7 @@ import { creerUneEtagere } from '../additions';
 import { ouvrirLivre } from '../openings';
 import type { Contexte, PageDessinee } from '../page';
 import { MOTS_DES_RETRAITS } from '../removals';
-import { poser } from '../router';
+import { montrerUnMessage, poser } from '../router';
 
 export function pageDesEtageres({ routeur, etat }: Contexte): PageDessinee {
   const contenu = (
@@ -45,7 +45,7 @@ export function pageDeLEtagere({ routeur, etat }: Contexte): PageDessinee {
       onRetour={() => poser(routeur, { etagereId: null })}
       onOuvrirLivre={(id, retour) => ouvrirLivre(routeur, id, retour)}
       onAjouterDesLivres={() => routeur.changer((actuel) => choisirPourLEtagere(actuel, etagereId))}
-      onMessage={(texte, action) => routeur.changer((actuel) => avecLeMessage(actuel, texte, action))}
+      onMessage={(texte, action) => montrerUnMessage(routeur, texte, action)}
       onSupprimee={() =>
         routeur.changer((actuel) =>
           rafraichir(avecLeMessage({ ...actuel, etagereId: null }, MOTS_DES_RETRAITS.etagere)),

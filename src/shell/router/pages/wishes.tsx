@@ -1,9 +1,9 @@
 import { LIBELLES_DES_ONGLETS, RETOUR_DES_ENVIES } from '../../../design/rules/page-labels';
 import { MesEnvies } from '../../../shelves/wishes/MesEnvies';
-import { avecLeMessage, quitterLesEnvies, rafraichir } from '../../rules/router-state';
+import { quitterLesEnvies, rafraichir } from '../../rules/router-state';
 import { faconsDAjouter, ouvrirLivre, ouvrirTrouverUneLecture } from '../openings';
 import type { Contexte, PageDessinee } from '../page';
-import { poser } from '../router';
+import { montrerUnMessage, poser } from '../router';
 
 export function pageDesEnvies({ routeur, etat, cameraRefusee }: Contexte): PageDessinee {
   const contenu = (
@@ -19,7 +19,7 @@ export function pageDesEnvies({ routeur, etat, cameraRefusee }: Contexte): PageD
       envieAMontrer={etat.envieAMontrer}
       onEnvieMontree={() => poser(routeur, { envieAMontrer: null })}
       onSelection={(selectionDesEnvies) => poser(routeur, { selectionDesEnvies })}
-      onMessage={(texte, action) => routeur.changer((actuel) => avecLeMessage(actuel, texte, action))}
+      onMessage={(texte, action) => montrerUnMessage(routeur, texte, action)}
       onRafraichir={() => routeur.changer(rafraichir)}
     />
   );
