@@ -3,6 +3,7 @@ import { BoutonPlein } from '../design/controls/buttons';
 import { FeuilleBasse } from '../design/controls/sheets';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
+import { NOUVEAUTES_DESSIN } from '../design/layout/letter-and-campaign';
 import { Couverture } from '../design/pieces/cover';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
@@ -15,7 +16,7 @@ import { NOUVEAUTES } from './rules/whats-new';
 
 const OUVRE_MES_LIVRES = 'Ouvre Mes livres, les derniers ajoutés en tête';
 
-const { nouveautes, nouveauxVenus } = ACCUEIL;
+const { nouveauxVenus } = ACCUEIL;
 const { couverture } = nouveauxVenus;
 
 /** However it is closed, it was seen. */
@@ -82,13 +83,17 @@ export function NouveauxVenus({ livres, maintenant, onVoir, onDisposer }: Propri
 }
 
 const styles = StyleSheet.create({
-  nouveautes: { gap: nouveautes.ecart, marginTop: nouveautes.haut, marginBottom: nouveautes.avantLeBouton },
-  nouveaute: { flexDirection: 'row', gap: nouveautes.ecart },
+  nouveautes: {
+    gap: NOUVEAUTES_DESSIN.entreLignes,
+    marginTop: NOUVEAUTES_DESSIN.avantLaListe,
+    marginBottom: NOUVEAUTES_DESSIN.avantLeBouton,
+  },
+  nouveaute: { flexDirection: 'row', gap: NOUVEAUTES_DESSIN.ecartDuPoint },
   puce: {
-    width: nouveautes.puce,
-    height: nouveautes.puce,
-    marginTop: nouveautes.hautDeLaPuce,
-    borderRadius: nouveautes.puce / 2,
+    width: NOUVEAUTES_DESSIN.point,
+    height: NOUVEAUTES_DESSIN.point,
+    marginTop: NOUVEAUTES_DESSIN.hautDuPoint,
+    borderRadius: NOUVEAUTES_DESSIN.point / 2,
     backgroundColor: ROLES.marque,
   },
   texte: { ...TYPO.texteLecture, flex: 1, color: COULEURS.texteCourant },

@@ -6,11 +6,11 @@ import { laLectureEstPossible } from '../adding/photos/photo-reading';
 import { SANS_RESEAU } from '../adding/rules/entry-wording';
 import { AIDE_DE_LA_PHOTO_D_ETAGERE, etatDeLaPhotoDEtagere, PHOTO_D_ETAGERE } from '../adding/rules/photo-wording';
 import { Icone } from '../design/icons/Icone';
+import { ETAGERE_PHOTOGRAPHIEE } from '../design/layout/add-and-scan';
 import { A_VENIR, FonctionAVenir, PointSurLeCoin } from '../design/pieces/markers';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
-import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import { useEtatDeLaConnexion } from '../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../shell/relay/gate';
@@ -18,7 +18,7 @@ import { lireLEtatDuReseau } from '../shell/relay/network';
 import type { EtatDuReseau } from '../shell/rules/relay-answers';
 import { STYLES_DE_LA_LIGNE } from './row-styles';
 
-const ENTREE = { hauteur: 56, appareil: 22, chevron: 18 } as const;
+const ENTREE = ETAGERE_PHOTOGRAPHIEE.entree;
 
 /** Fills a shelf from a photo of the real one. Where that can't be done, it stays in sight with its reason. */
 export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
@@ -58,7 +58,7 @@ export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
       ]}
     >
       <View style={[STYLES_DE_LA_LIGNE.colonne, sansCompte && styles.pale]}>
-        <Icone role="appareilPhoto" couleur={ROLES.marque} taille={ENTREE.appareil} cadre={ENTREE.appareil} />
+        <Icone role="appareilPhoto" couleur={ROLES.marque} taille={ENTREE.icone} cadre={ENTREE.icone} />
         {connexion === 'perdue' && <PointSurLeCoin />}
       </View>
       <View style={STYLES_DE_LA_LIGNE.textes}>
@@ -71,7 +71,7 @@ export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  entree: { gap: ESPACES.moyen, minHeight: ENTREE.hauteur },
+  entree: { gap: ENTREE.ecart, minHeight: ENTREE.hauteur },
   pale: { opacity: A_VENIR.opacite },
   libelle: { ...TYPO.libelleBouton, color: COULEURS.textePrincipal },
   // It can still be pressed, so it must still be read.

@@ -279,7 +279,7 @@ const styles = StyleSheet.create({
     borderRadius: feuille.rayon,
     color: COULEURS.textePrincipal,
   },
-  description: { minHeight: feuille.description, textAlignVertical: 'top' },
+  description: { ...TYPO.descriptionEnSaisie, minHeight: feuille.description, textAlignVertical: 'top' },
   enSaisie: { borderColor: COULEURS.textePrincipal },
 
   liste: { maxHeight: surLaFiche.listeAuPlus, marginHorizontal: -DEBORD_DE_LA_LIGNE },

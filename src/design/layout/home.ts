@@ -154,7 +154,6 @@ export const ACCUEIL = {
     },
   },
 
-  nouveautes: { haut: 8, ecart: 10, puce: 6, hautDeLaPuce: 7, avantLeBouton: 20 },
   nouveauxVenus: {
     combien: 3,
     ligne: 56,

@@ -66,7 +66,6 @@ export const MON_CARNET = {
   // The by-book view.
   parLivre: {
     couverture: 40,
-    couvertureDuCarnet: 32, // at the head of a book's own notebook
     ecartTete: 12,
     ecartSousTitre: 2,
     haut: 22,
@@ -84,7 +83,6 @@ export const MON_CARNET = {
     delaiDuChargement: 2000, // ms
     hauteurDuG: 34,
     retraitDesLivres: 16,
-    hauteurDeLApercu: 176,
     airAvantLeBouton: 16,
     titreEtPied: 200, // height kept for the sheet’s title and foot
   },

@@ -88,7 +88,6 @@ export const REGLAGES = {
     rond: 56, // also the default size of every profile circle
     etat: { sousLeNom: 3, icone: 15, trait: 1.6, hautDuNuage: 2, ecart: 6 }, // the online-state line with its cloud icon, crossed out when the connection is lost
   },
-  connexionPerdue: { filet: 3, ecart: 10, barre: { longueur: 1.3, epaisseur: 1.6 } }, // the bar across the cloud is 1.3 times its size
   // The card shown while the app is used without an account.
   versionDecouverte: {
     carte: { gauche: 16, hauteur: 76 },

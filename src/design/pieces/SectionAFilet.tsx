@@ -1,14 +1,15 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { FICHE_LIVRE } from '../layout/book-page';
 import { FICHE_AUTEUR } from '../layout/library';
 import { COULEURS } from '../tokens/colours';
 import { ROLES } from '../tokens/roles';
-import { EN_TETE, MESURES } from '../tokens/spacing';
+import { MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { Text } from './Text';
 
-const GESTE = { rond: 32, icone: 16, opaciteAuToucher: 0.6 } as const;
+const GESTE = { ...FICHE_LIVRE.ajoutAuTitre, opaciteAuToucher: 0.6 } as const;
 
 interface Proprietes {
   /** The title, in capitals. */
@@ -43,11 +44,11 @@ export function SectionAFilet({
         <Pressable
           role="button"
           aria-label={geste.parle}
-          hitSlop={(EN_TETE.zoneTactile - GESTE.rond) / 2}
+          hitSlop={(GESTE.zone - GESTE.rond) / 2}
           onPress={geste.onPress}
           style={({ pressed }) => [styles.geste, pressed && styles.appuye]}
         >
-          <Icone role={geste.role} taille={GESTE.icone} cadre={GESTE.rond} />
+          <Icone role={geste.role} taille={GESTE.picto} cadre={GESTE.rond} trait={GESTE.trait} />
         </Pressable>
       )}
     </View>

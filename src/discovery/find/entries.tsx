@@ -3,7 +3,7 @@ import { MOTS_DE_LA_VERSION_COMPLETE, parleDUnePorteDeLIA } from '../../account/
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { ACCUEIL } from '../../design/layout/home';
-import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
+import { FICHE_DE_DEMANDE, PORTES_DE_L_IA, SIGNE_IA } from '../../design/layout/people-and-ai';
 import { A_VENIR, PointSurLeCoin } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
@@ -21,12 +21,10 @@ import { useInclinaison } from '../useInclinaison';
 const { boutons } = ACCUEIL;
 const { etiquette, entree } = FICHE_DE_DEMANDE;
 
-const PLUME = 18;
-
 export function PlumeQuiSIncline({ inclinaison }: Pick<ReturnType<typeof useInclinaison>, 'inclinaison'>) {
   return (
     <Animated.View style={inclinaison}>
-      <PlumeIA taille={PLUME} />
+      <PlumeIA taille={SIGNE_IA.bouton.plume} />
     </Animated.View>
   );
 }
@@ -142,7 +140,7 @@ const styles = StyleSheet.create({
   aVenir: { opacity: A_VENIR.opacite },
   libelle: { ...TYPO.nomDuBoutonDeLAccueil, flex: 1, color: COULEURS.textePrincipal },
   version: { ...TYPO.detailLivre, color: COULEURS.texteCourant },
-  sousLeBouton: { marginTop: ESPACES.tresPetit, textAlign: 'center' },
+  sousLeBouton: { marginTop: PORTES_DE_L_IA.raisonSousLeBouton, textAlign: 'center' },
 
   carte: {
     gap: entree.porte.ecart,

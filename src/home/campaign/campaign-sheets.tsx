@@ -87,7 +87,13 @@ export function FeuilleCommencer({
             <Text style={styles.autreLivre}>{seance?.livre?.titre}</Text>
             {MOTS.termineLaDabord}
           </Text>
-          <BoutonContour moyen picto="chronometre" libelle={MOTS.terminerLaSeance} onPress={onTerminerLaSeance} />
+          <BoutonContour
+            moyen
+            picto="chronometre"
+            taillePicto={commencer.chrono}
+            libelle={MOTS.terminerLaSeance}
+            onPress={onTerminerLaSeance}
+          />
         </View>
       )}
       <View style={[styles.boutons, empiles && styles.empiles]}>

@@ -8,11 +8,13 @@ import {
   TEXTE_DE_CHAMP,
 } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
+import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { DEMARRER } from '../../design/layout/sessions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
-import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { MOTS_D_OU_TU_EN_ES, pageEtTotalTapes } from '../../library/rules/reading';
 import type { LivreEnBase } from '../../store/rules/records';
@@ -31,6 +33,7 @@ const MOTS = {
 const CHIFFRES_AU_PLUS = 5;
 
 const { nombreDePages } = DEMARRER;
+const { feuilleDeLaPage } = FICHE_LIVRE;
 
 interface ProprietesDuNombre {
   valeur: string;
@@ -46,11 +49,22 @@ interface ProprietesDuCadre extends ProprietesDuNombre {
   idDeLErreur: string;
   invitation?: string;
   suffixe?: string;
+  /** Where the figure is all that the sheet asks for. */
+  enGrand?: boolean;
 }
 
-function NombreEncadre({ valeur, onChange, erreur, autoFocus, parle, idDeLErreur, ...mots }: ProprietesDuCadre) {
+function NombreEncadre({
+  valeur,
+  onChange,
+  erreur,
+  autoFocus,
+  parle,
+  idDeLErreur,
+  enGrand,
+  ...mots
+}: ProprietesDuCadre) {
   return (
-    <View style={[styles.cadre, erreur !== '' && styles.enFaute]}>
+    <View style={[styles.cadre, enGrand && styles.grandCadre, erreur !== '' && styles.enFaute]}>
       <TextInput
         {...CLAVIER_ET_INVITE}
         value={valeur}
@@ -63,7 +77,7 @@ function NombreEncadre({ valeur, onChange, erreur, autoFocus, parle, idDeLErreur
         accessibilityHint={erreur}
         aria-invalid={erreur !== ''}
         aria-describedby={erreur ? idDeLErreur : undefined}
-        style={styles.saisie}
+        style={[styles.saisie, enGrand && feuilleDeLaPage.chiffre]}
       />
       {mots.suffixe ? <Text style={styles.aide}>{mots.suffixe}</Text> : null}
     </View>
@@ -169,21 +183,20 @@ function SaisieDeLaPage({ livre, onAnnuler, onEnregistrer }: Saisie<[page: strin
   const [total, setTotal] = useState(totalConnu(livre));
   const { erreurPage, erreurTotal, pret } = pageEtTotalTapes(page, total);
   const id = useId();
+  const enLigne = !useTexteAgrandi();
   const champ = (libelle: string, nombre: ProprietesDuNombre) => (
-    <View style={styles.part}>
+    <View style={enLigne && styles.part}>
       <Text aria-hidden style={styles.libelle}>
         {libelle}
       </Text>
-      <NombreEncadre {...nombre} parle={libelle} idDeLErreur={id} />
+      <NombreEncadre {...nombre} enGrand parle={libelle} idDeLErreur={id} />
     </View>
   );
   return (
     <>
-      <View style={styles.rangee}>
+      <View style={[enLigne && styles.rangee, styles.pageEtTotal]}>
         {champ(MOTS.page, { valeur: page, onChange: setPage, erreur: erreurPage, autoFocus: true })}
-        <View style={styles.sur}>
-          <Text style={styles.aide}>{MOTS.sur}</Text>
-        </View>
+        {enLigne && <Text style={styles.sur}>{MOTS.sur}</Text>}
         {champ(MOTS.total, { valeur: total, onChange: setTotal, erreur: erreurTotal })}
       </View>
       <ErreurDeChamp id={id} texte={erreurPage || erreurTotal} />
@@ -202,7 +215,7 @@ const styles = StyleSheet.create({
   textes: { gap: nombreDePages.ecartQuestion },
   titre: { ...TYPO.titreDUnChoix, color: COULEURS.textePrincipal },
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
-  libelle: { ...TYPO.libelleChamp, marginBottom: ESPACES.tresPetit, color: COULEURS.texteSecondaire },
+  libelle: { ...feuilleDeLaPage.libelle, marginBottom: feuilleDeLaPage.ecartLibelle, color: COULEURS.texteSecondaire },
   rangee: { flexDirection: 'row', alignItems: 'flex-end', gap: nombreDePages.ecart },
   part: { flex: 1 },
   cadre: {
@@ -219,6 +232,12 @@ const styles = StyleSheet.create({
     height: nombreDePages.hauteurChamp,
     paddingHorizontal: nombreDePages.margePasser,
   },
-  sur: { justifyContent: 'center', height: nombreDePages.hauteurChamp },
+  pageEtTotal: { gap: feuilleDeLaPage.ecartSur },
+  grandCadre: {
+    height: 'auto',
+    minHeight: feuilleDeLaPage.champ.hauteur,
+    paddingHorizontal: feuilleDeLaPage.champ.padH,
+  },
+  sur: { ...feuilleDeLaPage.sur, marginBottom: feuilleDeLaPage.surEnBas, color: COULEURS.texteSecondaire },
   pied: { marginTop: DEMARRER.ecartBlocs },
 });

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS } from '../../design/tokens/controls';
@@ -188,10 +189,10 @@ function LireEnLigne({
           role="link"
           aria-label={`${lireEnLigne}. Ouvre le site de l’éditeur`}
           onPress={() => onLire?.(adresse)}
-          style={({ pressed }) => [styles.bouton, styles.contour, pressed && styles.contourAppuye]}
+          style={({ pressed }) => [styles.bouton, styles.contour, styles.enLigne, pressed && styles.contourAppuye]}
         >
           <Text style={[styles.libelle, styles.encreDuContour]}>{lireEnLigne}</Text>
-          <Icone role="versLeSite" taille={compact.bouton.icone} cadre={compact.bouton.icone} />
+          <Icone role="versLeSite" taille={surLaFiche.fleche} cadre={surLaFiche.fleche} />
         </Pressable>
       )}
       <Text style={styles.offert}>{offert}</Text>
@@ -235,6 +236,7 @@ function BoutonDeLEncart({ libelle, parle, contour = false, pleineLargeur = fals
 }
 
 const { compact, bande } = FICHE_LIVRE;
+const { surLaFiche } = PAGE_DE_LA_MOBILISATION;
 
 /** Each figure reaches the size of a finger. */
 const DEBORD_VERTICAL = (compact.zonePage - compact.page.lineHeight) / 2;
@@ -297,6 +299,7 @@ const styles = StyleSheet.create({
   encreDuPlein: { color: BOUTONS.primaire.defaut.texte },
   encreDuContour: { color: BOUTONS.secondaire.defaut.texte },
 
-  campagne: { gap: compact.apresLeTrait },
+  campagne: { gap: surLaFiche.phrase },
+  enLigne: { minHeight: surLaFiche.hauteur },
   offert: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'center' },
 });

@@ -4,6 +4,7 @@ import { BoutonContour } from '../../design/controls/buttons';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
 import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
+import { ACCUEIL } from '../../design/layout/home';
 import { FIN } from '../../design/layout/sessions';
 import { ecrire } from '../../design/pages/writing';
 import { Text } from '../../design/pieces/Text';
@@ -107,7 +108,12 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
             style={({ pressed }) => [styles.partage, pressed && styles.appuye]}
           >
             <Text style={styles.texteDuPartage}>{MOTS.partager}</Text>
-            <Icone role="suite" couleur={ROLES.lien} />
+            <Icone
+              role="suite"
+              couleur={ROLES.lien}
+              taille={ACCUEIL.widget.tailleFleche}
+              trait={ACCUEIL.widget.traitFleche}
+            />
           </Pressable>
         )}
         <BoutonContour libelle={MOTS.fermer} onPress={puis(onFermer)} />

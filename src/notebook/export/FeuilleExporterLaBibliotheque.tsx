@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
-import { MON_CARNET } from '../../design/layout/notebook';
+import { REGLAGES } from '../../design/layout/settings';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
-import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { laSignature } from '../../store/app/settings';
 import { chargerLaBibliothequeAExporter, chargerToutLeCarnet } from '../../store/notebook/traces';
@@ -113,11 +113,11 @@ function Contenu({ unExport }: { unExport: UnExport }) {
 
 const styles = StyleSheet.create({
   apercu: {
-    maxHeight: MON_CARNET.export.hauteurDeLApercu,
+    maxHeight: REGLAGES.apercuDeLExport.hauteur,
     borderWidth: MESURES.filet,
     borderColor: COULEURS.bordure,
-    borderRadius: MESURES.rayonCarte,
+    borderRadius: REGLAGES.apercuDeLExport.rayon,
     backgroundColor: COULEURS.fondPage,
   },
-  texte: { ...TYPO.texteDesSources, padding: ESPACES.moyen, color: COULEURS.texteCourant },
+  texte: { ...TYPO.texteDesSources, padding: REGLAGES.apercuDeLExport.marge, color: COULEURS.texteCourant },
 });

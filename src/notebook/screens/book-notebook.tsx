@@ -2,6 +2,7 @@ import { memo, type ReactNode, useMemo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
+import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { PageFiche } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
@@ -19,6 +20,8 @@ import { dernieresTracesDeLaFiche, rangerDansLOrdreDuLivre } from '../rules/orde
 import { lienVersLeCarnetDuLivre, phraseDuCompte } from '../rules/wording';
 import { LienToutesLesTraces } from './group-headings';
 import { HAUTEUR_D_UNE_TRACE, LigneDeTrace } from './trace-rows';
+
+const { carnetDuLivre } = FICHE_LIVRE;
 
 type Traces = readonly EntreeDuCarnet[];
 
@@ -101,13 +104,13 @@ export function CarnetDuLivre({
           onPress={onOuvrirLaFiche}
           style={styles.livre}
         >
-          <Couverture livre={livre} largeur={MON_CARNET.parLivre.couvertureDuCarnet} avecTitre={false} initiale />
+          <Couverture livre={livre} largeur={carnetDuLivre.vignette} avecTitre={false} initiale />
           <View style={styles.textes}>
             <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
               {livre.titre}
             </Text>
             {auteurs !== '' && (
-              <Text numberOfLines={uneLigne} style={styles.pages}>
+              <Text numberOfLines={uneLigne} style={styles.auteurs}>
                 {auteurs}
               </Text>
             )}
@@ -146,11 +149,13 @@ const styles = StyleSheet.create({
   livre: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: MON_CARNET.parLivre.ecartTete,
+    gap: carnetDuLivre.ecartLivre,
     minHeight: EN_TETE.zoneTactile,
-    marginBottom: ESPACES.moyen,
+    marginTop: carnetDuLivre.avantLeLivre,
+    marginBottom: carnetDuLivre.apresLeLivre,
   },
   textes: { flex: 1, gap: MON_CARNET.parLivre.ecartSousTitre },
-  titre: { ...TYPO.titreLivreTrace, color: COULEURS.textePrincipal },
-  garder: { marginHorizontal: -MESURES.margeExterieure },
+  titre: { ...carnetDuLivre.titre, color: COULEURS.textePrincipal },
+  auteurs: { ...carnetDuLivre.auteur, color: COULEURS.texteSecondaire },
+  garder: { marginTop: carnetDuLivre.avantLaLigne, marginHorizontal: -MESURES.margeExterieure },
 });

@@ -15,6 +15,7 @@ import { BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { Icone } from '../../design/icons/Icone';
+import { CONNEXION_PERDUE_A_L_ECRAN } from '../../design/layout/people-and-ai';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointDAttention } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
@@ -29,7 +30,8 @@ import { COMMUNS } from '../styles';
 
 const MOTS = { compte: 'Ton compte' } as const;
 
-const { versionDecouverte: DECOUVERTE, connexionPerdue: ENCART } = REGLAGES;
+const { versionDecouverte: DECOUVERTE } = REGLAGES;
+const { encart: ENCART, barreDuNuage: BARRE } = CONNEXION_PERDUE_A_L_ECRAN;
 
 function CarteDeLaSauvegarde({ adresse, etat, onPress }: { adresse: string; etat: string; onPress: () => void }) {
   const uneLigne = useLignesAuPlus(1);
@@ -51,7 +53,7 @@ export function NuageBarre({ taille, trait }: { taille: number; trait: number })
   return (
     <View style={[styles.nuage, { width: taille, height: taille }]}>
       <Icone role="sauvegardeEnLigne" couleur={COULEURS.erreurSaisie} taille={taille} cadre={taille} trait={trait} />
-      <View style={[styles.barre, { width: taille * ENCART.barre.longueur }]} />
+      <View style={[styles.barre, { width: taille * BARRE.longueur }]} />
     </View>
   );
 }
@@ -178,21 +180,21 @@ const styles = StyleSheet.create({
   nuage: { alignItems: 'center', justifyContent: 'center' },
   barre: {
     position: 'absolute',
-    height: ENCART.barre.epaisseur,
-    borderRadius: ENCART.barre.epaisseur / 2,
+    height: BARRE.epaisseur,
+    borderRadius: BARRE.epaisseur / 2,
     backgroundColor: COULEURS.erreurSaisie,
     transform: [{ rotate: '-45deg' }],
   },
   perdue: {
     gap: ENCART.ecart,
-    marginVertical: ESPACES.grand,
-    padding: REGLAGES.profil.padding,
+    marginVertical: ENCART.haut,
+    padding: ENCART.padding,
     borderLeftWidth: ENCART.filet,
     borderLeftColor: COULEURS.erreurSaisie,
-    borderRadius: MESURES.rayonCarte,
+    borderRadius: ENCART.rayon,
     backgroundColor: COULEURS.fondCarte,
   },
-  ligneDuTitre: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+  ligneDuTitre: { flexDirection: 'row', alignItems: 'center', gap: ENCART.ecartDuTitre },
 
   sousLeTitre: { marginTop: DECOUVERTE.sousLeTitre },
   gains: { gap: DECOUVERTE.lignes.ecart, marginTop: DECOUVERTE.lignes.haut },
@@ -204,7 +206,7 @@ const styles = StyleSheet.create({
 
   accords: {
     marginTop: REGLAGES.accords.avantLaPremiere,
-    paddingHorizontal: REGLAGES.profil.padding,
+    paddingHorizontal: ENCART.padding,
     borderRadius: MESURES.rayonCarte,
     backgroundColor: COULEURS.fondNote,
   },

@@ -141,7 +141,7 @@ function LesBois({ planche, onChoisir }: { planche: string; onChoisir: (cle: Boi
           <View key={nom} style={[styles.nuance, { backgroundColor: couleur }]} />
         ))}
       </View>
-      <Text style={[styles.detail, styles.legende, styles.sousLeNuancier]}>{MOTS.teintes}</Text>
+      <Text style={[styles.legende, styles.sousLeNuancier]}>{MOTS.teintes}</Text>
     </>
   );
 }
@@ -282,7 +282,11 @@ const styles = StyleSheet.create({
     borderTopLeftRadius: nuancier.rayon,
     borderTopRightRadius: nuancier.rayon,
   },
-  sousLeNuancier: { marginTop: choix.sousLeTitre + nuancier.avantLaPhrase },
+  sousLeNuancier: {
+    ...TYPO.phraseDuNuancier,
+    color: COULEURS.texteSecondaire,
+    marginTop: choix.sousLeTitre + nuancier.avantLaPhrase,
+  },
 
   univers: {
     flexDirection: 'row',

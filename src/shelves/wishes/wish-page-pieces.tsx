@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
+import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { Text } from '../../design/pieces/Text';
 import { LienSobre } from '../../design/pieces/text-pieces';
@@ -87,7 +88,7 @@ export function OuLeTrouver({ lieu, onDire }: { lieu: unknown; onDire: () => voi
   );
 }
 
-const FLECHE = 18;
+const FLECHE = PAGE_DE_LA_MOBILISATION.surLaFiche.flecheDeLEnvie;
 
 function LireEnLigne({ adresse, offert }: OffreDuLieu) {
   const { lireEnLigne } = MOTS_DE_LA_MOBILISATION;
