@@ -174,6 +174,14 @@ test('an edition goes with its photos; the last one and the reader’s copy stay
   expect(chercherLivres('rivages', 'titre')).toEqual([]);
 });
 
+test('a cover that several editions show goes with the last of them', () => {
+  const couverturePhoto = 'file:///couverture-sans-numero.jpg';
+  const [un, autre] = [unLivre({ titre: 'Un', couverturePhoto }), unLivre({ titre: 'Autre', couverturePhoto })];
+  expect(supprimerEdition(uneAutreEdition(un, { couverturePhoto }))).toEqual({ ok: true, photos: [] });
+  expect(supprimerLivre(un)).toEqual({ ok: true, photos: [] });
+  expect(supprimerLivre(autre)).toEqual({ ok: true, photos: [couverturePhoto] });
+});
+
 test('a removed book takes all that hangs on it, and the persons that nothing else names', () => {
   const id = unLivre({
     auteur: 'Seule Ici',

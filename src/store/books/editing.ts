@@ -248,7 +248,7 @@ export function supprimerEdition(editionId: string): Resultat<Fichiers, Fichiers
     base.lancer('DELETE FROM editions WHERE id = ?', editionId);
     rafraichirLaFicheDuLivre(livreId);
   });
-  return { ok: true, photos: nomsDe([edition.couverturePhoto, edition.dedicace]) };
+  return { ok: true, photos: saufLesCouverturesRestees(nomsDe([edition.couverturePhoto, edition.dedicace])) };
 }
 
 export interface FichesSansLivre {
@@ -275,6 +275,16 @@ export function fichesQuiNAurontPlusDeLivre(livreId: string): FichesSansLivre {
       livreId,
     ),
   };
+}
+
+/** Earlier versions could give two editions one cover file: it stays as long as one of them does. */
+function saufLesCouverturesRestees(fichiers: string[]): string[] {
+  if (fichiers.length === 0) return fichiers;
+  const restees = base.toutes<{ couverturePhoto: string }>(
+    'SELECT couverturePhoto FROM editions WHERE couverturePhoto IN (SELECT value FROM json_each(?))',
+    JSON.stringify(fichiers),
+  );
+  return fichiers.filter((fichier) => !restees.some(({ couverturePhoto }) => couverturePhoto === fichier));
 }
 
 /** The addresses of the book's own files. */
@@ -310,6 +320,7 @@ export function supprimerLivre(
     for (const table of TABLES_FILLES) base.lancer(`DELETE FROM ${table} WHERE livreId = ?`, livreId);
     base.lancer('DELETE FROM livres WHERE id = ?', livreId);
     const retraits = [...auteurs.map(({ id }) => supprimerAuteur(id)), ...maisons.map(({ id }) => supprimerMaison(id))];
-    return { ok: true, photos: [...photos, ...retraits.flatMap((retrait) => (retrait.ok ? retrait.photos : []))] };
+    const portraits = retraits.flatMap((retrait) => (retrait.ok ? retrait.photos : []));
+    return { ok: true, photos: [...saufLesCouverturesRestees(photos), ...portraits] };
   });
 }
