@@ -19,10 +19,15 @@ export function lireLeProfil(): ApparenceDuProfil {
 }
 
 function changerDeVisage(embleme: string, nomDeLaPhoto: string): void {
-  const { photo: ancienne } = lireLeProfil();
-  ecrireLaPhotoDeProfil(nomDeLaPhoto);
-  ecrireLEmbleme(embleme);
-  jeterLesPhotos([ancienne]);
+  const photos = [lireLeProfil().photo, adresseDUnePhotoGardee(nomDeLaPhoto)];
+  try {
+    ecrireLaPhotoDeProfil(nomDeLaPhoto);
+    ecrireLEmbleme(embleme);
+  } finally {
+    // On a full disk it is the new one that nothing cites, and that no erasing would find.
+    const gardee = lireLeProfil().photo;
+    jeterLesPhotos(photos.filter((photo) => photo !== gardee));
+  }
 }
 
 /** The photo goes. */
