@@ -1,16 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
-import type { Telephone } from './reader';
-
-const LEA = 'lea@exemple.fr';
-
-async function seConnecter(tel: Telephone, relais: RelaisDuBanc): Promise<void> {
-  await tel.taper('Adresse e-mail', LEA);
-  await tel.toucher('Recevoir le code');
-  await tel.voit('Regarde tes e-mails');
-  await tel.taper('Code reçu', relais.codeDe(LEA));
-}
+import { LEA, seConnecter } from './signed-in';
 
 test('a new reader goes through the first launch, and finds their book and its voice on the next phone', async () => {
   const relais = new RelaisDuBanc();

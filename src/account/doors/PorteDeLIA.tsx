@@ -85,8 +85,9 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   const partir = () => setVisite(null);
   const accueillir = (memeBibliotheque: boolean) => {
     partir();
-    if (visite?.ensuite && memeBibliotheque && laSessionEstLa()) visite.ensuite();
-    else onBibliothequeChangee();
+    if (!visite?.ensuite || !memeBibliotheque) onBibliothequeChangee();
+    // Whoever gave up on the account finds their page as they left it, with what they had begun there.
+    else if (laSessionEstLa()) visite.ensuite();
   };
 
   const dessus =

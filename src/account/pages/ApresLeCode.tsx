@@ -6,7 +6,7 @@ import { PremiereSauvegarde } from './PremiereSauvegarde';
 
 interface Proprietes {
   libelleRevenir: string;
-  /** `memeBibliotheque`: nothing came back, and the reader did not give up on the account. */
+  /** `memeBibliotheque`: nothing came back; the reader may have given up on the account. */
   onFini: (memeBibliotheque: boolean) => void;
 }
 
@@ -28,6 +28,6 @@ export function ApresLeCode({ libelleRevenir, onFini }: Proprietes) {
     );
   }
   return (
-    <RetourEnLigne libelleRevenir={libelleRevenir} onEntrer={() => onFini(false)} onAnnuler={() => onFini(false)} />
+    <RetourEnLigne libelleRevenir={libelleRevenir} onEntrer={() => onFini(false)} onAnnuler={() => onFini(true)} />
   );
 }

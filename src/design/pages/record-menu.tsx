@@ -149,7 +149,9 @@ export function FenetreDeMenu({ visible, onFermer, place, marge, onMesure, child
           onLayout={onMesure}
           style={[styles.panneau, place, { opacity: progres, transform: reduit ? [] : [{ translateY: descente }] }]}
         >
-          <ScrollView contentContainerStyle={{ padding: marge }}>{children}</ScrollView>
+          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={{ padding: marge }}>
+            {children}
+          </ScrollView>
         </Animated.View>
         {/* After the panel, so that a keyboard enters by its first entry. */}
         <Pressable role="button" aria-label="Fermer" onPress={onFermer} style={styles.autour} />

@@ -13,8 +13,9 @@ import type { OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
 import { useMaintenant } from '../../home/sessions/live-clock';
 import { useEcritureDUneTrace } from '../../notebook/editor/writing-flow';
 import { messageDeLaTraceGardee } from '../../notebook/rules/wording';
-import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { type MemoireDeFiche, TEXTES_EN_COURS } from '../../shell/rules/card-stack';
 import type { LivreEnBase } from '../../store/rules/records';
+import { aLaSuite } from '../rules/page-sections';
 import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
@@ -45,6 +46,8 @@ export interface ProprietesDeLaFicheLivre {
   vueDemandee?: VueDemandee | null;
   surLesEtageres?: boolean;
   memoire?: MemoireDeFiche;
+  /** The reader began a text on a page that this one covers. */
+  texteEnDessous?: boolean;
   finDeLecture?: boolean;
   /** Why this book is proposed today. */
   pourquoiDuJour?: string | null;
@@ -66,6 +69,7 @@ export function FicheLivre({
   livre,
   retour,
   memoire,
+  texteEnDessous = false,
   finDeLecture = false,
   surLesEtageres = false,
   onRetour,
@@ -90,11 +94,12 @@ export function FicheLivre({
   const { saisies, saisir, aPerdre } = useSaisiesDirectes(memoire);
   /** Where the reader was going when they were asked about a text begun on the page. */
   const [sortie, setSortie] = useState<{ partir: () => void } | null>(null);
-  const quitterPuis = (partir: () => void) => (aPerdre ? setSortie({ partir }) : partir());
+  const quitterPuis = (partir: () => void, aDemander = aPerdre) => (aDemander ? setSortie({ partir }) : partir());
   // Another tab closes every card, and what they remember with them.
+  const toutQuitterPuis = (partir: () => void) => quitterPuis(partir, aPerdre || texteEnDessous);
   const versUnOnglet = {
-    onAllerALaSeance: () => quitterPuis(routeur.onAllerALaSeance),
-    onOuvrirEtagere: (id: string) => quitterPuis(() => routeur.onOuvrirEtagere(id)),
+    onAllerALaSeance: () => toutQuitterPuis(routeur.onAllerALaSeance),
+    onOuvrirEtagere: (id: string) => toutQuitterPuis(() => routeur.onOuvrirEtagere(id)),
   };
   const defilement = useDefilement();
   const [ancre, setAncre] = useState<number | null>(null);
@@ -104,10 +109,8 @@ export function FicheLivre({
   const [photographiee, setPhotographiee] = useState<string | null>(null);
   const fauteEnVue = useFauteEnVue(defilement.allerA);
   const modification = useModification(fiche, {
-    onEnregistree({ resume, impression }) {
-      // What the form has just written takes the place of what was begun on the page.
-      if (resume.trim() !== (livre.resume ?? '').trim()) saisir({ resume: null });
-      if (impression.trim() !== (livre.impression ?? '').trim()) saisir({ impression: null });
+    onEnregistree() {
+      saisir({ impression: null, resume: null });
       onChange();
     },
     onFautes: (fautes) =>
@@ -118,6 +121,14 @@ export function FicheLivre({
   });
   const { copie } = modification;
   const enEdition = copie !== null;
+  const ouvrirEdition = () => {
+    modification.ouvrirEdition();
+    // What was being written on the page goes on in the form.
+    modification.changerLOeuvre({
+      impression: aLaSuite(livre.impression, saisies.impression),
+      resume: aLaSuite(livre.resume, saisies.resume),
+    });
+  };
 
   // A word typed and not confirmed is a change too, and the camera would take its field away.
   const annuler = useEnregistrer(modification.quitter);
@@ -193,7 +204,7 @@ export function FicheLivre({
             onMessage={setMessage}
             onModifier={() => {
               defilement.allerA(0);
-              modification.ouvrirEdition();
+              ouvrirEdition();
             }}
             onChange={onChange}
           />
@@ -240,7 +251,7 @@ export function FicheLivre({
             onFeuille={setFeuille}
             onRemplir={(champ) => {
               aRemplir.current = champ;
-              modification.ouvrirEdition();
+              ouvrirEdition();
             }}
             onChange={onChange}
           />
@@ -252,10 +263,15 @@ export function FicheLivre({
 
 /** They outlive a visit to another page: the card remembers them until the reader goes back for good. */
 function useSaisiesDirectes(memoire: MemoireDeFiche | undefined) {
-  const [saisies, setSaisies] = useMemoire<SaisiesDirectes>(memoire, 'saisies', { impression: null, resume: null });
+  const [impression, setImpression] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.impression, null);
+  const [resume, setResume] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.resume, null);
+  const saisies: SaisiesDirectes = { impression, resume };
   return {
     saisies,
-    saisir: (champs: Partial<SaisiesDirectes>) => setSaisies((avant) => ({ ...avant, ...champs })),
+    saisir(champs: Partial<SaisiesDirectes>) {
+      if (champs.impression !== undefined) setImpression(champs.impression);
+      if (champs.resume !== undefined) setResume(champs.resume);
+    },
     aPerdre: Object.values(saisies).some((texte) => texte !== null && texte.trim() !== ''),
   };
 }

@@ -35,13 +35,14 @@ import { changerImpression, definirMonExemplaire, modifierLivre } from '../../st
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
 import type { EditionEnBase, EnvieEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { joindre } from '../../store/rules/texts';
+import { joindre, net } from '../../store/rules/texts';
 import { LigneDePersonne } from '../pieces/ChampDePersonnes';
 import { MesEditions } from '../pieces/MesEditions';
 import { Etoiles, PastilleStatut } from '../pieces/status';
 import { lExemplaireNeDitRien } from '../rules/copy-story';
 import type { FaitDeLEdition } from '../rules/loans';
 import {
+  aLaSuite,
   type CleDeQuandTuVoudras,
   faitsDuLivre,
   planDeLaFiche,
@@ -279,6 +280,9 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
             }}
           />
         </View>
+        {livre.impression ? (
+          <Repli texte={livre.impression} style={styles.texte} memoire={memoire} cle="impression" />
+        ) : null}
         {saisies.impression !== null ? (
           <SaisieDirecte
             libelleVisible
@@ -289,14 +293,13 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
             onChange={(impression) => onSaisir({ impression })}
             onAnnuler={() => onSaisir({ impression: null })}
             onEnregistrer={() => {
-              if (!ecrire(() => changerImpression(livre.id, { impression: saisies.impression })).ok) return;
+              const impression = aLaSuite(livre.impression, saisies.impression);
+              if (!ecrire(() => changerImpression(livre.id, { impression })).ok) return;
               onSaisir({ impression: null });
               onChange();
             }}
           />
-        ) : livre.impression ? (
-          <Repli texte={livre.impression} style={styles.texte} memoire={memoire} cle="impression" />
-        ) : (
+        ) : livre.impression ? null : (
           <Pressable
             role="button"
             aria-label={MOTS.ecrireMonAvis}
@@ -318,26 +321,26 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
 function LeLivre({ fiche, memoire, saisies, onSaisir, onChange }: Proprietes) {
   const { livre, estUneEnvie, exemplaire } = fiche;
   const visee = estUneEnvie && exemplaire ? ligneDeLEditionVisee(exemplaire) : '';
+  const resume = net(livre.resume);
   return (
     <>
       <SectionAFilet>{MOTS.leLivre}</SectionAFilet>
       {visee !== '' && <Text style={styles.editionVisee}>{visee}</Text>}
-      {livre.resume?.trim() ? (
-        <Repli texte={livre.resume} style={styles.texte} memoire={memoire} cle="resume" />
-      ) : saisies.resume !== null ? (
+      {resume !== '' && <Repli texte={resume} style={styles.texte} memoire={memoire} cle="resume" />}
+      {saisies.resume !== null ? (
         <SaisieDirecte
           libelle={MOTS.resume}
           aide={MOTS.exempleDeResume}
           valeur={saisies.resume}
-          onChange={(resume) => onSaisir({ resume })}
+          onChange={(texte) => onSaisir({ resume: texte })}
           onAnnuler={() => onSaisir({ resume: null })}
           onEnregistrer={() => {
-            if (!ecrire(() => modifierLivre(livre.id, { resume: saisies.resume })).ok) return;
+            if (!ecrire(() => modifierLivre(livre.id, { resume: aLaSuite(resume, saisies.resume) })).ok) return;
             onSaisir({ resume: null });
             onChange();
           }}
         />
-      ) : estUneEnvie ? (
+      ) : estUneEnvie && resume === '' ? (
         <>
           <TexteVide>{MOTS.sansResume}</TexteVide>
           <LienSobre libelle={MOTS.leRaconter} onPress={() => onSaisir({ resume: '' })} />

@@ -225,7 +225,7 @@ export type Modification = ReturnType<typeof useModification>;
  */
 export function useModification(
   fiche: FicheLue,
-  { onEnregistree, onFautes }: { onEnregistree: (oeuvre: OeuvreEnSaisie) => void; onFautes: (fautes: Fautes) => void },
+  { onEnregistree, onFautes }: { onEnregistree: () => void; onFautes: (fautes: Fautes) => void },
 ) {
   const livreId = fiche.livre.id;
   const [enCours, setEnCours] = useState<EnCours | null>(null);
@@ -289,7 +289,7 @@ export function useModification(
         onFautes(fautes);
       } else {
         fermer();
-        onEnregistree(enCours.copie.oeuvre);
+        onEnregistree();
       }
     },
   };

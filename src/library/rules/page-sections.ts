@@ -185,3 +185,12 @@ export function phraseDuSupport(
   if (edition?.id && livre.exemplaireId && edition.id !== livre.exemplaireId) return '';
   return `Ta lecture en est à la p. ${page} : elle ne se convertit pas en durée.`;
 }
+
+/**
+ * A text is begun on the page only where the book has none. One that was stored meanwhile, by the end-of-book sheet
+ * or on another page of the same book, stays, and the new one follows it.
+ */
+export function aLaSuite(garde: string | null, commence: string | null): string {
+  if (!commence?.trim()) return garde ?? '';
+  return garde?.trim() ? `${garde}\n${commence}` : commence;
+}

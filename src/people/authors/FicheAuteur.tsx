@@ -9,7 +9,7 @@ import { QuandTuVoudras } from '../../design/pieces/text-pieces';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
 import { EntreeDeLaVeine, type OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
-import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { type MemoireDeFiche, TEXTES_EN_COURS } from '../../shell/rules/card-stack';
 import { useLecture } from '../../store/app/useLecture';
 import { chargerAuteur, chargerLivresDeLAuteur, modifierAuteur } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
@@ -79,7 +79,7 @@ function PageDeLAuteur({
     return { livres: siens, oeuvres: autres, faits: faitsDeLAuteur(personne, siens) };
   }, [personne, nomAffichage, id]);
   const [feuille, setFeuille] = useState<FeuilleDeLAuteur | null>(null);
-  const [enCours, setEnCours] = useMemoire<string | null>(memoire, 'biographieEnCours', null);
+  const [enCours, setEnCours] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.biographie, null);
   const defilement = useDefilement();
   const { modification, erreurs, ...formulaire } = useFormulaire(personne, onChange, () => defilement.allerA(0));
   const { copie } = modification;

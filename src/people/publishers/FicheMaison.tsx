@@ -6,7 +6,7 @@ import { ecrire } from '../../design/pages/writing';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { QuandTuVoudras } from '../../design/pieces/text-pieces';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
-import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import { type MemoireDeFiche, TEXTES_EN_COURS } from '../../shell/rules/card-stack';
 import { tenter } from '../../store/app/attempt';
 import { useLecture } from '../../store/app/useLecture';
 import { type MaisonsReunies, reunirMaisons } from '../../store/people/joining-publishers';
@@ -71,7 +71,7 @@ function PageDeLaMaison(props: ProprietesDeLaFicheMaison & { maison: MaisonEnBas
   const livres = useLecture(() => chargerLivresDeLaMaison(id), [id]);
   const collections = useLecture(() => chargerCollectionsDeLaMaison(id), [id]);
   const [feuille, setFeuille] = useState<FeuilleDeLaMaison | null>(null);
-  const [enCours, setEnCours] = useMemoire<string | null>(memoire, 'presentationEnCours', null);
+  const [enCours, setEnCours] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.presentation, null);
   const defilement = useDefilement();
   const { modification, erreurs, reunion, ...formulaire } = useFormulaire(props, () => defilement.allerA(0));
   const { copie } = modification;

@@ -12,7 +12,7 @@ import { FicheMaison } from '../../people/publishers/FicheMaison';
 import { chargerLivre } from '../../store/books/books';
 import { chargerUneTrace } from '../../store/notebook/traces';
 import { chercherUnLivreDeLIA } from '../rules/add-flows';
-import type { FicheDeLivre, FicheEmpilee } from '../rules/card-stack';
+import { type FicheDeLivre, type FicheEmpilee, unTexteEstEnCours } from '../rules/card-stack';
 import { allerA, fermerLaFiche, rafraichir } from '../rules/router-state';
 import {
   allerALaSeance,
@@ -128,6 +128,7 @@ function pageDuLivre({ routeur, etat }: Contexte, fiche: FicheDeLivre): PageDess
       livre={livre}
       retour={fiche.retour ?? ''}
       memoire={fiche.memoire}
+      texteEnDessous={unTexteEstEnCours(etat.pileDesFiches.slice(0, -1))}
       pourquoiDuJour={fiche.pourquoiDuJour ?? null}
       surLeCarnet={fiche.surLeCarnet === true}
       surLesEtageres={fiche.surLesEtageres === true}

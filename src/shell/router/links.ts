@@ -19,7 +19,7 @@ import { etatDeLaConnexionIci } from '../relay/connection';
 import { reconnecterDepuis } from '../relay/gate';
 import { lireLaSession } from '../relay/session';
 import { allerA, type EtatDuRouteur, rafraichir } from '../rules/router-state';
-import { unAjoutEstEnCours } from '../rules/screen-choice';
+import { quelqueChoseEstEnCours } from '../rules/screen-choice';
 import { faconsDAjouter, ouvrirLaDecouverte, ouvrirLivre, ouvrirTrouverUneLecture } from './openings';
 import type { Routeur } from './router';
 
@@ -47,7 +47,7 @@ function recevoirLeLien(routeur: Routeur, adresse: string): CibleDuWidget | null
     ecrire(lien.cible === 'pause' ? mettreLaSeanceEnPause : reprendreLaSeance);
     routeur.changer(rafraichir);
   }
-  return leLecteurEstOccupe() || unAjoutEstEnCours(routeur.etat()) ? null : lien;
+  return leLecteurEstOccupe() || quelqueChoseEstEnCours(routeur.etat()) ? null : lien;
 }
 
 async function suivreLeLien(routeur: Routeur, { cible, id }: CibleDuWidget): Promise<void> {

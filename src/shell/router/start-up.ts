@@ -7,7 +7,7 @@ import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
 import { brancherLaVersion } from '../relay/gate';
 import { lireLaSession } from '../relay/session';
 import { allerA, rafraichir } from '../rules/router-state';
-import { unAjoutEstEnCours } from '../rules/screen-choice';
+import { quelqueChoseEstEnCours } from '../rules/screen-choice';
 import type { Routeur } from './router';
 
 interface Passe {
@@ -36,9 +36,9 @@ export function lancerLesPasses(routeur: Routeur, passes: readonly Passe[] = PAS
   };
 }
 
-/** The settings lie over the home page alone; going there would forget books that are being added. */
+/** The settings lie over the home page alone; going there would forget what the reader has begun. */
 function montrerLaVersionComplete(routeur: Routeur): boolean {
-  if (unAjoutEstEnCours(routeur.etat())) return false;
+  if (quelqueChoseEstEnCours(routeur.etat())) return false;
   routeur.changer((etat) => ({ ...allerA(etat, 'accueil'), reglagesOuverts: true, reglagesSurToi: true }));
   return true;
 }

@@ -1,9 +1,18 @@
 import type { DepartDeLaFiche } from '../../discovery/rules/questions';
 import type { DecouvertesVerifiees } from '../../discovery/rules/stored';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
+import { net } from '../../store/rules/texts';
 
-/** What a page wants back when the reader returns to it: it alone writes and reads this. */
+/** What a page wants back when the reader returns to it: it alone writes this. */
 export type MemoireDeFiche = Record<string, unknown>;
+
+/** Where a page remembers a text that is being written right on it. The router looks at these, and at nothing else. */
+export const TEXTES_EN_COURS = {
+  impression: 'impressionEnCours',
+  resume: 'resumeEnCours',
+  biographie: 'biographieEnCours',
+  presentation: 'presentationEnCours',
+} as const;
 
 interface Fiche<T extends string> {
   type: T;
@@ -60,6 +69,11 @@ export function empilerUneFiche(pile: PileDesFiches, fiche: FicheEmpilee): Fiche
       : ouverte,
   );
   return [...dessous, { ...fiche, memoire: fiche.memoire ?? {} }];
+}
+
+/** A change of tab closes these pages: it would take along what the reader began to write on one of them. */
+export function unTexteEstEnCours(pile: PileDesFiches): boolean {
+  return pile.some(({ memoire }) => Object.values(TEXTES_EN_COURS).some((cle) => net(memoire?.[cle]) !== ''));
 }
 
 export function depilerUneFiche(pile: PileDesFiches): FicheEmpilee[] {

@@ -2,6 +2,7 @@ import { MESSAGE_ENVIE_GARDEE } from '../../adding/rules/entry-wording';
 import { LIBELLES_DES_ONGLETS, RETOUR_DES_ENVIES } from '../../design/rules/page-labels';
 import { PAR_AJOUT } from '../../library/rules/library-filter';
 import { fermerLAjout } from './add-flows';
+import { unTexteEstEnCours } from './card-stack';
 import {
   allerA,
   avecLeMessage,
@@ -37,7 +38,9 @@ function listeQuiMontre(etat: EtatDuRouteur, versLEnvie: string): EtatDuRouteur 
   if (etat.ajoutDepuisLeVide) {
     return ouvrirLesEnvies(allerA(etat, 'bibliotheque'), { versLEnvie, depuisLivres: true });
   }
-  return etat.ajoutDepuisLesEnvies ? ouvrirLesEnvies(etat, { versLEnvie }) : { ...etat, ajoutDepuisLeCarnet: false };
+  // Opening the list closes the pages that lie over it.
+  const versLaListe = etat.ajoutDepuisLesEnvies && !unTexteEstEnCours(etat.pileDesFiches);
+  return versLaListe ? ouvrirLesEnvies(etat, { versLEnvie }) : { ...etat, ajoutDepuisLeCarnet: false };
 }
 
 export interface Totaux {

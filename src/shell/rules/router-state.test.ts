@@ -110,6 +110,21 @@ test.each<[string, Pas[], string]>([
     [livres, enviesDepuisMesLivres, depuis('envies'), uneEnvieGardee],
     'envies sur bibliotheque, E1',
   ],
+  [
+    'the list waits while a text is begun on a page over it',
+    [
+      envies,
+      depuis('envies'),
+      fermerLAjout,
+      (etat) =>
+        ouvrirUneFiche(etat, { type: 'livre', id: 'L1', retour: 'Envies', memoire: { resumeEnCours: 'Jeanne' } }),
+      fiche('auteur', 'A1'),
+      (etat) => chercherUnLivreDeLIA(etat, 'Nana'),
+      uneEnvieGardee,
+      fermerLaFiche,
+    ],
+    'livre L1, retour Envies',
+  ],
   ['a wish scanned from the library leaves it as it was', [livres, depuis(null), uneEnvieGardee], 'bibliotheque'],
   [
     'a book added among the wishes goes back to them',

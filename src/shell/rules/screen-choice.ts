@@ -1,3 +1,4 @@
+import { unTexteEstEnCours } from './card-stack';
 import type { EtatDuRouteur } from './router-state';
 
 export type PageDuRouteur =
@@ -39,9 +40,10 @@ export function rienDOuvert(etat: EtatDuRouteur): boolean {
   return etat.pileDesFiches.length === 0 && !etat.atelierOuvert && !surUnePageDAjout(etat);
 }
 
-/** Books were scanned, photographed, typed or ticked, maybe, and a change of tab would forget them. */
-export function unAjoutEstEnCours(etat: EtatDuRouteur): boolean {
-  return surUnePageDAjout(etat) || etat.choixPourLEtagere !== null || etat.photoDeLEtagere !== null;
+/** A change of tab would forget books that were scanned, photographed, typed or ticked, or a text begun on a page. */
+export function quelqueChoseEstEnCours(etat: EtatDuRouteur): boolean {
+  const pourUneEtagere = etat.choixPourLEtagere !== null || etat.photoDeLEtagere !== null;
+  return surUnePageDAjout(etat) || pourUneEtagere || unTexteEstEnCours(etat.pileDesFiches);
 }
 
 /** The shelves' tab shows the last thing that the reader opened there. */
