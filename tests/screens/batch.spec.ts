@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { lesCatalogues } from '../catalogues';
 import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
+import { auRepos } from '../waiting';
 
 /** How the summary ended: its message, and what it wrote. */
 const end = (page: Page, message: string | RegExp) =>
@@ -13,6 +14,7 @@ test('leaving in the middle asks first, writes nothing, and takes back no choice
   await bouton(page, 'Lu').click();
   await bouton(page, 'Fermer le bilan').click();
   await expect(page.getByText('Rien n’a été enregistré, et le lot ne se retrouve pas après.')).toBeVisible();
+  await auRepos(page);
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('1 nouveau', { exact: true })).toBeVisible();

@@ -16,7 +16,8 @@ test('a list of 5,000 books is read, reviewed and written', async ({ appli, page
     return parts;
   });
   await importer(page, cinqMilleLivres());
-  await page.getByText('5 000 nouveaux', { exact: true }).waitFor();
+  // Ten thousand requests: on a busy machine they may take all the time that the test has.
+  await page.getByText('5 000 nouveaux', { exact: true }).waitFor({ timeout: 0 });
   expect(await parts.evaluate(({ size }) => size)).toBeGreaterThan(1);
   expect(await page.getByRole('button', { name: /^Écarter / }).count()).toBeLessThan(30);
   await page.mouse.move(200, 500);
