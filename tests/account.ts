@@ -15,6 +15,19 @@ export async function seConnecter(page: Page, relais: RelaisDuBanc, adresse = LE
   await champ(page, 'Code reçu').fill(relais.codeDe(adresse));
 }
 
+/** The whole first launch of Léa, who wants an account and half an hour of reading a day. */
+export async function creerSonCompte(page: Page, relais: RelaisDuBanc): Promise<void> {
+  await bouton(page, 'Créer ma bibliothèque').click();
+  await seConnecter(page, relais);
+  await bouton(page, 'Continuer').click();
+  await bouton(page, 'Passer').click();
+  await champ(page, 'Prénom ou surnom').fill('Léa');
+  await bouton(page, 'Continuer').click();
+  await bouton(page, 'Passer').click();
+  await bouton(page, '30 minutes').click();
+  await bouton(page, 'Continuer').click();
+}
+
 /** Touches the button, and answers the phone's picker with this file. */
 export async function choisirLeFichier(page: Page, nomDuBouton: string | RegExp, name: string, buffer: Buffer) {
   const choix = page.waitForEvent('filechooser');

@@ -1,7 +1,8 @@
-import type { Browser, Page } from '@playwright/test';
+import { type Browser, expect, type Page } from '@playwright/test';
 import { reglagesDuTelephone } from '../src/store/rules/settings-keys';
+import { LEA } from './account';
 import { appliSur } from './app';
-import { bouton } from './controls';
+import { bouton, revenirDansLApp } from './controls';
 import { brancherLeRelais, type RelaisDuBanc } from './relay';
 
 type Tables = Record<string, Record<string, unknown>[]>;
@@ -48,4 +49,13 @@ export async function unAutreTelephone(navigateur: Browser, relais: RelaisDuBanc
   await appliSur(page).ouvrir({ premierLancement: true, moment });
   await bouton(page, 'Retrouver ma bibliothèque').click();
   return page;
+}
+
+/** Until the relay holds the same library as the phone, and that many photos and voices. */
+export async function attendreLaSauvegarde(page: Page, relais: RelaisDuBanc, { fichiers }: { fichiers: number }) {
+  await expect(async () => {
+    await revenirDansLApp(page);
+    expect(relais.sauvegardeDe(LEA)!.fichiers).toHaveLength(fichiers);
+    expect(ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables)).toEqual(await bibliothequeDe(page));
+  }).toPass();
 }

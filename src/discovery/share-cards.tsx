@@ -7,6 +7,7 @@ import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../design/tokens/type';
 import type { FormatDImage } from '../statistics/rules/share-words';
+import { mesuresDeLaCarte } from '../statistics/sharing/cards/frame';
 import { PiedDeCarte } from '../statistics/sharing/cards/PiedDeCarte';
 import { CouvertureDeFace, EtagereDuJour } from './EtagereDuJour';
 import { PlumeIA } from './SigneIA';
@@ -76,16 +77,8 @@ interface ProprietesDuCadre {
 }
 
 function Cadre({ libelle, format, echelle, ecart, children }: ProprietesDuCadre) {
-  const { hauteur, haut, cotes, bas } = CARTES_DE_L_IA[format];
-  const { libelle: corps } = CARTES_DE_L_IA;
-  const mesures = {
-    width: CARTES_DE_L_IA.largeur * echelle,
-    height: hauteur * echelle,
-    paddingTop: haut * echelle,
-    paddingHorizontal: cotes * echelle,
-    paddingBottom: bas * echelle,
-    gap: ecart * echelle,
-  };
+  const { largeur, libelle: corps } = CARTES_DE_L_IA;
+  const mesures = mesuresDeLaCarte({ ...CARTES_DE_L_IA[format], largeur, ecart }, echelle);
   return (
     <Echelle value={echelle}>
       <View style={[styles.cadre, mesures]}>

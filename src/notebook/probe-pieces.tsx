@@ -16,10 +16,6 @@ export function LigneDeSonde({ reussi, texte }: { reussi?: boolean; texte: strin
   );
 }
 
-export function messageDe(erreur: unknown): string {
-  return erreur instanceof Error ? erreur.message : String(erreur);
-}
-
 export const SONDE = StyleSheet.create({
   colonne: { gap: ESPACES.moyen },
   ligne: {

@@ -22,6 +22,7 @@ import type { FiltreDeMesLivres } from '../library/rules/library-filter';
 import { useLecture } from '../store/app/useLecture';
 import { chargerLivresEtEnvies } from '../store/books/books';
 import { STATUT_ENVIE } from '../store/rules/closed-lists';
+import { auteursDeLaLigne } from '../store/rules/names';
 import type { LivreEnBase } from '../store/rules/records';
 import { nomsDe } from '../store/rules/texts';
 import { premierRangementFait } from '../store/shelves/shelves';
@@ -31,7 +32,6 @@ import { PiedDuChoix } from './PiedDuChoix';
 import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { chercherPourLeChoix, rienPourLeChoix } from './rules/shelf-search';
 import {
-  auteursDeLaLigne,
   lesCochesOntChange,
   libelleDuSelecteur,
   PHRASE_DE_L_ETAGERE_VIDEE,

@@ -8,13 +8,13 @@ import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import { morceauxSoulignes } from '../notebook/rules/themes-and-search';
+import { auteursDeLaLigne } from '../store/rules/names';
 import type { EtagereEnBase, NomAvecId } from '../store/rules/records';
 import { motsDeLaRecherche } from '../store/rules/search';
 import { Miniature, MiniTranche } from './drawing/books';
 import { cleDeTeinte } from './drawing/tints';
 import { STYLES_DE_LA_LIGNE } from './row-styles';
 import { chercherDansLesEtageres, rienSurLesEtageres, surLesEtageres, titreDuGroupeTrouve } from './rules/shelf-search';
-import { auteursDeLaLigne } from './rules/shelf-wording';
 
 const { recherche } = ETAGERE;
 

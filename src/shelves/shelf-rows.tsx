@@ -12,10 +12,12 @@ import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
+import { auteursDeLaLigne } from '../store/rules/names';
+import { borner } from '../store/rules/numbers';
 import type { LivreDEtagere } from '../store/rules/records';
 import { Miniature, MiniTranche } from './drawing/books';
 import { STYLES_DE_LA_LIGNE } from './row-styles';
-import { auteursDeLaLigne, pagesDeLaLigne, parleDUneLigneDEtagere } from './rules/shelf-wording';
+import { pagesDeLaLigne, parleDUneLigneDEtagere } from './rules/shelf-wording';
 
 const { retirer } = ETAGERE;
 
@@ -154,7 +156,7 @@ function useBalayage(balayage: Omit<ProprietesDuBalayage, 'children' | 'onRetire
         !dernier().desactive && Math.abs(dx) > retirer.seuil && Math.abs(dx) > retirer.pente * Math.abs(dy),
       onPanResponderTerminationRequest: () => false,
       onPanResponderGrant: () => setEtat('tenue'),
-      onPanResponderMove: (_, { dx }) => decalage.setValue(Math.min(0, Math.max(-retirer.largeur, place(dx)))),
+      onPanResponderMove: (_, { dx }) => decalage.setValue(borner(place(dx), -retirer.largeur, 0)),
       onPanResponderRelease(_, { dx }) {
         if (place(dx) < -retirer.largeur / 2) dernier().onOuvrir();
         else dernier().onFermer();

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { choisirLeFichier, LEA, seConnecter } from '../account';
+import { choisirLeFichier, creerSonCompte, LEA, seConnecter } from '../account';
 import { expect, test } from '../app';
 import { browserWith } from '../browser';
 import { bouton, champ, garderUneEnvie, onglet, ouvrirLeLivre, revenirDansLApp, scanner } from '../controls';
@@ -10,7 +10,7 @@ import { FILM_AS_CAMERA, showTheCamera } from '../phone/barcode-film';
 import { PROPOSITION_DU_JOUR } from '../proposals';
 import { ouvrirTesDonnees } from '../settings';
 import { lireLePng } from '../sharing';
-import { bibliothequeDe, ceQuiVoyage, fichiersDe, unAutreTelephone } from '../two-phones';
+import { attendreLaSauvegarde, bibliothequeDe, ceQuiVoyage, fichiersDe, unAutreTelephone } from '../two-phones';
 import { ecrireUneNote, garderUneVoix } from '../writing';
 
 test.use({
@@ -173,15 +173,7 @@ test('a reader’s year, from the first launch to a new phone', async ({ page, a
   await appli.ouvrir({ premierLancement: true, moment: PREMIER_JOUR });
 
   await test.step('the first evening: an account, two books by a list, one by its barcode', async () => {
-    await bouton(page, 'Créer ma bibliothèque').click();
-    await seConnecter(page, relais);
-    await bouton(page, 'Continuer').click();
-    await bouton(page, 'Passer').click();
-    await champ(page, 'Prénom ou surnom').fill('Léa');
-    await bouton(page, 'Continuer').click();
-    await bouton(page, 'Passer').click();
-    await bouton(page, '30 minutes').click();
-    await bouton(page, 'Continuer').click();
+    await creerSonCompte(page, relais);
 
     await importer(page, LISTE);
     await bouton(page, 'Ajouter').click();
@@ -210,11 +202,7 @@ test('a reader’s year, from the first launch to a new phone', async ({ page, a
 
   await test.step('a new phone has everything back', async () => {
     const enLigne = () => ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables);
-    await expect(async () => {
-      await revenirDansLApp(page);
-      expect(relais.sauvegardeDe(LEA)!.fichiers).toHaveLength(1);
-      expect(enLigne()).toEqual(await bibliothequeDe(page));
-    }).toPass();
+    await attendreLaSauvegarde(page, relais, { fichiers: 1 });
     const fichiers = await fichiersDe(page);
     await page.close();
 

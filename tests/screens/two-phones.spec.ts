@@ -1,10 +1,10 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { choisirLeFichier, LEA, seConnecter } from '../account';
+import { choisirLeFichier, creerSonCompte, LEA, seConnecter } from '../account';
 import { appliSur, expect, test } from '../app';
 import { bouton, champ, onglet, ouvrirLeLivre, revenirDansLApp } from '../controls';
 import { ouvrirTesDonnees } from '../settings';
-import { bibliothequeDe, ceQuiVoyage, fichiersDe, unAutreTelephone } from '../two-phones';
+import { attendreLaSauvegarde, bibliothequeDe, ceQuiVoyage, fichiersDe, unAutreTelephone } from '../two-phones';
 import { ecrireUneNote, garderUneTrace, garderUneVoix, repondre, uneImageDansLeCache } from '../writing';
 
 test.use({ permissions: ['camera', 'microphone'] });
@@ -25,15 +25,7 @@ test('a library made on one phone is the same on the next, which alone goes on w
   browser,
 }) => {
   await appli.ouvrir({ premierLancement: true });
-  await bouton(page, 'Créer ma bibliothèque').click();
-  await seConnecter(page, relais);
-  await bouton(page, 'Continuer').click();
-  await bouton(page, 'Passer').click();
-  await champ(page, 'Prénom ou surnom').fill('Léa');
-  await bouton(page, 'Continuer').click();
-  await bouton(page, 'Passer').click();
-  await bouton(page, '30 minutes').click();
-  await bouton(page, 'Continuer').click();
+  await creerSonCompte(page, relais);
 
   await bouton(page, 'Ajouter un livre').click();
   await bouton(page, /^Chercher par titre/).click();
@@ -46,11 +38,7 @@ test('a library made on one phone is the same on the next, which alone goes on w
   await garderUnePhotoEtUneVoix(page);
 
   const enLigne = () => ceQuiVoyage(relais.sauvegardeDe(LEA)!.tables);
-  await expect(async () => {
-    await revenirDansLApp(page);
-    expect(relais.sauvegardeDe(LEA)!.fichiers).toHaveLength(2);
-    expect(enLigne()).toEqual(await bibliothequeDe(page));
-  }).toPass();
+  await attendreLaSauvegarde(page, relais, { fichiers: 2 });
   await repondre(page, { network: { isConnected: false } });
   const bibliotheque = enLigne();
   const fichiers = await fichiersDe(page);

@@ -22,9 +22,10 @@ import { noterLaSauvegarde } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
-import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms } from '../../store/rules/file-names';
 import type { Refus } from '../../store/rules/records';
+import { messageDe } from '../../store/rules/texts';
 import {
   contenuDeLArchive,
   entreeDuFichier,
@@ -45,13 +46,10 @@ import {
 } from '../rules/backup/file-addresses';
 import { type BilanDeLaRecuperation, MOTS_DU_FICHIER as MOTS, type PhotosEtVoix } from '../rules/backup/file-words';
 import { menagerLaCopieEnLigne, signalerDesFichiers } from './engine';
-import { leFichierEstLa } from './online-files';
 
 /** The photos and voices of the last archive wait here until the reader has agreed. */
 const DOSSIER_RELU = adresseDe(CACHE, 'sauvegarde-relue');
 const DOSSIER_DES_RANGEES = adresseDe(DOCUMENTS, 'bibliotheques-rangees');
-
-const messageDe = (erreur: unknown) => (erreur instanceof Error ? erreur.message : String(erreur));
 
 const pasOuvert = (message: string): SauvegardeLue => ({ lisible: false, raison: `${MOTS.pasOuvert} ${message}` });
 

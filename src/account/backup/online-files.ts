@@ -1,4 +1,4 @@
-import { DOCUMENTS, existe } from '../../phone/data/files';
+import { DOCUMENTS } from '../../phone/data/files';
 import { estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image';
 import { ADRESSE_DE_LA_CONNEXION } from '../../shell/relay/addresses';
 import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../shell/relay/call';
@@ -10,7 +10,7 @@ import {
   noterUnFichierEnLigne,
   oublierUnFichierEnLigne,
 } from '../../store/backup/online-files';
-import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
 import { objetsDuJson } from '../../store/rules/json';
 import type { PhotosEtVoix } from '../rules/backup/file-words';
@@ -29,15 +29,6 @@ import {
 export const porteDesFichiersEnLigne = () => porteDesFichiers(racineDuRelais(ADRESSE_DE_LA_CONNEXION));
 
 export const lesFichiersVontEnLigne = () => porteDesFichiersEnLigne() !== '';
-
-/** A row may come from another phone, and name a folder that this one may not even look into. */
-export function leFichierEstLa(adresse: string): boolean {
-  try {
-    return existe(adresse);
-  } catch {
-    return false;
-  }
-}
 
 function inventaire() {
   const cites = fichiersQueLaBibliothequeCite();

@@ -3,7 +3,7 @@ import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
 import { oublierLeTelephone } from '../../shell/relay/session';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente, leJournalEstActif } from '../../store/backup/journal';
-import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
+import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { leFichierEnPreparation } from '../backup/backup-files';
 import {
   menagerLaCopieEnLigne,
@@ -12,7 +12,6 @@ import {
   seDeconnecterDeCeTelephone,
   supprimerMonCompte,
 } from '../backup/engine';
-import { leFichierEstLa } from '../backup/online-files';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
   DECONNECTEE_TELEPHONE_RESTE,

@@ -1,6 +1,7 @@
 import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
+import { borner } from '../../store/rules/numbers';
 import {
   CHEMINS_DU_PREMIER_LANCEMENT,
   type CheminDuPremierLancement,
@@ -79,7 +80,7 @@ export function reponseALaDemandeDeCode(statut: number, corps: unknown): Reponse
       return { ok: false, raison: 'pas-invitee' };
     case 'RENVOI_TROP_TOT': {
       const secondes = Math.ceil(Number(reste)) || RENVOI_DU_CODE_APRES;
-      return { ok: false, raison: 'trop-tot', reste: Math.min(Math.max(secondes, 1), RENVOI_DU_CODE_APRES) };
+      return { ok: false, raison: 'trop-tot', reste: borner(secondes, 1, RENVOI_DU_CODE_APRES) };
     }
     case 'INVALID_EMAIL':
       return { ok: false, raison: 'adresse' };

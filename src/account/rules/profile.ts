@@ -1,3 +1,4 @@
+import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { couperAuPlus, premiereEnMajuscule, sansMarques, sansPointFinal, surUneLigne } from '../../store/rules/texts';
 
 export const PRENOM_MAX = 20;
@@ -34,7 +35,7 @@ export const MOTS_DE_TON_EMBLEME = {
   modifier: 'Modifier',
   modifierParle: 'Modifier ton emblème ou ta photo',
   prendre: 'Prendre une photo',
-  choisir: 'Choisir dans tes photos',
+  choisir: CHOISIR_DANS_TES_PHOTOS,
   note: 'Une photo reste sur ce téléphone.',
   revenir: 'Revenir à l’initiale',
   cameraRefusee: 'Sans accès à la caméra, tu peux choisir dans tes photos.',

@@ -1,7 +1,7 @@
-import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { premiereEnMajuscule, premiereEnMinuscule, quantite, SEPARATEUR } from '../../store/rules/texts';
 import { MOTS_DU_RETOUR } from '../rules/backup/return';
-import { entier, joursDepuis, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import { entier, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import { SUR_CE_TELEPHONE } from './connection';
 
 export const AVANT_LA_PREMIERE_SAUVEGARDE = 'Pas encore';
@@ -60,7 +60,7 @@ type Instant = string | null | undefined;
 export function dateDeLaSauvegarde(instant: Instant, maintenant: Date = new Date()): string {
   const date = lireLaDate(instant?.trim());
   if (!date) return AVANT_LA_PREMIERE_SAUVEGARDE;
-  const jours = joursDepuis(date, maintenant);
+  const jours = joursEntre(date, maintenant);
   if (jours === 0) return 'Aujourd’hui';
   if (jours === 1) return 'Hier';
   const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;

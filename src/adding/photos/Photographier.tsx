@@ -6,6 +6,7 @@ import { choisirUneImage } from '../../design/controls/pickers';
 import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../design/controls/sheets';
 import { SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
+import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';
 import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import {
@@ -19,7 +20,6 @@ import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { consequenceDeLAbandon } from '../rules/batch-wording';
 import {
-  CHOISIR_DANS_TES_PHOTOS,
   LECTURE_EN_COURS,
   phraseDeLaLectureRatee,
   QUESTION_ABANDON_DE_LA_LECTURE,

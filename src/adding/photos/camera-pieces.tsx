@@ -5,13 +5,13 @@ import { Declencheur } from '../../design/controls/camera';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
+import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import type { ModeDeLaPhoto } from '../../store/app/settings';
 import {
-  CHOISIR_DANS_TES_PHOTOS,
   CONSIGNE_DE_L_ETAGERE,
   CONSIGNE_DE_LA_PILE,
   CONSIGNE_DE_LA_PRISE,

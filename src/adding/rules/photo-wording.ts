@@ -80,7 +80,6 @@ export const PRECISION_DE_LA_PRISE = 'Pour un livre sans code-barres, ou dont le
 export const LECTURE_EN_COURS = 'Je lis la couverture…';
 export const CONSIGNE_DE_LA_PILE = 'Les tranches face à toi, une pile par photo';
 export const CONSIGNE_DE_L_ETAGERE = 'Une rangée par photo, de gauche à droite';
-export const CHOISIR_DANS_TES_PHOTOS = 'Choisir dans tes photos';
 export const LIBELLE_TERMINE = 'Terminé';
 export const LIBELLE_ANNULER = 'Annuler';
 export const REESSAYER_CETTE_PHOTO = 'Réessayer avec cette photo';

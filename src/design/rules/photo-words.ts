@@ -34,3 +34,5 @@ export function adresseEnGrand(adresse: string | null | undefined): string {
   const entiere = (adresse ?? '').trim();
   return hoteDe(entiere) === HOTE_DES_COUVERTURES ? entiere.replace(/-[SM]\.jpg/i, '-L.jpg') : entiere;
 }
+
+export const CHOISIR_DANS_TES_PHOTOS = 'Choisir dans tes photos';

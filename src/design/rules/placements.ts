@@ -1,3 +1,5 @@
+import { auDixieme } from '../../store/rules/numbers';
+
 export interface Ancre {
   x: number;
   y: number;
@@ -56,10 +58,6 @@ export function placeDuPointSurLeRond(taille: number, point: number, cerne = 0):
   const decalage = rayon * Math.SQRT1_2;
   const moitie = (point + 2 * cerne) / 2;
   return { left: auDixieme(rayon + decalage - moitie), top: auDixieme(rayon - decalage - moitie) };
-}
-
-function auDixieme(nombre: number): number {
-  return Math.round(nombre * 10) / 10;
 }
 
 export type EtatDEntree = 'ordinaire' | 'destructive' | 'empechee';

@@ -1,3 +1,5 @@
+import { borner } from '../../store/rules/numbers';
+
 /** What a screen reader offers on a row that can be moved. */
 export const ACTIONS_DE_RANGEMENT = [
   { name: 'monter', label: 'Monter d’un rang' },
@@ -66,7 +68,7 @@ export function deplacerDansLaListe<T>(liste: readonly T[] | null | undefined, d
   const ordre = [...(liste ?? [])];
   if (depuis < 0 || depuis >= ordre.length) return ordre;
   const deplaces = ordre.splice(depuis, 1);
-  ordre.splice(Math.min(Math.max(vers, 0), ordre.length), 0, ...deplaces);
+  ordre.splice(borner(vers, 0, ordre.length), 0, ...deplaces);
   return ordre;
 }
 

@@ -6,6 +6,7 @@ import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
+import { borner } from '../../store/rules/numbers';
 import { ligneDeLaDecouverte } from '../rules/day';
 import type { PropositionDeLaVeine } from '../rules/stored';
 import {
@@ -36,7 +37,7 @@ export function useRangVu(serie: string): [number, (rang: number) => void] {
 /** On a wide screen the last card never reaches the left edge: the end of the row stands for it. */
 function rangEnVue({ contentOffset: { x }, contentSize, layoutMeasurement }: NativeScrollEvent, total: number): number {
   const auBout = x > 0 && x + layoutMeasurement.width >= contentSize.width - 1;
-  return auBout ? total - 1 : Math.max(0, Math.min(total - 1, Math.round(x / PAS)));
+  return auBout ? total - 1 : borner(Math.round(x / PAS), 0, total - 1);
 }
 
 interface Proprietes {

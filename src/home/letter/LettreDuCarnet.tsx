@@ -6,6 +6,7 @@ import { Text } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { poserLeFocus } from '../../phone/device/accessibility';
+import { borner } from '../../store/rules/numbers';
 import { type LettreTiree, MOTS_DE_LA_LETTRE } from '../rules/letter';
 import { CorpsDeLEnveloppe, Rabat, Sceau, SurLeRabat } from './envelope';
 import { FeuilleDeLaLettre } from './FeuilleDeLaLettre';
@@ -160,7 +161,7 @@ function entre<T extends number | string>(progres: Animated.Value, de: T, a: T) 
 /** In large print the sheet is taller. It comes further up, where the screen has room. */
 function useHauteurEnPlus(): number {
   const { fontScale } = useWindowDimensions();
-  return feuille.texte * (Math.min(Math.max(fontScale, 1), feuille.grossissementAuPlus) - 1);
+  return feuille.texte * (borner(fontScale, 1, feuille.grossissementAuPlus) - 1);
 }
 
 function SousLaLettre({ onFermer }: { onFermer: () => void }) {

@@ -1,4 +1,5 @@
 import { ACCUEIL } from '../../design/layout/home';
+import { auDixieme } from '../../store/rules/numbers';
 import { hachageDuTitre } from '../../store/rules/title-tint';
 
 /** How deep the paper is torn, at evenly spaced points of each edge. */
@@ -6,8 +7,6 @@ export interface Dechirure {
   haut: number[];
   bas: number[];
 }
-
-const auDixieme = (nombre: number) => Math.round(nombre * 10) / 10;
 
 /** Numbers from 0 to 1 that look random, and are the same for the same seed. */
 function mulberry32(graine: number): () => number {

@@ -1,7 +1,7 @@
 import { PAGES_DE_LA_CARTOGRAPHIE } from '../../statistics/rules/views-and-titles';
 import { jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EntreeDuCarnet, LivreDeLaCartographie, PrecisionDeFin, SeanceEnBase } from '../../store/rules/records';
-import { net, nombreLisible, nomsDe, premiereEnMajuscule, sansMarques } from '../../store/rules/texts';
+import { deOuD, net, nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { progressionDeLecture } from './session-pages';
 
 /** The page of the statistics that each sentence opens. */
@@ -123,11 +123,6 @@ export function ligneDesSiecles(annees: number): string {
   return premiereEnMajuscule(`${nombreDeLaPhrase(siecles)} siècle${siecles > 1 ? 's' : ''} de livres.`);
 }
 
-/** "d’Austen", "de Hugo" */
-function de(nom: string): string {
-  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
-}
-
 /** The commonest values in order, as far as no tie leaves a doubt. */
 function sansExAequo(valeurs: readonly unknown[]): string[] {
   const fois = new Map<string, number>();
@@ -181,7 +176,7 @@ const annees: Dire = ({ livres }, date) => {
   if (etendue < 30) return null;
   const debut = `${momentDeLaPhrase(date)}, tes livres couvrent ${etendueDesAnnees(etendue)}`;
   const [depuis, jusqua] = [ancien.auteur?.court, recent.auteur?.court];
-  const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${de(depuis)} à ${jusqua}.` : null;
+  const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${deOuD(depuis)} à ${jusqua}.` : null;
   return dire('annees', ligneDesSiecles(etendue), `${debut}.`, longue);
 };
 
@@ -200,7 +195,7 @@ const passages: Dire = ({ livres, traces }, date) => {
     debut += ` depuis ${NOMS_DES_MOIS[premiere.le.getMonth()]}${annee === date.getFullYear() ? '' : ` ${annee}`}`;
   }
   const auteur = livres.find(({ id }) => id === premiere?.livreId)?.auteur?.nom;
-  const longue = auteur && `${debut}\u00A0; le premier venait ${de(auteur)}.`;
+  const longue = auteur && `${debut}\u00A0; le premier venait ${deOuD(auteur)}.`;
   return dire('passages', `${combien} gardés.`, `${debut}.`, longue);
 };
 

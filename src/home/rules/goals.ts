@@ -1,4 +1,5 @@
 import { listeDepuisJson } from '../../store/rules/json';
+import { borner } from '../../store/rules/numbers';
 
 export const OBJECTIFS_DE_DEPART: readonly number[] = [15, 30, 45];
 export const OBJECTIF_DE_DEPART = 15;
@@ -83,7 +84,7 @@ export function laPastilleChoisie(minutes: Objectif | undefined, autreOuvert = f
 export function objectifAutreVoisin(minutes: Objectif | undefined, sens: number): number {
   const pas = (minutes ?? AUTRE_PAR_DEFAUT) / PAS_DE_L_AUTRE;
   const voisin = (sens < 0 ? Math.ceil(pas) - 1 : Math.floor(pas) + 1) * PAS_DE_L_AUTRE;
-  return Math.min(OBJECTIF_MAX, Math.max(PAS_DE_L_AUTRE, voisin));
+  return borner(voisin, PAS_DE_L_AUTRE, OBJECTIF_MAX);
 }
 
 export function lesBoutonsDuReglage(minutes: Objectif | undefined): { moins: boolean; plus: boolean } {

@@ -3,6 +3,7 @@ import { leJour } from '../../library/rules/loans';
 import { texteDeLaLigne } from '../../notebook/rules/wording';
 import { morceauxDeLaReference } from '../../statistics/rules/trace-plan';
 import { jourDuTelephone, joursDuMois, lireLaDate, lundiDeLaSemaine } from '../../store/rules/dates';
+import { borner } from '../../store/rules/numbers';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
 import { net, nombreEnLettres, nomsDe } from '../../store/rules/texts';
 
@@ -105,7 +106,7 @@ export function tirageDeLaLettre(
   const dejaVenues = new Set(tirees);
   const neuves = candidates.filter(({ id }) => !dejaVenues.has(id));
   const chapeau = neuves.length > 0 ? neuves : candidates;
-  const trace = chapeau[Math.max(0, Math.min(chapeau.length - 1, Math.floor(hasard() * chapeau.length)))];
+  const trace = chapeau[borner(Math.floor(hasard() * chapeau.length), 0, chapeau.length - 1)];
   if (!trace) return null;
 
   const presentes = new Set(possibles.map(({ id }) => id));

@@ -1,8 +1,8 @@
-import { lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
 import { joindre, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { nombreDeLaPhrase } from './day-sentences';
-import { joursEntre } from './session-wording';
 
 const AUJOURD_HUI = 'aujourd’hui';
 
@@ -36,7 +36,7 @@ export function lesNouveauxVenus(
 
 /** "Anne Roux · ajouté hier" */
 export function ligneDuNouveauVenu(livre: Pick<LivreEnBase, 'auteurs' | 'dateAjout'>, maintenant = new Date()): string {
-  const auteurs = nomsDe(livre.auteurs).join(' & ');
+  const auteurs = auteursDeLaLigne(livre);
   const quand = dateDAjout(livre.dateAjout, maintenant);
   const ajoute = quand && `ajouté ${quand}`;
   return auteurs ? joindre([auteurs, ajoute]) : premiereEnMajuscule(ajoute);

@@ -1,3 +1,5 @@
+import { borner } from '../../store/rules/numbers';
+
 export type Rubrique = 'lecture' | 'pile' | 'envies' | 'cartographie' | 'nouveauxVenus' | 'trouver';
 
 /** The cards inside the section "pile". */
@@ -251,7 +253,7 @@ export function ordreAvecLesVisibles(ordre: unknown, visibles: unknown, arrangee
 
 export function deplacerUneRubrique(ordre: unknown, visibles: unknown, de: number, vers: number): Rubrique[] {
   const liste = enListe(visibles);
-  const cible = Math.min(liste.length - 1, Math.max(0, vers));
+  const cible = borner(vers, 0, liste.length - 1);
   if (!Number.isInteger(de) || de < 0 || de >= liste.length || de === cible) return ordreDeLAccueil(ordre);
   const arrangees = [...liste];
   arrangees.splice(cible, 0, ...arrangees.splice(de, 1));

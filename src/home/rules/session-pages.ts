@@ -1,4 +1,5 @@
 import { jourDuTelephone, lireLaDate } from '../../store/rules/dates';
+import { borner } from '../../store/rules/numbers';
 import type { LectureEnBase, LivreEnBase } from '../../store/rules/records';
 import { joindre, nombreLisible, quantite } from '../../store/rules/texts';
 import { chiffresTapes } from './session-time';
@@ -65,7 +66,7 @@ export function pageBornee(page: Nombre, pages: Nombre): number {
 
 /** The page under a slider, `part` from 0 to 1. */
 export function pageDuCurseur(part: number, pages: number): number {
-  return pageBornee(Math.min(1, Math.max(0, part)) * pages, pages);
+  return pageBornee(borner(part, 0, 1) * pages, pages);
 }
 
 export function pagesParcourues(depart: Nombre, atteinte: Nombre): string {

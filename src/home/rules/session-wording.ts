@@ -1,4 +1,5 @@
-import { lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { LivreEnBase, SeanceEnBase } from '../../store/rules/records';
 import { joindre, nombreLisible, nomsDe, premiereEnMajuscule, quantite } from '../../store/rules/texts';
 import { nombreDeLaPhrase } from './day-sentences';
@@ -30,12 +31,6 @@ export const PHRASES_DE_LA_SEANCE: Readonly<Record<Exclude<EtatDeLaSeance, 'repo
 // ---------------------------------------------------------------------------
 // Days
 // ---------------------------------------------------------------------------
-
-/** Days of the calendar, whatever the hours and the change to summer time. */
-export function joursEntre(evenement: Date, maintenant: Date): number {
-  const enJours = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
-  return enJours(maintenant) - enJours(evenement);
-}
 
 /** "hier", "mardi", "il y a 12 jours", "il y a un an"; empty for what is still to come. */
 export function quandRelatif(evenement: Date, maintenant = new Date()): string {
@@ -169,7 +164,7 @@ export function ligneAuRepos(
   { auteurs, derniereLecture }: Pick<LivreEnBase, 'auteurs' | 'derniereLecture'>,
   maintenant = new Date(),
 ): string {
-  return joindre([nomsDe(auteurs).join(' & '), quandLu(derniereLecture, maintenant)]);
+  return joindre([auteursDeLaLigne({ auteurs }), quandLu(derniereLecture, maintenant)]);
 }
 
 export function libelleDeLaCarteAuRepos(

@@ -3,6 +3,7 @@ import { glisser } from '../../design/controls/motion';
 import { MODIFIER_L_ACCUEIL as MESURES } from '../../design/layout/home';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { vibrer } from '../../phone/device/haptics';
+import { borner } from '../../store/rules/numbers';
 import { memeOrdre, type Rubrique } from '../rules/section-order';
 import { type Boite, type Point, pasDeDefilement, placeDansLAccueil, positionsDeLAccueil } from './section-geometry';
 
@@ -113,7 +114,7 @@ export function creerLeGlisser(page: () => Page) {
     if (!prise || prise.posee) return;
     const { doigt, trajet } = prise;
     const pas = doigt === null ? 0 : pasDeDefilement(doigt, vue);
-    const voulu = Math.max(0, Math.min(vue.contenu - vue.hauteur, vue.defilement + pas));
+    const voulu = borner(vue.defilement + pas, 0, vue.contenu - vue.hauteur);
     if (doigt !== null && pas !== 0 && voulu !== vue.defilement) {
       vue.defilement = voulu;
       page().defilerA(voulu);

@@ -1,10 +1,11 @@
 import { ACCUEIL } from '../../design/layout/home';
+import { borner } from '../../store/rules/numbers';
 
 const { widget } = ACCUEIL;
 
 /** The cards keep one height whatever they show, so that the page doesn't move; it follows the size of the text. */
 function agrandir({ hauteur, texteQuiGrandit }: { hauteur: number; texteQuiGrandit: number }, echelle: number): number {
-  const bornee = Number.isFinite(echelle) ? Math.min(widget.echelleMax, Math.max(1, echelle)) : 1;
+  const bornee = Number.isFinite(echelle) ? borner(echelle, 1, widget.echelleMax) : 1;
   return Math.round(hauteur + texteQuiGrandit * (bornee - 1));
 }
 

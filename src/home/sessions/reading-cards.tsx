@@ -8,6 +8,7 @@ import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';
+import { borner } from '../../store/rules/numbers';
 import type { LivreEnBase } from '../../store/rules/records';
 import { aSaDernierePage, manqueLeNombreDePages, progressionDeLecture } from '../rules/session-pages';
 import { libelleDeLaCarteAuRepos, ligneAuRepos } from '../rules/session-wording';
@@ -51,7 +52,7 @@ interface ProprietesDuCarrousel extends ProprietesDesCartes {
 /** The places around one, as many near an end as in the middle. */
 function autourDe(place: number, voisins: number, total: number): number[] {
   const combien = Math.min(total, 2 * voisins + 1);
-  const debut = Math.max(0, Math.min(place - voisins, total - combien));
+  const debut = borner(place - voisins, 0, total - combien);
   return Array.from({ length: combien }, (_, rang) => debut + rang);
 }
 

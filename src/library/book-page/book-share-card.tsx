@@ -1,11 +1,10 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, type TextStyle, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { CHIFFRES_ALIGNES } from '../../design/layout/figures';
 import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
-import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -19,8 +18,7 @@ import {
   laCarteDUnLivreTermine,
   type PlanDeLaCarteDuLivre,
 } from '../../statistics/sharing/book-plans';
-import { cadreDeLaCarte } from '../../statistics/sharing/cards/frame';
-import { PiedDeCarte } from '../../statistics/sharing/cards/PiedDeCarte';
+import { CarteEtiquetee, enCorps } from '../../statistics/sharing/cards/frame';
 import { FeuilleDePartage, type ReglageDuPartage } from '../../statistics/sharing/FeuilleDePartage';
 import { chargerLivre } from '../../store/books/books';
 import { leTempsDeLaLecture } from '../../store/reading/sessions';
@@ -98,26 +96,13 @@ interface ProprietesDeLaCarte {
   echelle?: number;
 }
 
-/** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDUnLivreTermine({ carte, livre, format = 'story', echelle = 1 }: ProprietesDeLaCarte) {
   const mesures = CARTE_DU_LIVRE_TERMINE.formats[format];
   const enStory = format === 'story';
-  const { etiquette } = CARTES_DE_LA_CARTOGRAPHIE;
   const corps = enStory ? echelle * partDuCorps(carte) : echelle;
   const couverture = mesures.couverture * corps;
   return (
-    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
-      <Text
-        allowFontScaling={false}
-        numberOfLines={1}
-        style={[
-          styles.etiquette,
-          enCorps(etiquette.corps * echelle, CARTES_DE_LA_CARTOGRAPHIE.interligne.texte),
-          { letterSpacing: etiquette.approche * echelle },
-        ]}
-      >
-        {carte.etiquette}
-      </Text>
+    <CarteEtiquetee etiquette={carte.etiquette} format={format} echelle={echelle}>
       <View style={[enStory ? styles.corpsStory : styles.corpsCarre, { gap: mesures.ecartLivre * corps }]}>
         {livre && (
           <View style={[styles.couverture, { borderRadius: CARTE_DU_LIVRE_TERMINE.rayon * corps }]}>
@@ -131,13 +116,8 @@ export function CarteDUnLivreTermine({ carte, livre, format = 'story', echelle =
         )}
         <Textes carte={carte} format={format} echelle={corps} />
       </View>
-      <PiedDeCarte echelle={echelle} />
-    </View>
+    </CarteEtiquetee>
   );
-}
-
-function enCorps(corps: number, interligne: number): TextStyle {
-  return { fontSize: corps, lineHeight: corps * interligne };
 }
 
 function Textes({ carte, format, echelle }: { carte: PlanDeLaCarteDuLivre; format: FormatDImage; echelle: number }) {
@@ -250,8 +230,6 @@ function Etoiles({ note, taille, ecart }: { note: number; taille: number; ecart:
 }
 
 const styles = StyleSheet.create({
-  carte: { overflow: 'hidden', backgroundColor: COULEURS.fondPage },
-  etiquette: { ...DESSINE, fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   corpsStory: { flex: 1, alignItems: 'center', justifyContent: 'center' },
   corpsCarre: { flex: 1, flexDirection: 'row', alignItems: 'flex-start' },
   couverture: { overflow: 'hidden' },

@@ -13,8 +13,10 @@ import { STATUTS, TRAIT_DE_STATUT } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
-import { joindre, nomsDe } from '../../store/rules/texts';
+import { estMisDeCote } from '../../store/rules/statuses';
+import { joindre } from '../../store/rules/texts';
 import { initialeDuTitre } from '../../store/rules/title-tint';
 import { lirePlusChezMoi } from '../rules/copy-story';
 import type { PretEnListe } from '../rules/loans';
@@ -43,10 +45,6 @@ export type LivreDeLaListe = Partial<
     | 'plusChezMoi'
   >
 >;
-
-const estMisDeCote = ({ etatLecture }: LivreDeLaListe) => etatLecture === 'Abandonné';
-
-const lesAuteurs = ({ auteurs }: LivreACouvrir) => nomsDe(auteurs).join(' & ');
 
 // ---------------------------------------------------------------------------
 // Covers
@@ -94,7 +92,7 @@ interface ProprietesDuDos {
 
 /** A cover lettered like a spine, under its photo. */
 export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire = false }: ProprietesDuDos) {
-  const auteurs = lesAuteurs(livre);
+  const auteurs = auteursDeLaLigne(livre);
   const encre = claire ? styles.encreSombre : styles.encreClaire;
   const taille = { width: largeur, height: Math.round(largeur * MESURES.ratioCouverture) };
   return (
@@ -160,7 +158,7 @@ interface ProprietesDeLaTuile {
 export function TuileDeMesLivres({ ref, livre, largeur, onPress }: ProprietesDeLaTuile) {
   const uneLigne = useLignesAuPlus(1);
   const deuxLignes = useLignesAuPlus(2);
-  const auteurs = lesAuteurs(livre);
+  const auteurs = auteursDeLaLigne(livre);
   return (
     <Pressable
       ref={ref}
@@ -206,7 +204,7 @@ export function LigneDeMesLivres({
   livre,
   onPress,
   maintenant,
-  detail = joindre([lesAuteurs(livre), livre.genre]),
+  detail = joindre([auteursDeLaLigne(livre), livre.genre]),
   parle = libelleParleDuLivre(livre),
   fondAuToucher = false,
   pret = null,

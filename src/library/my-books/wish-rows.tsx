@@ -14,8 +14,9 @@ import { TYPO } from '../../design/tokens/type';
 import { type LieuNote, ligneDuLieu } from '../../shelves/rules/places';
 import { compteDuBoutonDesEnvies, parleDuBoutonDesEnvies } from '../../shelves/rules/wish-search';
 import { editionDeLaLigneDEnvie } from '../../shelves/rules/wish-wording';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EnvieEnBase } from '../../store/rules/records';
-import { net, nomsDe, quantite } from '../../store/rules/texts';
+import { net, quantite } from '../../store/rules/texts';
 import { CouvertureDeLaListe } from './book-rows';
 
 /** Signs what the reader wrote. */
@@ -53,7 +54,7 @@ export function LigneDEnvie({
 }: ProprietesDeLaLigne) {
   const uneLigne = useLignesAuPlus(1);
   const deuxLignes = useLignesAuPlus(2);
-  const auteurs = nomsDe(envie.auteurs).join(' & ');
+  const auteurs = auteursDeLaLigne(envie);
   const lieu = avecLieu ? ligneDuLieu(envie.lieu) : '';
   return (
     <View style={[styles.ligne, style]}>

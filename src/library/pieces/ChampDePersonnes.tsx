@@ -16,6 +16,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { RondDIdentite } from '../../people/authors/portraits';
 import { roleDansLaFiche, teinteDeLAuteur } from '../../people/rules/author-wording';
+import { borner } from '../../store/rules/numbers';
 import type { PersonneEnBase } from '../../store/rules/records';
 import {
   initialesDAuteur,
@@ -93,7 +94,7 @@ export function ChampDePersonnes<P extends Proposee>({
     onChange([...personnes, personne]);
   };
   const deplacer = (rang: number, de: number) => {
-    const vers = Math.min(Math.max(rang + de, 0), personnes.length - 1);
+    const vers = borner(rang + de, 0, personnes.length - 1);
     if (vers !== rang) onChange(deplacerDansLaListe(personnes, rang, vers));
   };
   const donnerLeRole = (nouveau: string) => {

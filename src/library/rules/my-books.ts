@@ -1,5 +1,6 @@
 import { progressionDeLecture } from '../../home/rules/session-pages';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { borner } from '../../store/rules/numbers';
 import type { EtatDeLecture, LivreEnBase, PossessionStockee } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { joindre, nomsDe, quantite } from '../../store/rules/texts';
@@ -318,7 +319,7 @@ export function partDuTrait({
   if (!estEnTrain(statut)) return null;
   const progression = progressionDeLecture({ page: pageAtteinte, pages });
   if (!progression?.pages) return AMORCE_DU_TRAIT;
-  return Math.min(1, Math.max(AMORCE_DU_TRAIT, progression.page / progression.pages));
+  return borner(progression.page / progression.pages, AMORCE_DU_TRAIT, 1);
 }
 
 /** Beside the status, in the list: "p. 50 sur 200", "lu en mars 2024", "depuis mars". */

@@ -17,7 +17,7 @@ import type {
   PersonneLiee,
   SeanceEnBase,
 } from '../../store/rules/records';
-import { joindre, nombreLisible, nomsDe, quantite, sansPointFinal } from '../../store/rules/texts';
+import { joindre, nombreLisible, nomsDe, quantite, quantiteLisible, sansPointFinal } from '../../store/rules/texts';
 import { leJour } from './loans';
 
 /** Whom the header of a book names. */
@@ -49,10 +49,6 @@ type Nombre = number | null | undefined;
 
 function estUnCompte(nombre: Nombre): nombre is number {
   return Number.isInteger(nombre) && nombre! > 0;
-}
-
-function compteDePages(pages: number): string {
-  return `${nombreLisible(pages)} page${pages > 1 ? 's' : ''}`;
 }
 
 // ---------------------------------------------------------------------------
@@ -216,7 +212,8 @@ export function ligneAvantDeCommencer(
   total: Nombre,
   { support, dureeMinutes = null }: { support?: string | null; dureeMinutes?: Nombre } = {},
 ): string {
-  const longueur = support === 'Audio' ? dureeDEcoute(dureeMinutes) : estUnCompte(total) && compteDePages(total);
+  const longueur =
+    support === 'Audio' ? dureeDEcoute(dureeMinutes) : estUnCompte(total) && quantiteLisible(total, 'page');
   return longueur || 'Pas encore commencé';
 }
 
@@ -320,7 +317,7 @@ export function bilanDuLivreLu({
 }): string {
   const finies = seancesDeLaDerniereLecture(seances, lectures);
   if (finies.length === 0) return '';
-  const total = estUnCompte(pages) ? compteDePages(pages) : '';
+  const total = estUnCompte(pages) ? quantiteLisible(pages, 'page') : '';
   return joindre([`Lu en ${compteDeSeances(finies)}`, tempsDesSeances(finies), total]);
 }
 

@@ -9,6 +9,7 @@ import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { BarreDEtatSurLeNoir } from '../../design/pages/page-frame';
 import { Text } from '../../design/pieces/Text';
+import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { APPAREIL } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -16,8 +17,6 @@ import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 
 const PHRASE_DE_LA_PAGE = 'La photo reste sur ton téléphone et n’est envoyée nulle part.';
-
-export const CHOISIR_DANS_LES_PHOTOS = 'Choisir dans tes photos';
 
 const MOTS = {
   titre: 'Photographier une page',
@@ -114,13 +113,13 @@ function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos }: Proprietes
       <View style={styles.bas}>
         <Pressable
           role="button"
-          aria-label={CHOISIR_DANS_LES_PHOTOS}
+          aria-label={CHOISIR_DANS_TES_PHOTOS}
           onPress={onChoisirDansLesPhotos}
           style={[styles.cote, styles.photos]}
         >
           <Icone role="carnetPhoto" couleur={SCAN_VIDE.encre} taille={appareil.bouton.icone} />
           {/* The shutter stays in the middle: enlarged words would have no room beside it. */}
-          {!agrandi && <Text style={styles.motDesPhotos}>{CHOISIR_DANS_LES_PHOTOS}</Text>}
+          {!agrandi && <Text style={styles.motDesPhotos}>{CHOISIR_DANS_TES_PHOTOS}</Text>}
         </Pressable>
         <Pressable
           role="button"

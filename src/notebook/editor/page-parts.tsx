@@ -6,6 +6,7 @@ import { DESSINE } from '../../design/controls/large-print';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -14,7 +15,6 @@ import { PhotoAffichee } from '../../phone/pictures/picture';
 import type { LivreEnBase } from '../../store/rules/records';
 import { ligneDeLaCarteDeLaPage } from '../rules/wording';
 import { ZoneDeLecture } from '../voice/ZoneDeLecture';
-import { CHOISIR_DANS_LES_PHOTOS } from './AppareilDeLaPage';
 import type { BrouillonDeTrace } from './draft';
 import { Lien, LienChanger } from './links';
 
@@ -96,7 +96,7 @@ export function PhotoCollee({ entree, onLegende, onPhotographier, onChoisir }: P
       ) : (
         <View style={styles.sansPhoto}>
           <BoutonContour libelle={MOTS.photographier} picto="appareilPhoto" onPress={onPhotographier} />
-          <BoutonContour libelle={CHOISIR_DANS_LES_PHOTOS} picto="carnetPhoto" onPress={onChoisir} />
+          <BoutonContour libelle={CHOISIR_DANS_TES_PHOTOS} picto="carnetPhoto" onPress={onChoisir} />
         </View>
       )}
       <ChampDeLaPage {...MOTS.legende} value={entree.texte} onChangeText={onLegende} style={styles.legende} />

@@ -1,6 +1,6 @@
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet } from 'react-native';
-import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
+import { LigneChoix } from '../../design/controls/sheets';
 import { REGLAGES } from '../../design/layout/settings';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -22,11 +22,11 @@ import {
 import { EXPORTER_LA_BIBLIOTHEQUE, exporterLaBibliotheque } from './export-library';
 import {
   ChoixDeLExport,
+  FeuilleDeLExport,
   PiedDeLExport,
   type ProprietesDUnExport,
   SectionDeLExport,
   type UnExport,
-  useUnExport,
 } from './export-sheet';
 
 const MOTS = {
@@ -40,16 +40,10 @@ const MOTS = {
 } as const;
 
 export function FeuilleExporterLaBibliotheque(feuille: ProprietesDUnExport) {
-  const unExport = useUnExport(feuille);
   return (
-    <FeuilleBasse
-      visible={feuille.visible}
-      titre={EXPORTER_LA_BIBLIOTHEQUE}
-      sousTitre={MOTS.sousTitre}
-      onFermer={unExport.fermer}
-    >
-      <Contenu unExport={unExport} />
-    </FeuilleBasse>
+    <FeuilleDeLExport {...feuille} titre={EXPORTER_LA_BIBLIOTHEQUE} sousTitre={MOTS.sousTitre}>
+      {(unExport) => <Contenu unExport={unExport} />}
+    </FeuilleDeLExport>
   );
 }
 

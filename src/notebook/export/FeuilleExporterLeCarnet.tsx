@@ -1,6 +1,6 @@
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
+import { LigneChoix } from '../../design/controls/sheets';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { ChargementG } from '../../shell/brand/marks';
 import { auteursDuLivre } from '../../store/rules/names';
@@ -19,11 +19,11 @@ import { nombreDeTraces } from '../rules/wording';
 import { EXPORTER_LE_CARNET, exporterDesTraces } from './export-notebook';
 import {
   ChoixDeLExport,
+  FeuilleDeLExport,
   PiedDeLExport,
   type ProprietesDUnExport,
   SectionDeLExport,
   type UnExport,
-  useUnExport,
 } from './export-sheet';
 import { lePdfEstPossible } from './pdf-maker';
 
@@ -44,16 +44,10 @@ interface Traces {
 }
 
 export function FeuilleExporterLeCarnet({ traces, choisies, affichees, ...feuille }: ProprietesDUnExport & Traces) {
-  const unExport = useUnExport(feuille);
   return (
-    <FeuilleBasse
-      visible={feuille.visible}
-      titre={EXPORTER_LE_CARNET}
-      sousTitre={MOTS.sousTitre}
-      onFermer={unExport.fermer}
-    >
-      <Contenu traces={traces} choisies={choisies} affichees={affichees} unExport={unExport} />
-    </FeuilleBasse>
+    <FeuilleDeLExport {...feuille} titre={EXPORTER_LE_CARNET} sousTitre={MOTS.sousTitre}>
+      {(unExport) => <Contenu traces={traces} choisies={choisies} affichees={affichees} unExport={unExport} />}
+    </FeuilleDeLExport>
   );
 }
 

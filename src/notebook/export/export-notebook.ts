@@ -1,7 +1,8 @@
 import { ecrireUneArchive, enOctets } from '../../phone/data/archive';
-import { adresseDe, CACHE, existe, lireEnBase64, supprimer } from '../../phone/data/files';
+import { adresseDe, CACHE, lireEnBase64, supprimer } from '../../phone/data/files';
 import { refaire } from '../../phone/pictures/image';
 import { laSignature } from '../../store/app/settings';
+import { leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms } from '../../store/rules/file-names';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
@@ -28,14 +29,6 @@ export function exporterDesTraces(traces: Traces, format: FormatDuCarnet): Promi
   );
 }
 
-function estLa(adresse: string): boolean {
-  try {
-    return existe(adresse);
-  } catch {
-    return false;
-  }
-}
-
 /** A photo that the phone can't make smaller goes as it is. */
 async function reduite(photo: string, auPlus: number, format: 'png' | 'jpeg'): Promise<string> {
   const copie = await refaire(photo, { auPlus, qualite: QUALITE_DES_PHOTOS, format }).catch(() => null);
@@ -48,7 +41,7 @@ async function reduite(photo: string, auPlus: number, format: 'png' | 'jpeg'): P
 
 /** Null for a file that is gone or can't be read. */
 async function photoDansLaPage(photo: string, cote: number): Promise<string | null> {
-  if (!estLa(photo)) return null;
+  if (!leFichierEstLa(photo)) return null;
   const format = /\.png$/i.test(photo) ? 'png' : 'jpeg';
   return reduite(photo, cote, format).then(
     (contenu) => `data:image/${format};base64,${contenu}`,
@@ -77,8 +70,8 @@ async function ecrireLeCarnet(traces: Traces, nom: string, format: FormatEcrit):
   const contenu = format === 'tableur' ? tableurDuCarnetExporte(traces) : texteDuCarnetExporte(traces, laSignature());
   // An archive can't hold one name twice.
   const cites = [...new Map(fichiersJointsDeLExport(traces).map(({ chemin, uri }) => [`${nom}/${chemin}`, uri]))];
-  const joints = cites.filter(([, uri]) => estLa(uri));
-  const absents = cites.filter(([, uri]) => !estLa(uri)).map(([chemin]) => chemin);
+  const joints = cites.filter(([, uri]) => leFichierEstLa(uri));
+  const absents = cites.filter(([, uri]) => !leFichierEstLa(uri)).map(([chemin]) => chemin);
   if (joints.length === 0) {
     return { ...ecrireDansLeCache(nom, format, contenu), pasJoints: photosEtVoixDesNoms(absents) };
   }

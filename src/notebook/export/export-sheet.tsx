@@ -1,7 +1,7 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
@@ -23,7 +23,7 @@ export interface ProprietesDUnExport {
 }
 
 /** One export at a time; its sheet can't be closed under it. */
-export function useUnExport({ visible, onFermer, onExporte }: ProprietesDUnExport) {
+function useUnExport({ visible, onFermer, onExporte }: ProprietesDUnExport) {
   const [enCours, setEnCours] = useState(false);
   const [erreur, setErreur] = useState('');
   const lance = useRef(false);
@@ -52,6 +52,21 @@ export function useUnExport({ visible, onFermer, onExporte }: ProprietesDUnExpor
 }
 
 export type UnExport = ReturnType<typeof useUnExport>;
+
+interface ProprietesDeLaFeuille extends ProprietesDUnExport {
+  titre: string;
+  sousTitre: string;
+  children: (unExport: UnExport) => ReactNode;
+}
+
+export function FeuilleDeLExport({ titre, sousTitre, children, ...feuille }: ProprietesDeLaFeuille) {
+  const unExport = useUnExport(feuille);
+  return (
+    <FeuilleBasse visible={feuille.visible} titre={titre} sousTitre={sousTitre} onFermer={unExport.fermer}>
+      {children(unExport)}
+    </FeuilleBasse>
+  );
+}
 
 /** The choices scroll, so that the button stays in sight. */
 export function ChoixDeLExport({ children }: { children: ReactNode }) {

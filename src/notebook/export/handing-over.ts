@@ -1,6 +1,7 @@
 import { adresseDe, CACHE, ecrire } from '../../phone/data/files';
 import { estLa as lePartageEstLa, partagerLeFichier } from '../../phone/sharing/share';
 import { nomAuBout } from '../../store/rules/file-names';
+import { messageDe } from '../../store/rules/texts';
 import type { ExportReussi, ResultatDeLExport } from '../rules/export-choices';
 
 const SORTES_DE_FICHIER = {
@@ -37,6 +38,6 @@ export async function remettreAuLecteur(
     await partagerLeFichier(adresse, { type, uti, titre });
     return { reussi: true, nom: nomAuBout(adresse), ...manques };
   } catch (erreur) {
-    return { reussi: false, message: erreur instanceof Error ? erreur.message : String(erreur) };
+    return { reussi: false, message: messageDe(erreur) };
   }
 }

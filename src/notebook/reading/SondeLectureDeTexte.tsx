@@ -8,7 +8,8 @@ import { MESURES } from '../../design/tokens/spacing';
 import { SYSTEME } from '../../phone/device/system';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
-import { LigneDeSonde, messageDe, SONDE } from '../probe-pieces';
+import { messageDe } from '../../store/rules/texts';
+import { LigneDeSonde, SONDE } from '../probe-pieces';
 import { languesEnClair, SIGNES_D_UNE_LIGNE_DE_RECOPIER } from '../rules/page-text';
 import { cadrerUneCouverture, leScannerEstLa } from './document-scanner';
 import {

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import type { GestureResponderEvent, ScrollView, ScrollViewProps, View, ViewProps } from 'react-native';
 import { useGeste } from '../../design/controls/useGeste';
 import { RECOPIER } from '../../design/layout/notebook';
+import { borner } from '../../store/rules/numbers';
 import { motA, type PlaceDuMot } from '../rules/page-layout';
 import type { MotLu, SelectionDuPassage } from '../rules/page-text';
 import { phraseDuMot, selectionEntre } from '../rules/passage';
@@ -60,7 +61,7 @@ export function useGesteDeLaPage({ mots, places, selection, onSelection }: Page)
     const { bordDuDefilement, pasDuDefilement } = RECOPIER;
     const y = tenue.doigt.y - vue.haut;
     const sens = Number(y > vue.hauteur - bordDuDefilement) - Number(y < bordDuDefilement);
-    const decalage = Math.max(0, Math.min(vue.contenu - vue.hauteur, vue.decalage + sens * pasDuDefilement));
+    const decalage = borner(vue.decalage + sens * pasDuDefilement, 0, vue.contenu - vue.hauteur);
     if (sens === 0 || decalage === vue.decalage) return;
     vue.decalage = decalage;
     liste.current?.scrollTo({ y: decalage, animated: false });

@@ -1,7 +1,7 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { dateLisible, jourDuTelephone } from '../../store/rules/dates';
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { net, nombreLisible } from '../../store/rules/texts';
+import { net, nombreLisible, quantiteLisible } from '../../store/rules/texts';
 import { type GroupeDUnLivre, livresDuCarnet } from './order-and-filters';
 import { motsDuType } from './traces';
 
@@ -50,7 +50,7 @@ export const LIVRES_DANS_L_APERCU = 3;
 
 function libelleDuBouton(combien: number | null | undefined, nom: string): string {
   const nombre = Math.max(0, Math.round(combien || 0));
-  return `Exporter ${nombreLisible(nombre)} ${nom}${nombre > 1 ? 's' : ''}`;
+  return `Exporter ${quantiteLisible(nombre, nom)}`;
 }
 
 export function libelleDuBoutonDExport(traces: number | null | undefined): string {

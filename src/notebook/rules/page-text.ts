@@ -1,3 +1,4 @@
+import { borner } from '../../store/rules/numbers';
 import { surUneLigne } from '../../store/rules/texts';
 
 /** Longer, a line is told apart in the probe of the inspector. */
@@ -121,7 +122,7 @@ function dansLOrdreDeLecture(lignes: readonly LigneReconnue[]): LigneReconnue[] 
   return rangees.flatMap((rangee) => rangee.lignes.sort((a, b) => a.cadre.gauche - b.cadre.gauche));
 }
 
-const entreZeroEtUn = (part: number) => Math.min(1, Math.max(0, part));
+const entreZeroEtUn = (part: number) => borner(part, 0, 1);
 
 export function lignesDUnePageLue(resume: Pick<ResumeDeLecture, 'lignes'>, page = 0): LigneDePageLue[] {
   const lignes = dansLOrdreDeLecture(resume.lignes.filter(({ texte, couchee }) => !couchee && texte.trim() !== ''));

@@ -1,7 +1,7 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
-import { sansMarques } from '../../store/rules/texts';
+import { sansMarques, uneFoisParTexte } from '../../store/rules/texts';
 import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
 import type { EtiquetteDeRecherche, FiltreDuCarnet } from './traces';
 
@@ -83,15 +83,6 @@ export function filtrerParEtiquettes(traces: Traces = [], etiquettes: readonly E
       (auteurs.length === 0 || (trace.livre?.auteurs ?? []).some(estVoulu)) &&
       (mots.length === 0 || porteTousLesMots(plierLaTrace(trace).tout, mots)),
   );
-}
-
-/** Thousands of traces share a few titles and names. */
-function uneFoisParTexte<T>(calculer: (texte: string) => T): (texte: string) => T {
-  const connus = new Map<string, T>();
-  return (texte) => {
-    if (!connus.has(texte)) connus.set(texte, calculer(texte));
-    return connus.get(texte)!;
-  };
 }
 
 export function contient(texte: string | null | undefined, recherche: string): boolean {

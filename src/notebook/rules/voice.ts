@@ -1,3 +1,5 @@
+import { surDeuxChiffres } from '../../store/rules/dates';
+import { borner } from '../../store/rules/numbers';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { couperAuPlus, joindre, premiereEnMajuscule, quantite, surUneLigne } from '../../store/rules/texts';
 import { dateDuCarnet, repereDeLaTrace } from './traces';
@@ -49,7 +51,7 @@ export interface VoixGardee {
 /** A measured level as the height of a bar, from 0 to 1. */
 export function hauteurDuNiveau(niveau: number | null | undefined): number {
   if (!Number.isFinite(niveau)) return 0;
-  return Math.min(1, Math.max(0, 1 - niveau! / PLANCHER_DE_LA_VOIX));
+  return borner(1 - niveau! / PLANCHER_DE_LA_VOIX, 0, 1);
 }
 
 /** Their mean, to the nearest hundredth. */
@@ -81,14 +83,14 @@ function enMinutes(secondes: number): [minutes: number, reste: number] {
 /** "2:05" */
 export function tempsDeLaVoix(millisecondes: number | null | undefined): string {
   const [minutes, reste] = enMinutes(secondesEntieres(millisecondes));
-  return `${minutes}:${String(reste).padStart(2, '0')}`;
+  return `${minutes}:${surDeuxChiffres(reste)}`;
 }
 
 /** "2 min 05", for a text that outlives the app: to the nearest second. */
 export function tempsEcritDeLaVoix(millisecondes: number | null | undefined): string {
   const [minutes, reste] = enMinutes(Math.max(0, Math.round((millisecondes || 0) / 1000)));
   if (minutes === 0) return `${reste} s`;
-  return reste === 0 ? `${minutes} min` : `${minutes} min ${String(reste).padStart(2, '0')}`;
+  return reste === 0 ? `${minutes} min` : `${minutes} min ${surDeuxChiffres(reste)}`;
 }
 
 /** "2 minutes 5 secondes" */

@@ -1,4 +1,4 @@
-import { lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EditionDeLaTrace, EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
 import { joindre, net, nombreLisible, nomsDe, premiereEnMinuscule, quantite } from '../../store/rules/texts';
@@ -61,17 +61,13 @@ const MOMENTS_DU_JOUR = [
   { avant: 24, mots: ['ce soir', 'hier soir'] },
 ] as const;
 
-const UN_JOUR = 86_400_000;
-
-const minuit = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 const quantieme = (date: Date) => (date.getDate() === 1 ? '1er' : String(date.getDate()));
 const nomDuJour = (date: Date) => NOMS_DES_JOURS[(date.getDay() + 6) % 7]!;
 
 function moment(texte: Texte, maintenant: Date, forme: 'parle' | 'montre'): string {
   const date = lireLaDate(texte);
   if (!date) return '';
-  // Rounded: two days of the year don't have 24 hours.
-  const jours = Math.round((minuit(maintenant) - minuit(date)) / UN_JOUR);
+  const jours = joursEntre(date, maintenant);
   if (jours === 0 || jours === 1) return MOMENTS_DU_JOUR.find(({ avant }) => date.getHours() < avant)!.mots[jours];
   const jourEtMois = `${quantieme(date)} ${NOMS_DES_MOIS[date.getMonth()]}`;
   if (jours >= 2 && jours <= 6) return forme === 'parle' ? `${nomDuJour(date)} ${jourEtMois}` : nomDuJour(date);

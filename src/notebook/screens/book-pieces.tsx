@@ -10,7 +10,8 @@ import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
-import { net, nomsDe } from '../../store/rules/texts';
+import { auteursDeLaLigne } from '../../store/rules/names';
+import { net } from '../../store/rules/texts';
 
 interface ProprietesDeLaLigne {
   livre: (LivreACouvrir & { auteurs?: readonly string[] }) | null | undefined;
@@ -44,7 +45,7 @@ export function LigneDeLivre({
   const uneLigne = useLignesAuPlus(1);
   const agrandi = useTexteAgrandi();
   if (!livre) return null;
-  const auteurs = nomsDe(livre.auteurs).join(' & ');
+  const auteurs = auteursDeLaLigne(livre);
   return (
     <Pressable
       role="button"

@@ -6,8 +6,8 @@ import { Text } from '../../design/pieces/Text';
 import { SYSTEME } from '../../phone/device/system';
 import type { Transcription } from '../../phone/voice/speech';
 import { chargerToutLeCarnet } from '../../store/notebook/traces';
-import { net } from '../../store/rules/texts';
-import { LigneDeSonde, messageDe, SONDE } from '../probe-pieces';
+import { messageDe, net } from '../../store/rules/texts';
+import { LigneDeSonde, SONDE } from '../probe-pieces';
 import { briqueDeRetranscription, SERVICE_SUR_LE_TELEPHONE, SON_DES_VOIX } from './transcription-queue';
 
 const LANGUE_DE_LA_RETRANSCRIPTION = 'fr-FR';

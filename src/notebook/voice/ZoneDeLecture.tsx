@@ -11,6 +11,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { borner } from '../../store/rules/numbers';
 import { SON_INTROUVABLE, tempsDeLaVoix, tempsParleDeLaVoix, type VoixAJouer } from '../rules/voice';
 import { tempsDeLaLecture } from '../rules/wording';
 import { SonRefuse, useLaVoix, voixDeLaTrace } from './FournisseurDeLaVoix';
@@ -67,7 +68,7 @@ export function ZoneDeLecture({ son, onde, dureeSon, titre }: Proprietes) {
 
   const aller = async (secondes: number) => {
     if (eteinte || duree <= 0 || !Number.isFinite(secondes)) return;
-    if (chargee || (await lecteur.jouer(voix))) lecteur.avancer(Math.min(duree, Math.max(0, secondes)));
+    if (chargee || (await lecteur.jouer(voix))) lecteur.avancer(borner(secondes, 0, duree));
   };
   const enCours = joue || ici > 0 ? tempsDeLaLecture(ici, duree) : tempsDeLaVoix(duree * 1000);
   return (

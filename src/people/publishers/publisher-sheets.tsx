@@ -1,10 +1,8 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
-import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { FEUILLE_DE_REUNION, FICHE_MAISON } from '../../design/layout/library';
-import { entreeModifier, MenuFiche } from '../../design/pages/record-menu';
-import { ecrire } from '../../design/pages/writing';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -23,7 +21,7 @@ import {
 } from '../../store/people/publishers';
 import type { MaisonEnBase } from '../../store/rules/records';
 import { ListeDesLiens } from '../authors/record-frame';
-import { MOTS_DES_FICHES } from '../rules/author-wording';
+import { MenuDeLaFiche, type ProprietesDesFeuilles } from '../authors/record-menu';
 import {
   detailDUneCarteDeMaison,
   detailDUneEditionLiee,
@@ -50,64 +48,32 @@ const MOTS = {
   },
 } as const;
 
-export type FeuilleDeLaMaison = 'menu' | 'editions' | 'supprimer' | 'partager';
-
-interface Proprietes {
+interface Proprietes extends ProprietesDesFeuilles {
   maison: MaisonEnBase;
   livres: readonly LivreDeLaMaison[];
-  feuille: FeuilleDeLaMaison | null;
-  onFeuille: (feuille: FeuilleDeLaMaison | null) => void;
-  onModifier: () => void;
   onOuvrirLivre: (id: string) => void;
-  onSupprime: (photos: readonly string[]) => void;
 }
 
-export function FeuillesDeLaMaison({
-  maison,
-  livres,
-  feuille,
-  onFeuille,
-  onModifier,
-  onOuvrirLivre,
-  onSupprime,
-}: Proprietes) {
+export function FeuillesDeLaMaison(props: Proprietes) {
+  const { maison, livres, feuille, onFeuille, onOuvrirLivre } = props;
   const { id } = maison;
   const combien = livres.reduce((total, { editionsIci }) => total + editionsIci, 0);
   const envies = useLecture(() => (combien === 0 ? combienDEnviesDeLaMaison(id) : 0), [id, combien]);
   // There may be thousands: they are read only for their sheet.
-  const editions = useDerniere(
-    useLecture(() => (feuille === 'editions' ? editionsDeLaMaison(id) : null), [id, feuille]),
-  );
+  const editions = useDerniere(useLecture(() => (feuille === 'liens' ? editionsDeLaMaison(id) : null), [id, feuille]));
   const fermer = () => onFeuille(null);
-  const supprimer = () => {
-    const suppression = ecrire(() => supprimerMaison(id), ['rattache', 'introuvable']);
-    fermer();
-    if (suppression.ok) onSupprime(suppression.photos);
-  };
   return (
     <>
-      <MenuFiche
-        visible={feuille === 'menu'}
-        onFermer={fermer}
-        entrees={[
-          entreeModifier(() => {
-            fermer();
-            onModifier();
-          }),
-          {
-            cle: 'supprimer',
-            picto: 'supprimer',
-            libelle: MOTS.supprimer,
-            destructif: true,
-            raison: raisonDeGarderLaMaison(combien, envies) || undefined,
-            voir: MOTS.voir,
-            onRaison: combien > 0 ? () => onFeuille('editions') : undefined,
-            onPress: () => onFeuille('supprimer'),
-          },
-        ]}
+      <MenuDeLaFiche
+        {...props}
+        mots={MOTS}
+        raisonDeGarder={raisonDeGarderLaMaison(combien, envies)}
+        avecDesLiens={combien > 0}
+        consequence={phraseDeLaSuppressionDeLaMaison(maison)}
+        supprimer={() => supprimerMaison(id)}
       />
       <FeuilleDesEditionsLiees
-        visible={feuille === 'editions'}
+        visible={feuille === 'liens'}
         nom={maison.nom}
         editions={editions ?? []}
         onFermer={fermer}
@@ -115,14 +81,6 @@ export function FeuillesDeLaMaison({
           fermer();
           onOuvrirLivre(livreId);
         }}
-      />
-      <FeuilleConfirmation
-        visible={feuille === 'supprimer'}
-        question={MOTS.question}
-        consequence={phraseDeLaSuppressionDeLaMaison(maison)}
-        libelleAnnuler={MOTS_DES_FICHES.garder}
-        onConfirmer={supprimer}
-        onAnnuler={fermer}
       />
       <FeuilleDePartage
         entree={maison}

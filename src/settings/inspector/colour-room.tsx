@@ -10,7 +10,7 @@ import { SONDE } from '../../notebook/probe-pieces';
 import { compterPar } from '../../store/app/statistics';
 import { useLecture } from '../../store/app/useLecture';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
-import { compteBrut } from '../rules/inspector';
+import { quantite } from '../../store/rules/texts';
 import { clarteDe, grisDe } from '../rules/lightness';
 import { ETABLI, Note, Partie } from './pieces';
 
@@ -51,7 +51,7 @@ export function LeNuancier() {
               <Pastille libelle={libelle} fond={grisDe(fond)} texte={grisDe(texte)} />
               <Note>{clarteEnMots(fond)}</Note>
               <Text style={[ETABLI.texte, styles.livres]}>
-                {compteBrut(tas.find(({ valeur }) => valeur === statut)?.combien ?? 0, 'livre')}
+                {quantite(tas.find(({ valeur }) => valeur === statut)?.combien ?? 0, 'livre')}
               </Text>
             </View>
           );

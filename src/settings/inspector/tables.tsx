@@ -17,7 +17,8 @@ import {
 } from '../../store/app/inspector';
 import { type CompteDUneValeur, colonnesComptables, compterPar } from '../../store/app/statistics';
 import { useLecture } from '../../store/app/useLecture';
-import { colonnesDeLaGrille, compteBrut, LIBELLES_DES_TAS, partDuTas, texteDeLaCase } from '../rules/inspector';
+import { quantite } from '../../store/rules/texts';
+import { colonnesDeLaGrille, LIBELLES_DES_TAS, partDuTas, texteDeLaCase } from '../rules/inspector';
 import { ETABLI, Note, Onglets, Paire, Partie } from './pieces';
 
 const PAS = 10;
@@ -36,7 +37,7 @@ const MOTS = {
     'Une phrase de SQL, GROUP BY, et la base fait les tas toute seule : le travail qu’un tableur demande à la main.',
   lignes: (table: string) => `LES LIGNES DE « ${table.toUpperCase()} »`,
   noteDesLignes: (lignes: number, colonnes: number) =>
-    `${compteBrut(lignes, 'ligne')} · ${compteBrut(colonnes, 'colonne')}. Touche une ligne pour voir ses ${colonnes} cases, sans traduction.`,
+    `${quantite(lignes, 'ligne')} · ${quantite(colonnes, 'colonne')}. Touche une ligne pour voir ses ${colonnes} cases, sans traduction.`,
   ligne: (cle: string) => `La ligne ${cle}, case par case`,
   encore: (montrees: number, total: number) => `Voir ${PAS} lignes de plus (${montrees} sur ${total} affichées)`,
 } as const;

@@ -1,8 +1,5 @@
 import type { EtatDuReseau } from '../../shell/rules/relay-answers';
 
-/** Digits are never grouped here: these are the base's own numbers. */
-export const compteBrut = (combien: number, nom: string) => `${combien} ${nom}${combien > 1 ? 's' : ''}`;
-
 // ---------------------------------------------------------------------------
 // Tables
 // ---------------------------------------------------------------------------

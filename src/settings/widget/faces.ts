@@ -9,6 +9,7 @@ import type { AuteurDuJour } from '../../people/rules/stored-author';
 import type { Face, ImageDUnLivre } from '../../phone/device/widget-poster';
 import { numeroDuJour } from '../../statistics/rules/periods';
 import { MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import { joindre, net, nomsDe } from '../../store/rules/texts';
 import { initialeDuTitre } from '../../store/rules/title-tint';
 import type { CitationTaillee } from '../rules/quotation-of-the-day';
@@ -55,7 +56,7 @@ export interface PrimeDuWidget {
 
 export type SeanceDeLAffiche = keyof typeof PHRASES_DE_LA_SEANCE;
 
-const auteursDe = ({ auteurs, auteur }: LivreDuWidget = {}) => (auteurs ? nomsDe(auteurs).join(' & ') : net(auteur));
+const auteursDe = ({ auteurs, auteur }: LivreDuWidget = {}) => (auteurs ? auteursDeLaLigne({ auteurs }) : net(auteur));
 
 export function imageDuLivre({ titre, auteurs, teinte, couverture }: LivreDuWidget = {}): ImageDUnLivre {
   return {

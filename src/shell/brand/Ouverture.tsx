@@ -18,6 +18,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { borner } from '../../store/rules/numbers';
 import { MARQUE, PHRASE_DE_LA_MARQUE, RangeeEnFiligrane } from './marks';
 import { LOGOTYPE, OUVERTURE } from './paths';
 
@@ -33,7 +34,7 @@ const TRAITS = plume.map((trait) => ({
 }));
 
 function partFaite(temps: number, { debut, duree }: { debut: number; duree: number }): number {
-  return Math.min(1, Math.max(0, (temps - debut) / duree));
+  return borner((temps - debut) / duree, 0, 1);
 }
 
 /** Milliseconds since the opening appeared; each frame draws again. */

@@ -10,6 +10,7 @@ import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { DosDeMesLivres, Photo } from '../../library/my-books/book-rows';
 import type { LivreDEtagere } from '../../store/rules/records';
+import { estMisDeCote } from '../../store/rules/statuses';
 import { initialeDuTitre } from '../../store/rules/title-tint';
 import { mesurerLeTexte } from '../rules/lettering';
 import type { UniversDEtagere } from '../rules/shelf-lists';
@@ -18,7 +19,6 @@ import { LettresDuDos } from './LettresDuDos';
 import {
   decalageDuDosPenche,
   editionDuDos,
-  estMisDeCote,
   largeurDeMiniTranche,
   largeurDeTranche,
   traitDeLaTranche,

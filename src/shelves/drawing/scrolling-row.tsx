@@ -2,6 +2,7 @@ import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { ETAGERE } from '../../design/layout/shelves';
 import { COULEURS } from '../../design/tokens/colours';
+import { borner } from '../../store/rules/numbers';
 import type { Etendue } from './preview-places';
 import { Degrade } from './textures';
 
@@ -39,7 +40,7 @@ export function RangeeQuiDefile({ largeur, visible, deborde, memoire, bloque, pi
   const [suivi] = useState({ x: depart.x, retrouvee: depart.x === 0 });
   const [palier, setPalier] = useState(Math.round(depart.x / PAS_DU_DESSIN));
   const auPlus = deborde ? largeur - visible : 0;
-  const borner = (x: number) => Math.min(Math.max(x, 0), auPlus);
+  const dansLaRangee = (x: number) => borner(x, 0, auPlus);
 
   const noter = (x: number) => {
     suivi.x = x;
@@ -47,10 +48,10 @@ export function RangeeQuiDefile({ largeur, visible, deborde, memoire, bloque, pi
     setPalier(Math.round(x / PAS_DU_DESSIN));
   };
   const allerA = (x: number) => {
-    noter(borner(x));
+    noter(dansLaRangee(x));
     vue.current?.scrollTo({ x: suivi.x, animated: false });
   };
-  useImperativeHandle(pilote, () => ({ x: () => borner(suivi.x), defilerDe: (pas) => allerA(suivi.x + pas) }));
+  useImperativeHandle(pilote, () => ({ x: () => dansLaRangee(suivi.x), defilerDe: (pas) => allerA(suivi.x + pas) }));
 
   return (
     <View style={styles.rangee}>
@@ -69,7 +70,10 @@ export function RangeeQuiDefile({ largeur, visible, deborde, memoire, bloque, pi
         }}
       >
         <View style={[styles.contenu, { width: deborde ? largeur : visible }]}>
-          {children({ gauche: borner(palier * PAS_DU_DESSIN) - PAS_DU_DESSIN, largeur: visible + 2 * PAS_DU_DESSIN })}
+          {children({
+            gauche: dansLaRangee(palier * PAS_DU_DESSIN) - PAS_DU_DESSIN,
+            largeur: visible + 2 * PAS_DU_DESSIN,
+          })}
         </View>
       </ScrollView>
       {deborde && <Degrade arrets={FONDU} style={styles.fondu} />}

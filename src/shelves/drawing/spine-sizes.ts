@@ -1,6 +1,8 @@
 import { ETAGERE } from '../../design/layout/shelves';
 import { TYPO } from '../../design/tokens/type';
+import { borner } from '../../store/rules/numbers';
 import type { LivreDEtagere } from '../../store/rules/records';
+import { estMisDeCote } from '../../store/rules/statuses';
 import { hachageDuTitre, nomDuDos } from '../../store/rules/title-tint';
 import {
   type Lettres,
@@ -43,7 +45,7 @@ export function largeurDeTranche(pages: unknown): number {
   const connues = pagesConnues(pages);
   if (connues === null) return EPAISSEUR.inconnue;
   const largeur = Math.round(EPAISSEUR.plats + connues / EPAISSEUR.pagesParPoint);
-  return Math.min(Math.max(largeur, EPAISSEUR.auMoins), EPAISSEUR.auPlus);
+  return borner(largeur, EPAISSEUR.auMoins, EPAISSEUR.auPlus);
 }
 
 export function largeurDeMiniTranche(largeur: number): number {
@@ -53,8 +55,6 @@ export function largeurDeMiniTranche(largeur: number): number {
 export function traitDeLaTranche(etat: string | null | undefined): 'En cours' | 'À reprendre' | null {
   return etat === 'En cours' || etat === 'À reprendre' ? etat : null;
 }
-
-export const estMisDeCote = ({ etatLecture }: Pick<LivreDEtagere, 'etatLecture'>) => etatLecture === 'Abandonné';
 
 export function editionDuDos(livre: Pick<LivreDEtagere, 'titre' | 'etatLecture'>) {
   return estMisDeCote(livre) ? null : EDITIONS_DES_DOS[hachageDuTitre(livre.titre) % EDITIONS_DES_DOS.length]!;

@@ -1,3 +1,4 @@
+import { borner } from '../../store/rules/numbers';
 import { ponctuationAttachee, sansMarques } from '../../store/rules/texts';
 
 /** The advances of Literata Medium in hundredths of its size, from the space to the tilde. */
@@ -77,7 +78,7 @@ const PART_AU_MOINS = 0.7;
 
 /** The share of its size at which the longest word fits on a line, if that can be. */
 export function partPourLesMots({ plusLongMot }: TexteMesure, auPlus: number): number {
-  return Math.max(PART_AU_MOINS, Math.min(1, Math.floor((100 * auPlus) / (plusLongMot * 1.001)) / 100));
+  return borner(Math.floor((100 * auPlus) / (plusLongMot * 1.001)) / 100, PART_AU_MOINS, 1);
 }
 
 /** The lines that the text takes. A word longer than a whole line goes on to the next. */

@@ -1,5 +1,6 @@
 import { objetDuJson } from '../../store/rules/json';
 import type { AffichageDEtagere, BoisDEtagere } from '../../store/rules/records';
+import { net, premiersSignes } from '../../store/rules/texts';
 
 /** How all drawn shelves look. */
 export type UniversDEtagere = 'clair' | 'rustique' | 'realiste';
@@ -52,7 +53,7 @@ export interface PreferencesDesEtageres {
 }
 
 function debutDe(texte: string | null | undefined, signes: number): string {
-  return [...(texte ?? '').trim()].slice(0, signes).join('');
+  return premiersSignes(net(texte), signes);
 }
 
 export function nettoyerLEtagere(etagere: { nom?: string | null; description?: string | null }): {

@@ -1,8 +1,17 @@
 import { placeDeLAction } from '../../design/rules/reordering';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EtagereEnBase, LivreDEtagere } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { GUILLEMET_FERMANT, GUILLEMET_OUVRANT, joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
+import {
+  GUILLEMET_FERMANT,
+  GUILLEMET_OUVRANT,
+  joindre,
+  net,
+  nombreLisible,
+  nomsDe,
+  quantiteLisible,
+} from '../../store/rules/texts';
 import { CHOIX_D_UNIVERS, preferencesDesEtageres } from './shelf-lists';
 import { jourDeLEnvie } from './wish-wording';
 
@@ -10,14 +19,7 @@ export const SUR_AUCUNE_ETAGERE = 'Sur aucune étagère.';
 export const PHRASE_DE_L_ETAGERE_VIDEE = 'L’étagère sera vide. Tes livres restent dans ta bibliothèque.';
 export const PHRASE_DU_CHOIX_SANS_LIVRE = 'Ta bibliothèque attend ses premiers livres.';
 
-/** "1 ajouté", "1 234 livres". */
-function combienDe(combien: number, nom: string): string {
-  return `${nombreLisible(combien)} ${nom}${combien > 1 ? 's' : ''}`;
-}
-
 const cite = (texte: string) => GUILLEMET_OUVRANT + net(texte) + GUILLEMET_FERMANT;
-
-export const auteursDeLaLigne = ({ auteurs }: { auteurs: readonly string[] }) => nomsDe(auteurs).join(' & ');
 
 // ---------------------------------------------------------------------------
 // How shelves look
@@ -39,7 +41,7 @@ export function parleDuChoix(quoi: 'Affichage' | 'Univers' | 'Planche', libelle:
 /** Given null until the look of one shelf has gone to all the others. */
 export function libelleDeToutes(combien: number | null): string {
   if (combien === null) return 'Utiliser pour toutes mes étagères';
-  return combien > 1 ? `Appliqué à tes ${combienDe(combien, 'étagère')}` : 'Appliqué à ton étagère';
+  return combien > 1 ? `Appliqué à tes ${quantiteLisible(combien, 'étagère')}` : 'Appliqué à ton étagère';
 }
 
 // ---------------------------------------------------------------------------
@@ -56,7 +58,10 @@ export function libelleDuSelecteur(avant: readonly string[], apres: readonly str
   const anciens = new Set(avant);
   const gardes = apres.filter((id) => anciens.has(id)).length;
   const [ajoutes, retires] = [apres.length - gardes, avant.length - gardes];
-  const changements = [ajoutes > 0 && combienDe(ajoutes, 'ajouté'), retires > 0 && combienDe(retires, 'retiré')];
+  const changements = [
+    ajoutes > 0 && quantiteLisible(ajoutes, 'ajouté'),
+    retires > 0 && quantiteLisible(retires, 'retiré'),
+  ];
   return joindre(['Enregistrer', changements.filter(Boolean).join(', ')]);
 }
 
@@ -65,7 +70,7 @@ export function libelleDuSelecteur(avant: readonly string[], apres: readonly str
 // ---------------------------------------------------------------------------
 
 export function compteDeLaPlanche(combien: number): string {
-  return combienDe(combien, 'livre');
+  return quantiteLisible(combien, 'livre');
 }
 
 /** "3e sur 5"; the place counts from 1. */
@@ -199,5 +204,5 @@ export function libelleDeLaCarte(nomDeLaBibliotheque: string, { mes = false, rec
 /** What closes a card that could not show everything: "et 5 autres", "et 1 autre étagère". */
 export function lesAutres(combien: number, nom = ''): string {
   if (combien <= 0) return '';
-  return `et ${combienDe(combien, 'autre')}${nom && ` ${nom}${combien > 1 ? 's' : ''}`}`;
+  return `et ${quantiteLisible(combien, 'autre')}${nom && ` ${nom}${combien > 1 ? 's' : ''}`}`;
 }

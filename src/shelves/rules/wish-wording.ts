@@ -1,4 +1,5 @@
-import { dateLisible, jourDuTelephone, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { dateLisible, jourDuTelephone, lireLaDate, momentDeLHeure, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EditionEnBase, EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
@@ -43,7 +44,7 @@ export function parleDUneEnvie(
   const edition = nomsDe([editeur, jour && `gardée ${jour}`]).join(', ');
   const ou = ligneDuLieu(lieu).replace(' · ', ', ');
   const phrases = [
-    nomsDe([titre, nomsDe(auteurs).join(' & ')]).join(', '),
+    nomsDe([titre, auteursDeLaLigne({ auteurs })]).join(', '),
     dansTesEnvies && 'Dans tes envies',
     rang && total && `Rang ${rang} sur ${total}`,
     net(mot) ? `Mot : ${net(mot)}` : edition,
@@ -59,12 +60,6 @@ export function parleDUneEnvie(
 // The page of a wish
 // ---------------------------------------------------------------------------
 
-function momentDuJour(heure: number): string {
-  if (heure < 5 || heure >= 23) return 'une nuit';
-  if (heure < 12) return 'un matin';
-  return heure < 18 ? 'un après-midi' : 'un soir';
-}
-
 /** "Gardée un soir de mai.", or "Gardée en mai." when only its day is known. */
 export function phraseDeLaGarde(gardeeLe: string | null | undefined, maintenant = new Date()): string {
   const [, anneeDuJour, moisDuJour] = /^(\d{4})-(\d{2})-\d{2}$/.exec(net(gardeeLe)) ?? [];
@@ -74,7 +69,7 @@ export function phraseDeLaGarde(gardeeLe: string | null | undefined, maintenant 
   const annee = instant?.getFullYear() ?? Number(anneeDuJour);
   const leMois = annee === maintenant.getFullYear() ? mois : `${mois} ${annee}`;
   if (!instant) return `Gardée en ${leMois}.`;
-  return `Gardée ${momentDuJour(instant.getHours())} ${/^[ao]/.test(mois) ? 'd’' : 'de '}${leMois}.`;
+  return `Gardée ${momentDeLHeure(instant.getHours())} ${/^[ao]/.test(mois) ? 'd’' : 'de '}${leMois}.`;
 }
 
 /** "Les Ormes · 1998 · 312 p." */

@@ -7,6 +7,7 @@ import { Text } from '../../design/pieces/Text';
 import { FOND_DES_CARTES } from '../../design/tokens/colours';
 import type { Police } from '../../design/tokens/type';
 import type { FormatDImage } from '../../statistics/rules/share-words';
+import { mesuresDeLaCarte } from '../../statistics/sharing/cards/frame';
 import { PiedDeCarte } from '../../statistics/sharing/cards/PiedDeCarte';
 import { type Lettres, lignesCoupees, mesurerLeTexte, partPourLesMots } from '../rules/lettering';
 
@@ -29,15 +30,7 @@ interface ProprietesDuCadre {
 
 /** The ground of a card, its margins and its foot. */
 export function CadreDeLaCarte({ format, echelle, children }: ProprietesDuCadre) {
-  const { hauteur, haut, cotes, bas, ecart } = partage[format];
-  const cadre = {
-    width: partage.largeur * echelle,
-    height: hauteur * echelle,
-    paddingTop: haut * echelle,
-    paddingHorizontal: cotes * echelle,
-    paddingBottom: bas * echelle,
-    gap: ecart * echelle,
-  };
+  const cadre = mesuresDeLaCarte({ ...partage[format], largeur: partage.largeur }, echelle);
   return (
     <View style={[styles.carte, cadre]}>
       {children}

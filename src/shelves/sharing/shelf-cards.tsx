@@ -4,10 +4,10 @@ import { ETAGERE } from '../../design/layout/shelves';
 import { POLICES } from '../../design/tokens/type';
 import { Photo } from '../../library/my-books/book-rows';
 import type { FormatDImage } from '../../statistics/rules/share-words';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import { LettresDuDos } from '../drawing/LettresDuDos';
 import { lettresPourUneTranche } from '../drawing/spine-sizes';
 import { boisConnu, ENCRES, encreDuDos, filetSurLaTeinte, teinteSurLEtagere } from '../drawing/tints';
-import { auteursDeLaLigne } from '../rules/shelf-wording';
 import { CadreDeLaCarte, COULEURS_DE_LA_CARTE, type ProprietesDeCarte, TexteDeLaCarte } from './card-pieces';
 import {
   type EntreeDeLaCarte,

@@ -1,5 +1,6 @@
 import { ETAGERE } from '../../design/layout/shelves';
 import type { FormatDImage } from '../../statistics/rules/share-words';
+import { surDeuxChiffres } from '../../store/rules/dates';
 import type { AffichageDEtagere, EtagereEnBase, LivreDEtagere } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { nomDuDos, type Reliure } from '../../store/rules/title-tint';
@@ -235,7 +236,7 @@ export function laCarteDesEtageres(
   const bloc = partage[format];
   const corpsDuTitre = liste.titre[format];
   const entrees = etageres.map(({ nom, description, livres }, rang) => ({
-    numero: String(rang + 1).padStart(2, '0'),
+    numero: surDeuxChiffres(rang + 1),
     nom,
     description: avecLesDescriptions ? net(description) : '',
     compte: compteDeLaPlanche(livres.length),

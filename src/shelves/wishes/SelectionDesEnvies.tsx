@@ -15,10 +15,10 @@ import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EnvieEnBase } from '../../store/rules/records';
 import { initialeDuTitre } from '../../store/rules/title-tint';
 import { PiedDuChoix } from '../PiedDuChoix';
-import { auteursDeLaLigne } from '../rules/shelf-wording';
 import { actionDeLaSelection } from '../rules/wish-wording';
 
 const { couverture } = SELECTION;

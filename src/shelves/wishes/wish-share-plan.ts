@@ -1,10 +1,11 @@
 import type { FormatDImage } from '../../statistics/rules/share-words';
 import type { TexteDuPartage } from '../../statistics/sharing/FeuilleDePartage';
+import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EnvieEnBase } from '../../store/rules/records';
 import { net, nomsDe } from '../../store/rules/texts';
 import { nomDuDos } from '../../store/rules/title-tint';
 import { adresseDuLieu, type LieuNote, ligneDuLieu, lireLeLieu } from '../rules/places';
-import { auteursDeLaLigne, lesAutres } from '../rules/shelf-wording';
+import { lesAutres } from '../rules/shelf-wording';
 import { AUCUN_LIEU_NOTE } from '../rules/wish-search';
 
 /** The most wishes drawn on the card to share; from `serreeDes` on, the tall one is drawn tight. */

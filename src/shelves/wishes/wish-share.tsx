@@ -9,6 +9,7 @@ import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { POLICES } from '../../design/tokens/type';
 import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { borner } from '../../store/rules/numbers';
 import { CadreDeLaCarte, type ProprietesDeCarte, TexteDeLaCarte } from '../sharing/card-pieces';
 import {
   type EnviePartagee,
@@ -108,7 +109,7 @@ function lignesPour({ lieu }: EnvieSurLaCarte, mesures: Mesures, ecart: number, 
   const ligneDeTitre = mesures.titre * mesures.interligne;
   const reste =
     hauteur - ecart - ligneDAuteurs - (lieu ? ecart + mesures.avantLeLieu + mesures.lieu * interligne.texte : 0);
-  const titre = Math.max(1, Math.min(LIGNES.titre, Math.floor(reste / ligneDeTitre)));
+  const titre = borner(Math.floor(reste / ligneDeTitre), 1, LIGNES.titre);
   return { titre, auteurs: reste - titre * ligneDeTitre >= ligneDAuteurs ? LIGNES.auteurs : 1 };
 }
 

@@ -1,7 +1,7 @@
 import { repereDeLaTrace } from '../../notebook/rules/traces';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EntreeDuCarnet, LivreDeLaCartographie } from '../../store/rules/records';
-import { joindre, net, nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
+import { deOuD, joindre, net, nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
 import {
   avecLesParts,
   couvertureEnPourcentage,
@@ -27,7 +27,7 @@ import { compte, nomDeLaVue, type PeriodeDeLaCartographie } from './periods';
 import { type Colonnes, laPageDuRythme, lesMesuresDuRythme, type Onde } from './rhythm';
 import type { FormatDImage } from './share-words';
 import { lePasDesCouvertures } from './spines-and-piles';
-import { couperLeTexte, deOuD, SIGNES_DE_LA_TRACE } from './text-cut';
+import { couperLeTexte, SIGNES_DE_LA_TRACE } from './text-cut';
 import { entreLesAnnees, estDate, type LivreADater, lesSiecles } from './timeline';
 import {
   carteBloquee,

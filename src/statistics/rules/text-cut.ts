@@ -1,5 +1,5 @@
 import { lignesDuTexte, mesurerLeTexte } from '../../shelves/rules/lettering';
-import { couperAuPlus, sansMarques } from '../../store/rules/texts';
+import { couperAuPlus } from '../../store/rules/texts';
 
 /** The longest text on the card of a trace. */
 export const SIGNES_DE_LA_TRACE = 280;
@@ -37,11 +37,6 @@ export function laCitationCoupee({
   const espace = place.lastIndexOf(' ');
   const auMot = espace > 0 ? espace : place.length;
   return entier.slice(0, phrase ? phrase.index + phrase[0].length : auMot).trim() + FIN_DE_LA_CITATION;
-}
-
-/** "d’Yves", "d’Émile", but "de Hélène": nothing tells a mute h from another. */
-export function deOuD(nom: string): string {
-  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
 }
 
 /** A name shrinks by steps, and never below this share of its size. */

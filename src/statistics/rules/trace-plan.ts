@@ -1,11 +1,11 @@
 import { entreGuillemetsInsecables, repereDeLaTrace } from '../../notebook/rules/traces';
 import { tempsEcritDeLaVoix } from '../../notebook/rules/voice';
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
-import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { lireLaDate, momentDeLHeure, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
-import { joindre, net, nombreEnLettres, nomsDe } from '../../store/rules/texts';
-import { couperLeTexte, deOuD, SIGNES_DE_LA_TRACE } from './text-cut';
+import { deOuD, joindre, net, nombreEnLettres, nomsDe } from '../../store/rules/texts';
+import { couperLeTexte, SIGNES_DE_LA_TRACE } from './text-cut';
 
 type Texte = string | null | undefined;
 
@@ -31,12 +31,6 @@ export function etiquetteDeLaCarte({ dateCreation }: Trace, maintenant = new Dat
   const date = lireLaDate(dateCreation);
   const unAnApres = date && new Date(date.getFullYear() + 1, date.getMonth(), date.getDate());
   return unAnApres && unAnApres <= maintenant ? 'Un souvenir' : 'Du carnet';
-}
-
-function momentDeLHeure(heure: number): string {
-  if (heure < 5 || heure >= 23) return 'une nuit';
-  if (heure < 12) return 'un matin';
-  return heure < 18 ? 'un après-midi' : 'un soir';
 }
 
 /** "Gardée un soir de mars 2024."; on its anniversary, "Il y a un an, tu gardais ces mots." */

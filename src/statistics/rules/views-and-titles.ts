@@ -1,5 +1,6 @@
 import { NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { CartographieDeLaVue, LivreDeLaCartographie } from '../../store/rules/records';
+import { deOuD } from '../../store/rules/texts';
 import {
   bornesDeLaPeriode,
   compte,
@@ -9,7 +10,6 @@ import {
   plageDeLaSemaine,
   type VueDeLaCartographie,
 } from './periods';
-import { deOuD } from './text-cut';
 
 export const NOM_DE_LA_CARTOGRAPHIE = 'Cartographie';
 

@@ -1,3 +1,4 @@
+import { borner } from '../../store/rules/numbers';
 import { nombreLisible } from '../../store/rules/texts';
 import { type LigneComptee, livresDontLus } from './counting';
 import { MESURES_DE_LA_CARTE } from './measures';
@@ -44,8 +45,8 @@ export function ecarterLesDisques<D extends Disque>(
       }
     }
     disques.forEach(({ x0, y0, r: rayon }, rang) => {
-      x[rang] = Math.max(rayon, Math.min(largeur - rayon, x[rang]! + (x0 - x[rang]!) * retour));
-      y[rang] = Math.max(rayon, Math.min(hauteur - rayon, y[rang]! + (y0 - y[rang]!) * retour));
+      x[rang] = borner(x[rang]! + (x0 - x[rang]!) * retour, rayon, largeur - rayon);
+      y[rang] = borner(y[rang]! + (y0 - y[rang]!) * retour, rayon, hauteur - rayon);
     });
   }
   disques.forEach((disque, rang) => {

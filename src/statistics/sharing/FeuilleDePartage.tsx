@@ -21,6 +21,7 @@ import { partagerLeTexte } from '../../phone/sharing/share';
 import { tenter } from '../../store/app/attempt';
 import { garderLeFormatDuPartage, laSignature, lireLeFormatDuPartage } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
+import { borner } from '../../store/rules/numbers';
 import {
   FORMATS_DU_PARTAGE,
   FORMATS_DU_PARTAGE_DES_ENVIES,
@@ -156,7 +157,7 @@ function Panneau({
     reparaitre();
   };
   const avancer = (de: 1 | -1) => {
-    if (combien > 1) setMontree((rang) => Math.min(Math.max(rang + de, 0), combien - 1));
+    if (combien > 1) setMontree((rang) => borner(rang + de, 0, combien - 1));
     else choisir(formats[formats.findIndex(({ cle }) => cle === format) + de]?.cle ?? format);
   };
 
@@ -334,7 +335,7 @@ function Apercu({ cartes, montree, format, texte, reglages, opacite, onAvancer }
 function useEchelle(format: FormatDImage, reglages: number, plusieurs: boolean): number {
   const { width, height } = useWindowDimensions();
   const pris = Math.max(0, reglages - 1) * partage.reglages.ligne + (plusieurs ? partage.carrousel.pagination : 0);
-  const hauteur = Math.min(Math.max(height - partage.reserve - pris, partage.hauteurMin), partage.hauteurMax);
+  const hauteur = borner(height - partage.reserve - pris, partage.hauteurMin, partage.hauteurMax);
   const largeur = width - 2 * FEUILLE.padHorizontal;
   const { largeur: entiere, formats } = CARTES_DE_LA_CARTOGRAPHIE;
   return format === 'carre'

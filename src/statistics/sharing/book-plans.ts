@@ -2,8 +2,8 @@ import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
 import { dureeLisible } from '../../home/rules/session-time';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
-import { joindre, nomsDe, quantite } from '../../store/rules/texts';
-import { couperLeTexte, deOuD } from '../rules/text-cut';
+import { deOuD, joindre, nomsDe, quantite } from '../../store/rules/texts';
+import { couperLeTexte } from '../rules/text-cut';
 
 // These plans need the layout tables, which say how long a text may be.
 

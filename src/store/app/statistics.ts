@@ -25,6 +25,7 @@ import type {
   SeanceDeLaVue,
 } from '../rules/records';
 import { LIBELLES_DES_STATUTS, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
+import { uneFoisParTexte } from '../rules/texts';
 
 /** Voices aren't traces of a day's reading. */
 const TRACES_DATEES = "carnet.type IN ('citation', 'note', 'photo')";
@@ -51,15 +52,6 @@ export function parLivre<L extends { livreId: string }>(lignes: readonly L[]): M
     else groupes.set(ligne.livreId, [ligne]);
   }
   return groupes;
-}
-
-/** Ten thousand books have few different languages and countries: each text is taken apart once. */
-function uneFoisParTexte(decouper: (texte: string | null) => string[]): (texte: string | null) => string[] {
-  const connus = new Map<string | null, string[]>();
-  return (texte) => {
-    if (!connus.has(texte)) connus.set(texte, decouper(texte));
-    return connus.get(texte)!;
-  };
 }
 
 /**

@@ -24,6 +24,7 @@ import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { FORMAT_SAUVEGARDE } from '../rules/closed-lists';
 import type { Refus } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
+import { messageDe } from '../rules/texts';
 import { migrerLesEnvies } from '../wishes/old-wishes';
 import { raisonDeNePasToutEffacer, toutDUnCoup, viderLesTables } from './emptying';
 import { versionsPourLaSauvegarde } from './journal';
@@ -217,7 +218,7 @@ export function remplacerParUneSauvegarde(
     migrerLesEnvies();
   } catch (erreur) {
     // They stay in their former table, and the next launch tries again.
-    console.warn(`Migration des envies à l'import : ${erreur instanceof Error ? erreur.message : erreur}`);
+    console.warn(`Migration des envies à l'import : ${messageDe(erreur)}`);
   }
   return { ok: true, tables: tables.length, lignes: tables.reduce((n, table) => n + contenu[table]!.length, 0) };
 }

@@ -5,6 +5,7 @@ import { horsEnvies } from '../database/rows';
 import { effacerLeReglage } from '../database/setting-rows';
 import type { Refus } from '../rules/records';
 import { MEMOIRES_A_OUBLIER } from '../rules/settings-keys';
+import { messageDe } from '../rules/texts';
 import { declencheursPoses, leJournalEstActif } from './journal';
 import { fichiersQueLaBibliothequeCite } from './online-files';
 
@@ -18,7 +19,7 @@ export function toutDUnCoup(faire: () => void): { ok: true } | Refus<string> {
     base.transaction(faire);
     return { ok: true };
   } catch (erreur) {
-    return { ok: false, raison: erreur instanceof Error ? erreur.message : String(erreur) };
+    return { ok: false, raison: messageDe(erreur) };
   } finally {
     base.executer('PRAGMA foreign_keys = ON');
   }

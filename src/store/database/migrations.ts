@@ -1,5 +1,6 @@
 import { listeDepuisJson, objetDuJson } from '../rules/json';
 import { cleDeMaison, clesDeRangement, couperTitreOriginal, decouperLangues } from '../rules/keys';
+import { messageDe } from '../rules/texts';
 import { base } from './connection';
 import {
   convertirLesAAcquerir,
@@ -26,9 +27,7 @@ export function convertir(quoi: string, faire: () => void): void {
   try {
     faire();
   } catch (erreur) {
-    console.warn(
-      `Migration remise au prochain démarrage (${quoi}) : ${erreur instanceof Error ? erreur.message : erreur}`,
-    );
+    console.warn(`Migration remise au prochain démarrage (${quoi}) : ${messageDe(erreur)}`);
   }
 }
 

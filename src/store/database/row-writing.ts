@@ -1,4 +1,5 @@
 import type { Refus } from '../rules/records';
+import { messageDe } from '../rules/texts';
 import { base } from './connection';
 
 // Tables and columns go into the SQL unchanged: names of the code, or of rows that this library gave.
@@ -32,7 +33,7 @@ export function champsDefinis<T extends object, C extends keyof T>(champs: reado
 
 /** The engine's refusal as an answer: its transaction has left nothing written. */
 export function echecDEcriture(erreur: unknown): Refus {
-  return { ok: false, raison: 'ecriture', message: erreur instanceof Error ? erreur.message : String(erreur) };
+  return { ok: false, raison: 'ecriture', message: messageDe(erreur) };
 }
 
 /** The same for a name, which only one row may bear. */

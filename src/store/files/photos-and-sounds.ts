@@ -99,3 +99,12 @@ export function jeterLesPhotos(adresses: readonly (string | null | undefined)[])
 export function jeterLaPhotoDuCache(adresse: string | null | undefined): boolean {
   return adresse?.startsWith(CACHE) === true && jeterLesPhotos([adresse]) === 1;
 }
+
+/** A row may come from another phone, and name a folder that this one may not even look into. */
+export function leFichierEstLa(adresse: string): boolean {
+  try {
+    return existe(adresse);
+  } catch {
+    return false;
+  }
+}

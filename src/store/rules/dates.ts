@@ -147,3 +147,16 @@ export function semainesDuMois(annee: number, mois: number): { du: number; au: n
   }
   return semaines;
 }
+
+/** Days of the calendar, whatever the hours and the change to summer time. */
+export function joursEntre(evenement: Date, maintenant: Date): number {
+  const enJours = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate()) / 86_400_000;
+  return enJours(maintenant) - enJours(evenement);
+}
+
+/** When something was done, as one would remember it. */
+export function momentDeLHeure(heure: number): string {
+  if (heure < 5 || heure >= 23) return 'une nuit';
+  if (heure < 12) return 'un matin';
+  return heure < 18 ? 'un après-midi' : 'un soir';
+}

@@ -1,3 +1,4 @@
+import { comparerEnFrancais } from './collation';
 import { cleDUnAuteur } from './keys';
 import { decouperNom, type NomDecoupe, nomsDesPersonnes } from './names';
 
@@ -93,7 +94,7 @@ export function personnesDesEditions(
   const editionDuLivre = new Map<string, string>();
   for (const edition of editions) {
     const premiere = editionDuLivre.get(edition.livreId);
-    if (premiere === undefined || edition.id.localeCompare(premiere) < 0) {
+    if (premiere === undefined || comparerEnFrancais(edition.id, premiere) < 0) {
       editionDuLivre.set(edition.livreId, edition.id);
     }
   }

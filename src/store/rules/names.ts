@@ -43,3 +43,8 @@ export function auteursDuLivre(
 ): string {
   return nomsDe(livre?.auteurs).join(', ');
 }
+
+/** The same under a title, in a list or on a card: "Ana Sol & Yves Roc". */
+export function auteursDeLaLigne({ auteurs }: { auteurs?: readonly (string | null | undefined)[] | null }): string {
+  return nomsDe(auteurs).join(' & ');
+}

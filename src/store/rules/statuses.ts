@@ -38,3 +38,7 @@ export const estUnStatut = (texte: unknown): texte is Statut => STATUTS_ORDRE.in
 
 export const estUnePossession = (texte: unknown): texte is CleDePossession =>
   POSSESSIONS_ORDRE.includes(texte as CleDePossession);
+
+export function estMisDeCote({ etatLecture }: { etatLecture?: string | null }): boolean {
+  return etatLecture === 'Abandonné';
+}

@@ -1,3 +1,5 @@
+import { borner } from './numbers';
+
 /** U+202F: a number must not break at the end of a line. */
 export const ESPACE_DES_MILLIERS = '\u202F';
 
@@ -43,7 +45,7 @@ export function nombreLisible(nombre: number | null | undefined): string {
 export function pourcentage(part: number, total: number | null | undefined): number {
   if (!total) return 0;
   const arrondi = Math.round((part / total) * 100);
-  return part > 0 && part < total ? Math.min(99, Math.max(1, arrondi)) : arrondi;
+  return part > 0 && part < total ? borner(arrondi, 1, 99) : arrondi;
 }
 
 function couperLaPremiere(texte: string | null | undefined): [string, string] {
@@ -92,8 +94,13 @@ export function joindre(morceaux: readonly (string | number | false | null | und
 }
 
 /** "1 livre", "3 livres". */
-export function quantite(combien: number, nom: string): string {
-  return `${combien} ${nom}${combien > 1 ? 's' : ''}`;
+export function quantite(combien: number, nom: string, pluriel = `${nom}s`): string {
+  return `${combien} ${combien > 1 ? pluriel : nom}`;
+}
+
+/** The same for what may run into thousands: "1 234 pages". */
+export function quantiteLisible(combien: number, nom: string): string {
+  return `${nombreLisible(combien)} ${nom}${combien > 1 ? 's' : ''}`;
 }
 
 /** "a, b et c". */
@@ -106,4 +113,23 @@ const EN_LETTRES = ['un', 'deux', 'trois', 'quatre', 'cinq', 'six', 'sept', 'hui
 /** In words from one to ten, in digits otherwise. */
 export function nombreEnLettres(nombre: number): string {
   return EN_LETTRES[nombre - 1] ?? String(nombre);
+}
+
+/** "d’Yves", "d’Émile", but "de Hélène": nothing tells a mute h from another. */
+export function deOuD(nom: string): string {
+  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
+}
+
+/** Thousands of books and traces share a few names, languages and countries: each text is worked on once. */
+export function uneFoisParTexte<Texte extends string | null, T>(calculer: (texte: Texte) => T): (texte: Texte) => T {
+  const connus = new Map<Texte, T>();
+  return (texte) => {
+    if (!connus.has(texte)) connus.set(texte, calculer(texte));
+    return connus.get(texte)!;
+  };
+}
+
+/** What was thrown, in words. */
+export function messageDe(erreur: unknown): string {
+  return erreur instanceof Error ? erreur.message : String(erreur);
 }

@@ -8,6 +8,7 @@ import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { GENRES, STATUT_ENVIE } from '../rules/closed-lists';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson, objetDuJson } from '../rules/json';
+import { messageDe } from '../rules/texts';
 
 const BILAN_DES_ENVIES = 'bilanDeLaMigrationDesEnvies';
 
@@ -156,9 +157,7 @@ function convertirUneEnvie(envie: AncienneEnvie, instant: string): string | null
       return livreId;
     });
   } catch (erreur) {
-    console.warn(
-      `Envie gardée dans l'ancienne table (${envie.titre}) : ${erreur instanceof Error ? erreur.message : erreur}`,
-    );
+    console.warn(`Envie gardée dans l'ancienne table (${envie.titre}) : ${messageDe(erreur)}`);
     return null;
   }
 }

@@ -12,6 +12,7 @@ import {
   personnesDesEditions,
   ROLES_DE_L_EDITION,
 } from '../../../store/rules/edition-persons';
+import { quantite } from '../../../store/rules/texts';
 import type { ContenuDeSauvegarde, LigneDeTable } from './file-addresses';
 
 /** In an archive, the photos and voices lie in this folder, beside the document. */
@@ -196,7 +197,7 @@ export interface BilanDeLaPage12 extends Partial<DemenagementDesPersonnes['bilan
 }
 
 function enNombre(combien: number | undefined, singulier: string, pluriel: string): string {
-  return `${combien ?? 0} ${(combien ?? 0) > 1 ? pluriel : singulier}`;
+  return quantite(combien ?? 0, singulier, pluriel);
 }
 
 /** The same, line by line, for whoever looks behind the scenes. */

@@ -1,6 +1,6 @@
 import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
-import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../../store/rules/dates';
-import { enumerer } from '../../../store/rules/texts';
+import { joursEntre, lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../../store/rules/dates';
+import { enumerer, quantite } from '../../../store/rules/texts';
 import { phraseDuSouci } from '../../rules/login-words';
 import type { ComptesDesFichiersEnLigne } from './online-files';
 
@@ -53,24 +53,12 @@ export function entier(nombre: number | null | undefined): number {
   return Math.max(0, Math.round(nombre ?? 0) || 0);
 }
 
-/** The count with its noun, plural above one. */
-function combienDe(nombre: number, singulier: string, pluriel = `${singulier}s`): string {
-  return `${nombre} ${nombre > 1 ? pluriel : singulier}`;
-}
-
-/** 0 for today, 1 for yesterday. */
-export function joursDepuis(date: Date, maintenant: Date): number {
-  const minuit = (jour: Date) => new Date(jour.getFullYear(), jour.getMonth(), jour.getDate()).getTime();
-  // A day of a change of hour has 23 or 25 hours.
-  return Math.round((minuit(maintenant) - minuit(date)) / 86_400_000);
-}
-
 /** "hier à 9:05". Empty when there is no date to tell. */
 export function quandEnLigne(instant: string | null | undefined, maintenant: Date = new Date()): string {
   const date = lireLaDate(instant);
   if (!date) return '';
   const heure = `${date.getHours()}:${surDeuxChiffres(date.getMinutes())}`;
-  switch (joursDepuis(date, maintenant)) {
+  switch (joursEntre(date, maintenant)) {
     case 0:
       return `${date.getHours() >= 18 ? 'ce soir' : 'aujourd’hui'} à ${heure}`;
     case 1:
@@ -94,15 +82,15 @@ export function fichiersALAbri(fichiers: ComptesDesFichiersEnLigne | null): { ph
 }
 
 export function fichiersEnListe(photos: number, voix: number): string[] {
-  return [...(photos > 0 ? [combienDe(photos, 'photo')] : []), ...(voix > 0 ? [`${voix} voix`] : [])];
+  return [...(photos > 0 ? [quantite(photos, 'photo')] : []), ...(voix > 0 ? [`${voix} voix`] : [])];
 }
 
 /** "12 livres, 3 traces et 1 étagère". */
 export function ceQuiEstALAbri(comptes: ComptesALAbri): string {
   return enumerer([
-    combienDe(entier(comptes.livres), 'livre'),
-    combienDe(entier(comptes.traces), 'trace'),
-    combienDe(entier(comptes.etageres), 'étagère'),
+    quantite(entier(comptes.livres), 'livre'),
+    quantite(entier(comptes.traces), 'trace'),
+    quantite(entier(comptes.etageres), 'étagère'),
     ...fichiersEnListe(entier(comptes.photos), entier(comptes.voix)),
   ]);
 }
@@ -137,7 +125,7 @@ export function etatDeLaCarte(
 ): string {
   const quand = quandEnLigne(derniere, maintenant);
   const fichiers = fichiersEnAttente(photos, voix);
-  const changements = enAttente > 0 ? combienDe(enAttente, 'changement') : '';
+  const changements = enAttente > 0 ? quantite(enAttente, 'changement') : '';
   const liste = [changements, fichiers].filter(Boolean).join(', ');
   const { enAttenteDuReseau, pasDeConnexion, sauvegardeEnCours, aJour } = MOTS_DE_LA_SAUVEGARDE;
 

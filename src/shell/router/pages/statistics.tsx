@@ -1,12 +1,11 @@
 import { CARNET_AU_REPOS } from '../../../notebook/rules/traces';
 import { Cartographie } from '../../../statistics/Cartographie';
+import { NOM_DE_LA_CARTOGRAPHIE } from '../../../statistics/rules/views-and-titles';
 import { allerA, filtrerMesLivres, remettreMesLivres } from '../../rules/router-state';
 import { faconsDAjouter, ouvrirLivre } from '../openings';
 import type { Contexte } from '../page';
 import { poser } from '../router';
 import { RETOUR_DES_REGLAGES } from './settings';
-
-const RETOUR_DE_LA_CARTOGRAPHIE = 'Cartographie';
 
 export function laCartographie({ routeur, etat, cameraRefusee }: Contexte) {
   return (
@@ -20,7 +19,7 @@ export function laCartographie({ routeur, etat, cameraRefusee }: Contexte) {
           affichageDuCarnet: 'date',
         }))
       }
-      onOuvrirLivre={(id) => ouvrirLivre(routeur, id, RETOUR_DE_LA_CARTOGRAPHIE)}
+      onOuvrirLivre={(id) => ouvrirLivre(routeur, id, NOM_DE_LA_CARTOGRAPHIE)}
       onFiltrer={(filtreDeLaCartographie) =>
         routeur.changer((actuel) =>
           filtrerMesLivres(remettreMesLivres(allerA(actuel, 'bibliotheque')), { filtreDeLaCartographie }),

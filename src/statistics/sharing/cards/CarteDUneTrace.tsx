@@ -15,8 +15,7 @@ import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import { PhotoAffichee, tailleDe } from '../../../phone/pictures/picture';
 import type { FormatDImage } from '../../rules/share-words';
 import { type PlanDeLaCarteDUneTrace, palierDeLaCitation, photoDansLeCadre } from '../../rules/trace-plan';
-import { cadreDeLaCarte } from './frame';
-import { PiedDeCarte } from './PiedDeCarte';
+import { CarteEtiquetee } from './frame';
 
 interface Dessin {
   carte: PlanDeLaCarteDUneTrace;
@@ -31,19 +30,10 @@ const ONDE_EGALE: readonly number[] = Array(BARRES_DE_L_ONDE).fill(0.3);
 
 const CORPS = { citation: Citation, note: Note, photo: Photo, voix: Voix };
 
-/** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDUneTrace({ carte, format = 'story', echelle = 1 }: Pick<Dessin, 'carte'> & Partial<Dessin>) {
-  const { etiquette } = CARTES_DE_LA_CARTOGRAPHIE;
   const Corps = CORPS[carte.type];
   return (
-    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
-      <Ecrit
-        corps={etiquette.corps * echelle}
-        numberOfLines={1}
-        style={[styles.etiquette, { letterSpacing: etiquette.approche * echelle }]}
-      >
-        {carte.etiquette}
-      </Ecrit>
+    <CarteEtiquetee etiquette={carte.etiquette} fond={COULEURS.fondNote} format={format} echelle={echelle}>
       {carte.type !== 'citation' && (
         <Souvenir
           texte={carte.souvenir}
@@ -52,8 +42,7 @@ export function CarteDUneTrace({ carte, format = 'story', echelle = 1 }: Pick<De
         />
       )}
       <Corps carte={carte} format={format} echelle={echelle} />
-      <PiedDeCarte echelle={echelle} />
-    </View>
+    </CarteEtiquetee>
   );
 }
 
@@ -237,8 +226,6 @@ function Voix(dessin: Dessin) {
 }
 
 const styles = StyleSheet.create({
-  carte: { overflow: 'hidden', backgroundColor: COULEURS.fondNote },
-  etiquette: { fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   souvenir: { fontFamily: POLICES.titre400Italique, color: COULEURS.texteCourant },
   colonne: { flex: 1, justifyContent: 'center' },
   titre: { fontFamily: POLICES.titre500, fontVariant: PETITES_CAPITALES, color: COULEURS.textePrincipal },

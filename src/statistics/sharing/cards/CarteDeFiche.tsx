@@ -16,8 +16,7 @@ import { PhotoAffichee } from '../../../phone/pictures/picture';
 import { net } from '../../../store/rules/texts';
 import type { FormatDImage } from '../../rules/share-words';
 import { corpsQuiTient } from '../../rules/text-cut';
-import { cadreDeLaCarte } from './frame';
-import { PiedDeCarte } from './PiedDeCarte';
+import { CarteEtiquetee, enCorps } from './frame';
 
 const LIGNES = { nom: 2, phrase: 3 } as const;
 
@@ -34,13 +33,9 @@ interface Proprietes extends ProprietesDUneCarteDeFiche {
   phraseEntiere?: boolean;
 }
 
-function enCorps(corps: number, interligne: number): TextStyle {
-  return { fontSize: corps, lineHeight: corps * interligne };
-}
-
 /** The share image of a person or of a publisher. */
 export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 'story', echelle = 1 }: Proprietes) {
-  const { largeur, etiquette, interligne, formats } = CARTES_DE_LA_CARTOGRAPHIE;
+  const { largeur, interligne, formats } = CARTES_DE_LA_CARTOGRAPHIE;
   const cadre = formats[format];
   const mesures = CARTE_DE_L_AUTEUR.formats[format];
   const { interligneNom, ecartEtagereCompte } = CARTE_DE_L_AUTEUR;
@@ -48,18 +43,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
   const bloc = mesures.centre ? styles.auCentre : styles.aGauche;
   const texte = mesures.centre ? styles.texteCentre : undefined;
   return (
-    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
-      <Text
-        allowFontScaling={false}
-        numberOfLines={1}
-        style={[
-          styles.etiquette,
-          enCorps(etiquette.corps * echelle, interligne.texte),
-          { letterSpacing: etiquette.approche * echelle },
-        ]}
-      >
-        {carte.etiquette}
-      </Text>
+    <CarteEtiquetee etiquette={carte.etiquette} format={format} echelle={echelle}>
       <View style={[styles.contenu, bloc, { gap: mesures.ecart * echelle }]}>
         {visuel(mesures.rond * echelle, mesures.initiales * echelle)}
         <Text
@@ -106,8 +90,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
           </View>
         )}
       </View>
-      <PiedDeCarte echelle={echelle} />
-    </View>
+    </CarteEtiquetee>
   );
 }
 
@@ -204,8 +187,6 @@ function RondDeLaCarte({ nom, photo, cote, corps }: { nom: string; photo: string
 }
 
 const styles = StyleSheet.create({
-  carte: { overflow: 'hidden', backgroundColor: COULEURS.fondPage },
-  etiquette: { ...DESSINE, fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   contenu: { flex: 1 },
   auCentre: { alignItems: 'center' },
   aGauche: { alignItems: 'flex-start' },

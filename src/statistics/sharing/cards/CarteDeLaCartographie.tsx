@@ -1,22 +1,17 @@
 import { memo, useMemo, useRef, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, View } from 'react-native';
-import { DESSINE } from '../../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../../design/layout/statistics';
 import type { LivreACouvrir } from '../../../design/pieces/cover';
-import { Text } from '../../../design/pieces/Text';
-import { COULEURS } from '../../../design/tokens/colours';
 import { ROLES } from '../../../design/tokens/roles';
-import { POLICES } from '../../../design/tokens/type';
 import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import type { FormatDImage } from '../../rules/share-words';
 import type { PlanDeLaCarteDeLaCartographie } from '../../rules/statistics-plan';
 import { Ecrit, GabaritDeLaCarte, useGabarit } from './card-pieces';
 import { Dos, Galerie, Monde, Piles, Points, Rythme, Temps } from './drawn-blocks';
-import { cadreDeLaCarte } from './frame';
-import { PiedDeCarte } from './PiedDeCarte';
+import { CarteEtiquetee } from './frame';
 import { Chiffres, CitationDeCarte, Langues, LaTrace, LegendeDesLignes, LeLivre, LignesDeLaCarte } from './text-blocks';
 
-const { largeur, formats, etiquette, interligne, serrageAuPlus } = CARTES_DE_LA_CARTOGRAPHIE;
+const { largeur, formats, serrageAuPlus } = CARTES_DE_LA_CARTOGRAPHIE;
 
 interface Proprietes {
   carte: PlanDeLaCarteDeLaCartographie;
@@ -26,24 +21,11 @@ interface Proprietes {
   echelle?: number;
 }
 
-/** Laid out 1080 wide, whatever the size of the phone's texts. */
 export function CarteDeLaCartographie({ carte, livre, format = 'story', echelle = 1 }: Proprietes) {
-  const corps = etiquette.corps * echelle;
   return (
-    <View style={[styles.carte, cadreDeLaCarte(format, echelle)]}>
-      <Text
-        allowFontScaling={false}
-        numberOfLines={2}
-        style={[
-          styles.etiquette,
-          { fontSize: corps, lineHeight: corps * interligne.texte, letterSpacing: etiquette.approche * echelle },
-        ]}
-      >
-        {carte.etiquette}
-      </Text>
+    <CarteEtiquetee etiquette={carte.etiquette} lignesDeLEtiquette={2} format={format} echelle={echelle}>
       <Corps key={`${carte.page} ${format} ${echelle}`} carte={carte} livre={livre} format={format} echelle={echelle} />
-      <PiedDeCarte echelle={echelle} />
-    </View>
+    </CarteEtiquetee>
   );
 }
 
@@ -125,8 +107,6 @@ const Blocs = memo(({ carte, livre }: Pick<Proprietes, 'carte' | 'livre'>) => {
 });
 
 const styles = StyleSheet.create({
-  carte: { overflow: 'hidden', backgroundColor: COULEURS.fondPage },
-  etiquette: { ...DESSINE, fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   corps: { flex: 1 },
   centre: { justifyContent: 'center' },
 });
