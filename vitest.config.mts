@@ -11,6 +11,7 @@ export default defineConfig({
     silent: 'passed-only',
     // A busy machine is slow, not wrong.
     testTimeout: 30_000,
+    hookTimeout: 30_000,
     env: { TZ: 'Europe/Paris', ...reglages },
   },
 });
