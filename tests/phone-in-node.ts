@@ -23,6 +23,7 @@ export async function lancer() {
     ...(await import('../src/store/app/settings')),
     ...(await import('../src/store/backup/journal')),
     ...(await import('../src/store/backup/online-files')),
+    ...(await import('../src/store/notebook/trace-reading')),
     ...(await import('../src/store/notebook/traces')),
     ...(await import('../src/store/reading/sessions')),
     ...(await import('../src/shell/relay/session')),

@@ -3,7 +3,7 @@ import type { FormatDImage } from './rules/share-words';
 import { laCarte, type PlanDeLaCarteDeLaCartographie } from './rules/statistics-plan';
 import { aUneCarte, titreDeLaPage, type VueLue } from './rules/views-and-titles';
 import { CarteDeLaCartographie } from './sharing/cards/CarteDeLaCartographie';
-import type { CarteDuPartage } from './sharing/FeuilleDePartage';
+import type { CarteDuPartage } from './sharing/share-preview';
 
 /** The cards of these pages. Each is planned when it is first drawn, once for its thumbnail, preview and image. */
 export function lesCartesDesPages(

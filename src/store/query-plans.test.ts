@@ -13,7 +13,7 @@ import {
   chargerUneTrace,
   lesTracesQuiPartent,
   livresPourLeCarnet,
-} from './notebook/traces';
+} from './notebook/trace-reading';
 import {
   chargerLecture,
   couleurDeLaCouvertureDe,

@@ -29,7 +29,7 @@ const remplissage = performance.now() - debut;
 poserLeMoment(MOMENT);
 
 const livres = await import('../../src/store/books/books');
-const traces = await import('../../src/store/notebook/traces');
+const traces = await import('../../src/store/notebook/trace-reading');
 const lectures = await import('../../src/store/reading/readings');
 const seances = await import('../../src/store/reading/sessions');
 const etageres = await import('../../src/store/shelves/shelves');

@@ -18,9 +18,9 @@ import {
   MessageDuDepart,
   MessageDuRetour,
   MotEtPhotoDeLExemplaire,
-  useCetExemplaire,
 } from '../../src/library/book-page/copy-story';
 import { FeuilleRetirer } from '../../src/library/book-page/FeuilleRetirer';
+import { useCetExemplaire } from '../../src/library/book-page/useCetExemplaire';
 import { ChampDePersonnes, LigneDePersonne } from '../../src/library/pieces/ChampDePersonnes';
 import { FeuilleDeFin } from '../../src/library/pieces/FeuilleDeFin';
 import { MesEditions } from '../../src/library/pieces/MesEditions';

@@ -17,10 +17,11 @@ import { type MemoireDeFiche, TEXTES_EN_COURS } from '../../shell/rules/card-sta
 import type { LivreEnBase } from '../../store/rules/records';
 import { aLaSuite } from '../rules/page-sections';
 import { editionsRangees, useFicheLue } from './book-record';
-import { AppareilDeLaDedicace, EncartDuDepart, useCetExemplaire } from './copy-story';
+import { AppareilDeLaDedicace, EncartDuDepart } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './edit-form';
 import { MonCarnet, useVueDuLivre, type VueDemandee, VueDuCarnet } from './notebook-section';
 import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche } from './page-sheets';
+import { useCetExemplaire } from './useCetExemplaire';
 import { useFauteEnVue } from './useFauteEnVue';
 import { FicheEnLecture, type SaisiesDirectes } from './view-sections';
 import { useModification } from './working-copy';

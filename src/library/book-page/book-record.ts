@@ -1,6 +1,6 @@
 import { useLecture } from '../../store/app/useLecture';
 import { chargerAuteurs, chargerEditions, editionPrincipale } from '../../store/books/books';
-import { chargerLeCarnetDuLivre } from '../../store/notebook/traces';
+import { chargerLeCarnetDuLivre } from '../../store/notebook/trace-reading';
 import { lecturesDuLivre } from '../../store/reading/readings';
 import { seanceOuverte, seancesDuLivre } from '../../store/reading/sessions';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';

@@ -19,7 +19,8 @@ import {
   type PlanDeLaCarteDuLivre,
 } from '../../statistics/sharing/book-plans';
 import { CarteEtiquetee, enCorps } from '../../statistics/sharing/cards/frame';
-import { FeuilleDePartage, type ReglageDuPartage } from '../../statistics/sharing/FeuilleDePartage';
+import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import type { ReglageDuPartage } from '../../statistics/sharing/share-controls';
 import { chargerLivre } from '../../store/books/books';
 import { leTempsDeLaLecture } from '../../store/reading/sessions';
 import type { LivreEnBase } from '../../store/rules/records';

@@ -15,7 +15,7 @@ import { FeuilleRangerSurUneEtagere } from '../../shelves/shelf-sheets';
 import { FeuilleJeLAi } from '../../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../../store/app/useLecture';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../../store/books/editing';
-import { lesTracesQuiPartent } from '../../store/notebook/traces';
+import { lesTracesQuiPartent } from '../../store/notebook/trace-reading';
 import { changerEtatLecture, changerLeStatutALaMain } from '../../store/reading/readings';
 import { combienDeSeances } from '../../store/reading/sessions';
 import { SUPPORTS } from '../../store/rules/closed-lists';
@@ -27,10 +27,11 @@ import { phraseDuSupport } from '../rules/page-sections';
 import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION_DU_LIVRE, MOTS_DE_RETIRER } from '../rules/removal';
 import type { FicheLue } from './book-record';
 import { FeuilleDePartageDuLivre } from './book-share-card';
-import { type EtatDeLExemplaire, FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
+import { FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
 import { FeuilleDeLaPossession } from './FeuilleDeLaPossession';
 import { FeuilleRetirer } from './FeuilleRetirer';
 import { type FeuilleDeLaLecture, FeuillesDeLaLecture } from './reading-band';
+import type { EtatDeLExemplaire } from './useCetExemplaire';
 
 const MOTS = {
   supprimerLEnvie: 'Supprimer cette envie',

@@ -58,10 +58,11 @@ import {
   precisionDeLaLigneDuStatut,
 } from '../rules/reading';
 import { type FicheLue, identiteDe } from './book-record';
-import { type EtatDeLExemplaire, HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
+import { HistoireDeLExemplaire, MotEtPhotoDeLExemplaire } from './copy-story';
 import type { ChampDeLEnvie } from './edit-form';
 import type { FeuilleDeLaFiche } from './page-sheets';
 import { OuTuEnEs } from './reading-band';
+import type { EtatDeLExemplaire } from './useCetExemplaire';
 
 const MOTS = {
   monImpression: 'MON IMPRESSION',

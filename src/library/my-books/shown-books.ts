@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { enviesDeLaRechercheDeLivres } from '../../shelves/rules/wish-search';
-import { compterMesLivres, compterPar } from '../../store/app/statistics';
+import { compterPar } from '../../store/app/plain-counts';
+import { compterMesLivres } from '../../store/app/statistics';
 import { useLecture } from '../../store/app/useLecture';
 import { chercherLivres, livresEnBref } from '../../store/books/books';
 import { chargerLesPrets } from '../../store/books/copies';

@@ -10,7 +10,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { type LivrePourLeCarnet, livresPourLeCarnet } from '../../store/notebook/traces';
+import { type LivrePourLeCarnet, livresPourLeCarnet } from '../../store/notebook/trace-reading';
 import { livresDuChoix } from '../rules/editor';
 import { enCoursDAbord, phraseDesEntrees } from '../rules/wording';
 import { LigneDeLivre } from '../screens/book-pieces';

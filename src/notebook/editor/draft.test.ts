@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import * as fichiers from '../../phone/data/files';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
-import { chargerLeCarnetDuLivre, rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
+import { chargerLeCarnetDuLivre } from '../../store/notebook/trace-reading';
+import { rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
 import { retranscriptionEnCours, retranscrire } from '../voice/transcription-queue';
 import { type EtatDeLaSaisie, nouvelleSaisie } from './draft';
 

@@ -2,7 +2,7 @@ import { type ReactNode, useEffect, useState, useSyncExternalStore } from 'react
 import { useGeste } from '../../design/controls/useGeste';
 import { useLecture } from '../../store/app/useLecture';
 import { themesDuCarnet } from '../../store/notebook/themes';
-import { chargerLeCarnetDuLivre, chargerUneTrace } from '../../store/notebook/traces';
+import { chargerLeCarnetDuLivre, chargerUneTrace } from '../../store/notebook/trace-reading';
 import { livrePourLaPageBlanche } from '../../store/reading/readings';
 import type { SeanceEnBase, TypeDeTrace } from '../../store/rules/records';
 import type { LivreNomme } from '../rules/editor';

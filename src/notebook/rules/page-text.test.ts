@@ -4,17 +4,17 @@ import {
   lignesDesPagesLues,
   lignesDUnePageLue,
   motsDeLaLecture,
+  type ReconnaissanceDeTexte,
   repereLu,
   replierUneLigne,
   resumeDeLaLecture,
   rienNAEteLu,
-  type TexteReconnu,
 } from './page-text';
 
 type Ligne = [texte: string, gauche: number, haut: number, droite: number, bas?: number];
 
 /** A page as the phone reads it, in a single block. Lines are 20 pixels high. */
-function reconnue(...lignes: readonly Ligne[]): TexteReconnu {
+function reconnue(...lignes: readonly Ligne[]): ReconnaissanceDeTexte {
   const lines = lignes.map(([text, left, top, right, bottom = top + 20]) => ({
     text,
     frame: { left, top, right, bottom },

@@ -14,7 +14,7 @@ export const FIN_D_UN_VERS = 0.75;
 type Liste<T> = readonly T[] | null;
 
 /** As the phone's reader gives it; any of it may be missing. */
-export interface TexteReconnu {
+export interface ReconnaissanceDeTexte {
   blocks?: Liste<{
     lines?: Liste<{
       text?: string | null;
@@ -46,7 +46,7 @@ export interface ResumeDeLecture {
 
 const enNombre = (valeur: number | undefined) => (Number.isFinite(valeur) ? valeur! : 0);
 
-export function resumeDeLaLecture(lecture: TexteReconnu | null | undefined): ResumeDeLecture {
+export function resumeDeLaLecture(lecture: ReconnaissanceDeTexte | null | undefined): ResumeDeLecture {
   const blocs = lecture?.blocks ?? [];
   const lignes = blocs
     .flatMap(({ lines }) => lines ?? [])

@@ -6,7 +6,7 @@ import { PAGE } from '../../design/pages/page-frame';
 import { useLaListePasseDessous } from '../../design/pages/passing-under';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { themesDuCarnet } from '../../store/notebook/themes';
-import { chargerToutLeCarnet } from '../../store/notebook/traces';
+import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { PiedDuCarnet, usePlateauDuCarnet } from '../editor/notebook-tray';
 import { useEcritureDUneTrace } from '../editor/writing-flow';
 import { AFFICHAGES_DU_CARNET } from '../rules/order-and-filters';

@@ -22,7 +22,7 @@ import { ligneDuLivreDeLaTrace, texteACopier } from '../../statistics/rules/trac
 import { copierUneTrace } from '../../statistics/sharing/copying';
 import { PartageDUneTrace } from '../../statistics/sharing/PartageDUneTrace';
 import { useLecture } from '../../store/app/useLecture';
-import { combienDeTraces } from '../../store/notebook/traces';
+import { combienDeTraces } from '../../store/notebook/trace-reading';
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';

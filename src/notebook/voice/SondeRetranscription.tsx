@@ -5,7 +5,7 @@ import { leSonEstLa } from '../../design/pieces/share-voice';
 import { Text } from '../../design/pieces/Text';
 import { SYSTEME } from '../../phone/device/system';
 import type { Transcription } from '../../phone/voice/speech';
-import { chargerToutLeCarnet } from '../../store/notebook/traces';
+import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { messageDe, net } from '../../store/rules/texts';
 import { LigneDeSonde, SONDE } from '../probe-pieces';
 import { briqueDeRetranscription, SERVICE_SUR_LE_TELEPHONE, SON_DES_VOIX } from './transcription-queue';

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import type { Demande, Suivi } from '../../phone/voice/speech';
 import * as parole from '../../phone/voice/speech';
-import { ajouterAuCarnet, chargerUneTrace } from '../../store/notebook/traces';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
+import { ajouterAuCarnet } from '../../store/notebook/traces';
 import {
   arreterLaRetranscription,
   DUREE_MAX_D_UNE_RETRANSCRIPTION,

@@ -30,7 +30,7 @@ import { BiographieDeLAuteur, EnTeteDAuteur, LivresDeLAuteur, SesAutresLivres } 
 import { FeuillesDeLAuteur } from './author-sheets';
 import { REFUS_DU_NOM, useModificationDeLaFiche } from './record-editing';
 import { CadreDeLaFiche, FicheIntrouvable } from './record-frame';
-import type { FeuilleDeLaFiche } from './record-menu';
+import type { FeuilleDuMenu } from './record-menu';
 import { LignesDeFaits } from './record-pieces';
 import { avecLeursEnvies, garderEnEnvie } from './wished-works';
 
@@ -79,7 +79,7 @@ function PageDeLAuteur({
     const autres = avecLeursEnvies(autresLivresAMontrer(personne.autresLivres, siens), nomAffichage);
     return { livres: siens, oeuvres: autres, faits: faitsDeLAuteur(personne, siens) };
   }, [personne, nomAffichage, id]);
-  const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(null);
+  const [feuille, setFeuille] = useState<FeuilleDuMenu | null>(null);
   const [enCours, setEnCours] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.biographie, null);
   const defilement = useDefilement();
   const { modification, erreurs, ...formulaire } = useFormulaire(personne, onChange, () => defilement.allerA(0));

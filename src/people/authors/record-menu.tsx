@@ -5,11 +5,11 @@ import type { Resultat } from '../../store/rules/records';
 import { MOTS_DES_FICHES } from '../rules/author-wording';
 
 /** `liens` lists the books or the editions that keep the record from being removed. */
-export type FeuilleDeLaFiche = 'menu' | 'liens' | 'supprimer' | 'partager';
+export type FeuilleDuMenu = 'menu' | 'liens' | 'supprimer' | 'partager';
 
 export interface ProprietesDesFeuilles {
-  feuille: FeuilleDeLaFiche | null;
-  onFeuille: (feuille: FeuilleDeLaFiche | null) => void;
+  feuille: FeuilleDuMenu | null;
+  onFeuille: (feuille: FeuilleDuMenu | null) => void;
   onModifier: () => void;
   onSupprime: (photos: readonly string[]) => void;
 }

@@ -20,7 +20,7 @@ import type { MaisonEnBase } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { REFUS_DU_NOM, useModificationDeLaFiche } from '../authors/record-editing';
 import { CadreDeLaFiche, FicheIntrouvable } from '../authors/record-frame';
-import type { FeuilleDeLaFiche } from '../authors/record-menu';
+import type { FeuilleDuMenu } from '../authors/record-menu';
 import { MOTS_DES_FICHES } from '../rules/author-wording';
 import {
   changementsDeLaMaison,
@@ -71,7 +71,7 @@ function PageDeLaMaison(props: ProprietesDeLaFicheMaison & { maison: MaisonEnBas
   const { id, presentation } = maison;
   const livres = useLecture(() => chargerLivresDeLaMaison(id), [id]);
   const collections = useLecture(() => chargerCollectionsDeLaMaison(id), [id]);
-  const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(null);
+  const [feuille, setFeuille] = useState<FeuilleDuMenu | null>(null);
   const [enCours, setEnCours] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.presentation, null);
   const defilement = useDefilement();
   const { modification, erreurs, reunion, ...formulaire } = useFormulaire(props, () => defilement.allerA(0));

@@ -7,7 +7,7 @@ import { STATUTS, SUBSTITUTION, TEXTE_SUBSTITUTION } from '../../design/tokens/r
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { SONDE } from '../../notebook/probe-pieces';
-import { compterPar } from '../../store/app/statistics';
+import { compterPar } from '../../store/app/plain-counts';
 import { useLecture } from '../../store/app/useLecture';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
 import { quantite } from '../../store/rules/texts';

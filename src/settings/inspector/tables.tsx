@@ -15,7 +15,7 @@ import {
   lireLignesBrutes,
   listerTables,
 } from '../../store/app/inspector';
-import { type CompteDUneValeur, colonnesComptables, compterPar } from '../../store/app/statistics';
+import { type CompteDUneValeur, colonnesComptables, compterPar } from '../../store/app/plain-counts';
 import { useLecture } from '../../store/app/useLecture';
 import { quantite } from '../../store/rules/texts';
 import { colonnesDeLaGrille, LIBELLES_DES_TAS, partDuTas, texteDeLaCase } from '../rules/inspector';

@@ -24,7 +24,7 @@ import { lireLaDerniereSauvegarde } from '../../store/app/settings';
 import { compterMesLivres } from '../../store/app/statistics';
 import { useLecture } from '../../store/app/useLecture';
 import { lireApresChaqueChangement } from '../../store/backup/journal';
-import { chargerToutLeCarnet } from '../../store/notebook/traces';
+import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
 import { GuideDuChangement, LigneDeTesDonnees, OuSontTesLivres } from '../parts/your-data';

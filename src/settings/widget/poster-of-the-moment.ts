@@ -17,7 +17,7 @@ import {
   lireLAuteurDuJour,
   lireLaDecouverteSansLivre,
 } from '../../store/app/suggestion-memories';
-import { chargerToutLeCarnet } from '../../store/notebook/traces';
+import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { couleurDeLaCouvertureDe, lecturesEnCours, livresSurLaPile } from '../../store/reading/readings';
 import { seanceOuverte } from '../../store/reading/sessions';
 import { jourLocal } from '../../store/rules/dates';

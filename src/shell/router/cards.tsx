@@ -10,7 +10,7 @@ import { FicheAuteur } from '../../people/authors/FicheAuteur';
 import { FicheCollection } from '../../people/publishers/FicheCollection';
 import { FicheMaison } from '../../people/publishers/FicheMaison';
 import { chargerLivre } from '../../store/books/books';
-import { chargerUneTrace } from '../../store/notebook/traces';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { chercherUnLivreDeLIA } from '../rules/add-flows';
 import { type FicheDeLivre, type FicheEmpilee, unTexteEstEnCours } from '../rules/card-stack';
 import { allerA, fermerLaFiche, rafraichir } from '../rules/router-state';

@@ -13,7 +13,7 @@ import {
   lireLaDecouverteSansLivre,
 } from '../../store/app/suggestion-memories';
 import { chargerLivre } from '../../store/books/books';
-import { chargerUneTrace } from '../../store/notebook/traces';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { mettreLaSeanceEnPause, reprendreLaSeance, seanceOuverte } from '../../store/reading/sessions';
 import { etatDeLaConnexionIci } from '../relay/connection';
 import { reconnecterDepuis } from '../relay/gate';

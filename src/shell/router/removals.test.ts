@@ -4,7 +4,8 @@ import { retranscriptionEnCours, retranscrire } from '../../notebook/voice/trans
 import { adresseDe, DOCUMENTS, ecrire, existe } from '../../phone/data/files';
 import { chargerLivre } from '../../store/books/books';
 import { supprimerLivre } from '../../store/books/editing';
-import { ajouterAuCarnet, chargerUneTrace } from '../../store/notebook/traces';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
+import { ajouterAuCarnet } from '../../store/notebook/traces';
 import { reunirMaisons } from '../../store/people/joining-publishers';
 import { trouverOuCreerEditeur } from '../../store/people/publishers';
 import { commencerUneSeance } from '../../store/reading/sessions';

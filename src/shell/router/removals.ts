@@ -7,7 +7,8 @@ import { annulerPasPourMoi, type LivresEcartes } from '../../store/app/suggestio
 import { chargerLivre } from '../../store/books/books';
 import { fichesQuiNAurontPlusDeLivre, supprimerLivre } from '../../store/books/editing';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
-import { chargerUneTrace, rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
+import { rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
 import { defaireLaReunion, type MaisonsReunies } from '../../store/people/joining-publishers';
 import { rendreLesEnvies, supprimerEnvies } from '../../store/wishes/removal';
 import { type FicheDesignee, remplacerLaMaisonDansLaPile } from '../rules/card-stack';

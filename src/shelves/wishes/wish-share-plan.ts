@@ -1,5 +1,5 @@
 import type { FormatDImage } from '../../statistics/rules/share-words';
-import type { TexteDuPartage } from '../../statistics/sharing/FeuilleDePartage';
+import type { TexteDuPartage } from '../../statistics/sharing/share-preview';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EnvieEnBase } from '../../store/rules/records';
 import { net, nomsDe } from '../../store/rules/texts';

@@ -23,7 +23,7 @@ import {
   lireUnInterrupteur,
   lireUnObjet,
 } from '../database/setting-rows';
-import { chargerToutLeCarnet } from '../notebook/traces';
+import { chargerToutLeCarnet } from '../notebook/trace-reading';
 import { listeDesPays } from '../rules/countries';
 import type { LivreBrut, LivreEnBase, PersonneBrute } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';

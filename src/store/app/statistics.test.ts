@@ -1,16 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { base } from '../database/base';
-import {
-  cartographie,
-  cartographieDeLaVue,
-  colonnesComptables,
-  compterPar,
-  compterParDecennie,
-  instantsDeLaCartographie,
-  livresDeLaCartographie,
-  premiereActivite,
-  valeursConnues,
-} from './statistics';
+import { cartographie, colonnesComptables, compterPar, compterParDecennie, valeursConnues } from './plain-counts';
+import { cartographieDeLaVue, instantsDeLaCartographie, livresDeLaCartographie, premiereActivite } from './statistics';
 
 const TABLES = 'carnet seances lectures livre_auteur editions auteurs editeurs livres';
 

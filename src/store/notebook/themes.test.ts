@@ -9,7 +9,8 @@ import {
   reunirDesThemesDuCarnet,
   themesDuCarnet,
 } from './themes';
-import { ajouterAuCarnet, chargerToutLeCarnet, supprimerDuCarnet } from './traces';
+import { chargerToutLeCarnet } from './trace-reading';
+import { ajouterAuCarnet, supprimerDuCarnet } from './traces';
 
 beforeEach(() => {
   viderLaBibliotheque();

@@ -9,7 +9,6 @@ import type { TraceBrute } from '../rules/records';
 import { creerEtagere, poserLesLivresDeLEtagere } from '../shelves/shelves';
 import { renommerUnThemeDuCarnet, retirerUnThemeDuCarnet, themesDuCarnet } from './themes';
 import {
-  ajouterAuCarnet,
   chargerCarnet,
   chargerLaBibliothequeAExporter,
   chargerLeCarnetDuLivre,
@@ -18,8 +17,11 @@ import {
   combienDeTraces,
   lesTracesQuiPartent,
   livresPourLeCarnet,
-  modifierEntreeDuCarnet,
   ondeDepuisJson,
+} from './trace-reading';
+import {
+  ajouterAuCarnet,
+  modifierEntreeDuCarnet,
   poserLaRetranscriptionDUneVoix,
   poserLEtatDeLaRetranscription,
   rendreUneTrace,

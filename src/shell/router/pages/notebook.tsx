@@ -5,7 +5,7 @@ import {
 } from '../../../design/rules/page-labels';
 import { Carnet } from '../../../notebook/screens/Carnet';
 import { Trace } from '../../../notebook/screens/Trace';
-import { chargerUneTrace } from '../../../store/notebook/traces';
+import { chargerUneTrace } from '../../../store/notebook/trace-reading';
 import { allerA, filtrerMesLivres } from '../../rules/router-state';
 import { faconsDAjouter, ouvrirLivre } from '../openings';
 import type { Contexte, PageDessinee } from '../page';

@@ -1,0 +1,245 @@
+import { lirePlusChezMoi } from '../../library/rules/copy-story';
+import { comparerLesDates } from '../../notebook/rules/traces';
+import {
+  AUTEURS_EN_JSON,
+  COUVERTURE,
+  COUVERTURE_PRINCIPALE,
+  ORDRE_DE_L_EDITION_PRINCIPALE,
+  PRECISION_DE_LA_FIN,
+} from '../books/queries';
+import { base } from '../database/base';
+import { completerALaDemande } from '../database/on-demand';
+import { horsEnvies } from '../database/rows';
+import { listeDepuisJson } from '../rules/json';
+import type {
+  EditionDeLaTrace,
+  EntreeDuCarnet,
+  LivreAExporter,
+  LivreDeLaTrace,
+  TraceBrute,
+  TypeDeTrace,
+} from '../rules/records';
+
+const DU_PLUS_RECENT = 'ORDER BY carnet.dateCreation DESC, carnet.id DESC';
+
+const THEMES_DE_LA_TRACE = `(SELECT json_group_array(themes_carnet.nom ORDER BY carnet_theme.ordre) FROM carnet_theme
+  JOIN themes_carnet ON themes_carnet.id = carnet_theme.themeId WHERE carnet_theme.carnetId = carnet.id) AS themes`;
+
+/** Each book beside its main edition, under the name `editions`. */
+const LIVRES_ET_LEUR_EDITION = `livres LEFT JOIN editions ON editions.id =
+  (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})`;
+
+const LIVRE_DE_LA_TRACE = `livres.id, livres.titre, ${COUVERTURE} AS couverture, ${AUTEURS_EN_JSON}, editions.support`;
+
+const EDITION_DE_LA_TRACE = `editions.id, COALESCE(editeurs.nom, '') AS maison, COALESCE(editions.format, '') AS format,
+  COALESCE(editions.support, '') AS support`;
+
+type TraceLue = TraceBrute & { themes: string };
+
+type LivreLu = Omit<LivreDeLaTrace, 'auteurs' | 'plusChezMoi'> & {
+  auteurs: string;
+  support: string | null;
+  plusChezMoi?: string | null;
+  exemplaireId?: string | null;
+};
+
+type EditionLue = EditionDeLaTrace & { id: string };
+
+// These two name every field: gathering "the others" takes ten times as long, and a notebook has thousands of traces.
+
+function versLivreDeLaTrace(lu: LivreLu) {
+  const { id, titre, couverture, triTitre, triAuteur, support, exemplaireId } = lu;
+  const plusChezMoi = lirePlusChezMoi(lu.plusChezMoi) !== null;
+  const livre = { id, titre, couverture, auteurs: listeDepuisJson(lu.auteurs), triTitre, triAuteur, plusChezMoi };
+  return { livre, support, exemplaireId };
+}
+
+function versEntreeDuCarnet(
+  trace: TraceLue,
+  { livre, support, exemplaireId }: ReturnType<typeof versLivreDeLaTrace>,
+  edition?: EditionLue,
+): EntreeDuCarnet {
+  const autre = edition && edition.id !== exemplaireId;
+  return {
+    id: trace.id,
+    livreId: trace.livreId,
+    type: trace.type,
+    texte: trace.texte,
+    photo: trace.photo,
+    repere: trace.repere,
+    dateCreation: trace.dateCreation,
+    dateModification: trace.dateModification,
+    editionId: trace.editionId,
+    son: trace.son,
+    dureeSon: trace.dureeSon,
+    onde: ondeDepuisJson(trace.onde),
+    retranscription: trace.retranscription,
+    retranscriptionRetouchee: trace.retranscriptionRetouchee,
+    retranscriptionEtat: trace.retranscriptionEtat,
+    themes: listeDepuisJson(trace.themes),
+    support,
+    supportDeLaTrace: edition?.support,
+    autreEdition: autre ? { maison: edition.maison, format: edition.format, support: edition.support } : null,
+    livreTitre: livre.titre,
+    livre,
+  };
+}
+
+/** A notebook has many more traces than books: each book is read once, and its record serves all its traces. */
+function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[] {
+  const livres = base.toutes<LivreLu>(
+    `SELECT ${LIVRE_DE_LA_TRACE}, livres.triTitre, livres.triAuteur, livres.plusChezMoi, livres.exemplaireId
+     FROM ${LIVRES_ET_LEUR_EDITION} WHERE livres.id IN (SELECT livreId FROM carnet WHERE ${condition})`,
+    ...valeurs,
+  );
+  const editions = base.toutes<EditionLue>(
+    `SELECT ${EDITION_DE_LA_TRACE} FROM editions LEFT JOIN editeurs ON editeurs.id = editions.editeurId
+     WHERE editions.id IN (SELECT editionId FROM carnet WHERE ${condition})`,
+    ...valeurs,
+  );
+  const livreDe = new Map(livres.map((livre) => [livre.id, versLivreDeLaTrace(livre)]));
+  const editionDe = new Map(editions.map((edition) => [edition.id, edition]));
+  return base
+    .toutes<TraceLue>(
+      `SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE ${condition} ${DU_PLUS_RECENT}`,
+      ...valeurs,
+    )
+    .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
+}
+
+type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'repere' | 'dateCreation'> &
+  Partial<Pick<TraceBrute, 'texte'>>;
+
+type DebutLu = [string, string, TypeDeTrace, TraceBrute['repere'], string, TraceBrute['texte']?];
+
+/** Deleted since the list was made: it keeps what was known of it, without its book, until the screen asks again. */
+function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
+  const livre = versLivreDeLaTrace({ id: debut.livreId, titre: '', auteurs: '', couverture: null, support: null });
+  return versEntreeDuCarnet({ ...debut, themes: '' } as TraceLue, livre);
+}
+
+/** Few: the traces that the view by book shows together were written far apart. */
+const TRACES_LUES_ENSEMBLE = 8;
+
+/**
+ * The newest first. What orders the traces, counts them and draws one of them is known at once; the rest of a trace is
+ * read when somebody looks at it. With `sansLesTextes` its words are part of that rest: a list shows few of them.
+ */
+export function chargerToutLeCarnet({ sansLesTextes = false } = {}): EntreeDuCarnet[] {
+  // One text in place of thousands of rows: handing them over takes the engine longer than finding them.
+  const { debuts } = base.premiere<{ debuts: string }>(
+    `SELECT json_group_array(json_array(id, livreId, type, repere, dateCreation${sansLesTextes ? '' : ', texte'}))
+     AS debuts FROM carnet`,
+  )!;
+  const duPlusRecent = (JSON.parse(debuts) as DebutLu[])
+    .map(
+      ([id, livreId, type, repere, dateCreation, texte]): DebutDeTrace =>
+        sansLesTextes
+          ? { id, livreId, type, repere, dateCreation }
+          : { id, livreId, type, repere, dateCreation, texte },
+    )
+    .sort((a, b) => comparerLesDates(b, a));
+  const lire = (regardees: readonly DebutDeTrace[]) => {
+    // Looking up most of the notebook one by one takes longer than reading all of it.
+    const traces =
+      regardees.length > duPlusRecent.length / 2
+        ? lireLesTraces('TRUE')
+        : lireLesTraces('carnet.id IN (SELECT value FROM json_each(?))', JSON.stringify(regardees.map(({ id }) => id)));
+    const traceDe = new Map(traces.map((trace) => [trace.id, trace]));
+    return regardees.map((debut) => traceDe.get(debut.id) ?? traceDisparue(debut));
+  };
+  return completerALaDemande(duPlusRecent, lire, TRACES_LUES_ENSEMBLE);
+}
+
+export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
+
+/** For the page of one trace, which says nothing of other editions nor of a copy that has left. */
+export function chargerUneTrace(id: string): EntreeDuCarnet | null {
+  const trace = base.premiere<TraceLue>(`SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE id = ?`, id);
+  const livre =
+    trace &&
+    base.premiere<LivreLu>(
+      `SELECT ${LIVRE_DE_LA_TRACE} FROM ${LIVRES_ET_LEUR_EDITION} WHERE livres.id = ?`,
+      trace.livreId,
+    );
+  return livre && versEntreeDuCarnet(trace, versLivreDeLaTrace(livre));
+}
+
+export type TraceDuLivre = Omit<TraceBrute, 'onde'> & { onde: number[]; themes: string[] };
+
+/** The traces of a book without a word on the book. */
+export function chargerCarnet(livreId: string): TraceDuLivre[] {
+  return base
+    .toutes<TraceLue>(
+      `SELECT carnet.*, ${THEMES_DE_LA_TRACE} FROM carnet WHERE carnet.livreId = ? ${DU_PLUS_RECENT}`,
+      livreId,
+    )
+    .map((trace) => Object.assign(trace, { onde: ondeDepuisJson(trace.onde), themes: listeDepuisJson(trace.themes) }));
+}
+
+export function ondeDepuisJson(texte: string | null | undefined): number[] {
+  return texte ? listeDepuisJson<unknown>(texte).map((hauteur) => Number(hauteur) || 0) : [];
+}
+
+/** Told before a book is deleted. */
+export function lesTracesQuiPartent(livreId: string): { total: number; photos: number; voix: number } {
+  return base.premiere(
+    `SELECT COUNT(*) AS total, COUNT(*) FILTER (WHERE type = 'photo') AS photos,
+       COUNT(*) FILTER (WHERE type = 'voix') AS voix FROM carnet WHERE livreId = ?`,
+    livreId,
+  )!;
+}
+
+export const combienDeTraces = (livreId: string) => lesTracesQuiPartent(livreId).total;
+
+export interface LivrePourLeCarnet extends Pick<LivreDeLaTrace, 'id' | 'titre' | 'couverture' | 'auteurs'> {
+  /** How many traces it has. */
+  entrees: number;
+  enCours: boolean;
+}
+
+/** The books that may receive a trace, those that have left home too. */
+export function livresPourLeCarnet(): LivrePourLeCarnet[] {
+  return base
+    .toutes<Omit<LivrePourLeCarnet, 'auteurs' | 'enCours'> & { auteurs: string; enCours: number }>(
+      `SELECT livres.id, livres.titre, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
+         (SELECT COUNT(*) FROM carnet WHERE carnet.livreId = livres.id) AS entrees,
+         livres.etatLecture IS 'En cours' AS enCours
+       FROM livres WHERE ${horsEnvies()} ORDER BY livres.triTitre, livres.titre`,
+    )
+    .map((livre) => Object.assign(livre, { auteurs: listeDepuisJson(livre.auteurs), enCours: livre.enCours === 1 }));
+}
+
+// ---------------------------------------------------------------------------
+// The library as files
+// ---------------------------------------------------------------------------
+
+/** Every book, wishes and departed ones included. */
+export function chargerLaBibliothequeAExporter(): LivreAExporter[] {
+  return base
+    .toutes<
+      Omit<LivreAExporter, 'auteurs' | 'traducteurs' | 'etageres'> &
+        Record<'auteurs' | 'traducteurs' | 'etageres', string>
+    >(
+      `SELECT livres.id, livres.titre, livres.anneePublication, livres.langueOriginale, livres.genre,
+         livres.etatLecture, livres.dateFin, livres.note, livres.impression, livres.plusChezMoi, livres.triTitre,
+         livres.triAuteur, ${PRECISION_DE_LA_FIN}, ${AUTEURS_EN_JSON},
+         principale.isbn, principale.collection, principale.anneeEdition, principale.pages, principale.possession,
+         principale.tiers, principale.emplacement, editeurs.nom AS editeur,
+         (SELECT json_group_array(auteurs.nomAffichage ORDER BY edition_personne.ordre) FROM edition_personne
+          JOIN auteurs ON auteurs.id = edition_personne.auteurId
+          WHERE edition_personne.editionId = principale.id AND edition_personne.role = 'Traducteur') AS traducteurs,
+         (SELECT json_group_array(etageres.nom ORDER BY etageres.rang) FROM etagere_livre
+          JOIN etageres ON etageres.id = etagere_livre.etagereId WHERE etagere_livre.livreId = livres.id) AS etageres
+       FROM livres LEFT JOIN editions AS principale ON principale.id =
+         (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})
+       LEFT JOIN editeurs ON editeurs.id = principale.editeurId`,
+    )
+    .map((livre) =>
+      Object.assign(livre, {
+        auteurs: listeDepuisJson(livre.auteurs),
+        traducteurs: listeDepuisJson(livre.traducteurs),
+        etageres: listeDepuisJson(livre.etageres),
+      }),
+    );
+}
