@@ -100,6 +100,5 @@ test('a launch looks for books to bring to their present form without reading th
     migrerVersLaFormeActuelle();
   });
   const lectures = plans.flat().filter((etape) => /^SCAN livres/.test(etape.detail));
-  // One that these indexes can't tell: wishes without a rank.
-  expect(lectures.filter(({ detail }) => !/INDEX \w+_a_reprendre/.test(detail))).toHaveLength(1);
+  expect(lectures.filter(({ detail }) => !/INDEX (\w+_a_reprendre|les_envies)/.test(detail))).toEqual([]);
 });

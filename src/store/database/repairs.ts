@@ -290,7 +290,8 @@ function leLecteurYALaisseQuelqueChose(livreId: string): boolean {
 /** Books that became wishes before the list of wishes had ranks go to its end. */
 export function rangerLesEnviesSansRang(maintenant = new Date()): number {
   const envies = base.toutes<{ id: string }>(
-    "SELECT id FROM livres WHERE etatLecture = 'envie' AND rangEnvie IS NULL ORDER BY rowid",
+    // Without the "+", the engine reads every book to have them in order, rather than the index of the wishes.
+    "SELECT id FROM livres WHERE etatLecture = 'envie' AND rangEnvie IS NULL ORDER BY +rowid",
   );
   return ecrireTout(envies, ({ id }) =>
     base.lancer(
