@@ -4,6 +4,7 @@ import { base } from './database/base';
 import { migrerVersLaFormeActuelle } from './database/later-migrations';
 import { migrerLesPremieresFormes } from './database/migrations';
 import { insererLaLigne } from './database/row-writing';
+import { remettreLesAdressesDesFichiers } from './files/moved-folder';
 import { themesDuCarnet } from './notebook/themes';
 import {
   chargerCarnet,
@@ -94,11 +95,12 @@ test.each<[string, (livreId: string) => unknown]>([
   for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
 });
 
-test('a launch looks for books to bring to their present form without reading them all', () => {
+test('a launch looks for rows to bring to their present form, and for moved files, without reading them all', () => {
   const plans = plansDe(() => {
     migrerLesPremieresFormes();
     migrerVersLaFormeActuelle();
+    remettreLesAdressesDesFichiers();
   });
-  const lectures = plans.flat().filter((etape) => /^SCAN livres/.test(etape.detail));
-  expect(lectures.filter(({ detail }) => !/INDEX (\w+_a_reprendre|les_envies)/.test(detail))).toEqual([]);
+  const lectures = plans.flat().filter(({ detail }) => /^SCAN (livre|edition|auteurs|carnet|lectures)/.test(detail));
+  expect(lectures.filter(({ detail }) => !/INDEX (\w+_a_reprendre|les_envies|fichiers_de_)/.test(detail))).toEqual([]);
 });

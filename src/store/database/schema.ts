@@ -219,6 +219,17 @@ const commencePar = (colonne: string, debuts: readonly string[]) =>
 export const CLES_SUSPECTES = `triAuteur = '' OR ${commencePar('triAuteur', ['de ', 'du ', 'des ', "d'", 'd’'])}
   OR ${commencePar('triTitre', ['des ', 'du ', 'de ', 'au ', 'aux '])}`;
 
+/** Where the app writes the address of a file. */
+export const COLONNES_DES_FICHIERS = {
+  editions: ['couverturePhoto', 'dedicace'],
+  carnet: ['photo', 'son'],
+  auteurs: ['photo'],
+  editeurs: ['logo'],
+  envies: ['couverture'],
+} as const;
+
+export const citeUnFichier = (colonne: string) => `${colonne} GLOB 'file://*'`;
+
 /**
  * For everything that a page gathers about one book, person or publisher: without them each book of a
  * list would read whole tables.
@@ -251,6 +262,24 @@ const INDEX_DES_RENVOIS = {
     dateAjout IS NULL OR possession = 'À acquérir'`,
   auteurs_a_reprendre:
     'CREATE INDEX IF NOT EXISTS auteurs_a_reprendre ON auteurs (id) WHERE languesEcriture IS NULL OR nomNormalise IS NULL',
+  pays_a_reprendre: `CREATE INDEX IF NOT EXISTS pays_a_reprendre ON auteurs (id) WHERE
+    pays IS NULL AND trim(nationalite) <> ''`,
+  biographies_a_reprendre: `CREATE INDEX IF NOT EXISTS biographies_a_reprendre ON auteurs (id) WHERE
+    biographieOrigine IS NULL AND trim(coalesce(articleWikipedia, '')) <> ''`,
+  traducteurs_a_reprendre: `CREATE INDEX IF NOT EXISTS traducteurs_a_reprendre ON livre_auteur (livreId) WHERE
+    role = 'Traducteur'`,
+  lectures_a_reprendre: `CREATE INDEX IF NOT EXISTS lectures_a_reprendre ON lectures (id) WHERE
+    fin IS NOT NULL AND coalesce(precisionFin, '') = ''`,
+  traces_a_reprendre: `CREATE INDEX IF NOT EXISTS traces_a_reprendre ON carnet (id) WHERE
+    coalesce(editionId, '') = '' OR retranscriptionEtat = 'enCours'`,
+  // It also asks whether the files are still in the folder that their addresses name.
+  ...Object.fromEntries(
+    Object.entries(COLONNES_DES_FICHIERS).map(([table, colonnes]) => [
+      `fichiers_de_${table}`,
+      `CREATE INDEX IF NOT EXISTS fichiers_de_${table} ON ${table} (${colonnes})
+        WHERE ${colonnes.map(citeUnFichier).join(' OR ')}`,
+    ]),
+  ),
 };
 
 function creerCeQuiManque(creations: Readonly<Record<string, string>>): void {

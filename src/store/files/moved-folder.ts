@@ -4,6 +4,7 @@ import { identifiant } from '../app/inspector';
 import { exporterTout } from '../backup/document';
 import { fichiersQueLaBibliothequeCite } from '../backup/online-files';
 import { base } from '../database/base';
+import { COLONNES_DES_FICHIERS, citeUnFichier } from '../database/schema';
 
 /** The app reads no other folder than its own two. In these, a file that the phone can't tell of counts as there. */
 function estLa(adresse: string): boolean {
@@ -14,21 +15,13 @@ function estLa(adresse: string): boolean {
   }
 }
 
-/** Where the app writes the address of a file. */
-const COLONNES_DES_FICHIERS = {
-  editions: ['couverturePhoto', 'dedicace'],
-  carnet: ['photo', 'son'],
-  auteurs: ['photo'],
-  editeurs: ['logo'],
-  envies: ['couverture'],
-} as const;
-
 /** Asked at every launch, and nearly always false: these few columns tell it, without the whole library being read. */
 function uneAdresseEstAilleurs(): boolean {
-  return Object.entries(COLONNES_DES_FICHIERS).some(([table, colonnes]) => {
-    const ailleurs = colonnes.map((colonne) => `(${colonne} GLOB 'file://*' AND instr(${colonne}, ?1) <> 1)`);
-    return base.premiere(`SELECT 1 FROM ${table} WHERE ${ailleurs.join(' OR ')} LIMIT 1`, DOCUMENTS) !== null;
-  });
+  return Object.entries(COLONNES_DES_FICHIERS).some(([table, colonnes]) =>
+    colonnes.some((colonne) =>
+      base.premiere(`SELECT 1 FROM ${table} WHERE ${citeUnFichier(colonne)} AND instr(${colonne}, ?) <> 1`, DOCUMENTS),
+    ),
+  );
 }
 
 /**
