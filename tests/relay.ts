@@ -22,7 +22,7 @@ interface Panne {
   chemin: string;
   moment: Moment;
   aLaisserPasser: number;
-  arriver(): Promise<void>;
+  arriver(demande: Request): Promise<void>;
 }
 
 /** What the AI answers until a test says otherwise. */
@@ -156,6 +156,17 @@ export class RelaisDuBanc implements Contexte {
     return { arrivee, lacher };
   }
 
+  /** The next request to this path fails for its caller, and reaches the relay all the same: whole, at `livrer`. */
+  retarder(chemin: string): { livrer(): Promise<number> } {
+    let enRoute: Request;
+    const arriver = (demande: Request) => {
+      enRoute = demande;
+      return Promise.reject(new TypeError('Given up.'));
+    };
+    this.pannes.add({ chemin, moment: 'avant', aLaisserPasser: 0, arriver });
+    return { livrer: async () => (await this.repondre(enRoute)).status };
+  }
+
   /** Rejects, as `fetch` does, when the line is cut. */
   repondre = async (demande: Request, appelant = 'le banc'): Promise<Response> => {
     const { pathname: chemin } = new URL(demande.url);
@@ -163,9 +174,9 @@ export class RelaisDuBanc implements Contexte {
     const corps = demande.method === 'POST' ? enObjet(await demande.clone().text()) : {};
     this.recues.push({ methode: demande.method, chemin, jeton, corps });
 
-    await this.tomberEnPanne(chemin, 'avant');
+    await this.tomberEnPanne(demande, chemin, 'avant');
     const reponse = this.reponseImposee(chemin) ?? (await this.relais(demande, appelant));
-    await this.tomberEnPanne(chemin, 'apres');
+    await this.tomberEnPanne(demande, chemin, 'apres');
     return reponse;
   };
 
@@ -181,11 +192,11 @@ export class RelaisDuBanc implements Contexte {
     return new Response(corps, { status: imposee.statut, headers: { 'access-control-allow-origin': '*' } });
   }
 
-  private async tomberEnPanne(chemin: string, moment: Moment): Promise<void> {
+  private async tomberEnPanne(demande: Request, chemin: string, moment: Moment): Promise<void> {
     const panne = [...this.pannes].find((une) => une.chemin === chemin && une.moment === moment);
     if (!panne || panne.aLaisserPasser-- > 0) return;
     this.pannes.delete(panne);
-    await panne.arriver();
+    await panne.arriver(demande);
   }
 }
 

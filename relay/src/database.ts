@@ -56,6 +56,11 @@ const SCHEMA = `
     revisionLue INTEGER
   );
   CREATE INDEX IF NOT EXISTS sessions_du_compte ON sessions (compte);
+  -- The number that the phone gave to the last write that was taken from this session.
+  CREATE TABLE IF NOT EXISTS rangs (
+    session TEXT PRIMARY KEY REFERENCES sessions ON DELETE CASCADE,
+    rang INTEGER NOT NULL
+  );
   CREATE TABLE IF NOT EXISTS lignes (
     compte INTEGER NOT NULL REFERENCES comptes ON DELETE CASCADE,
     t TEXT NOT NULL,

@@ -6,7 +6,7 @@ import { PORTES } from './ai/doors';
 import { laSauvegarde } from './backup';
 import type { Contexte } from './context';
 import { lesFichiers } from './files';
-import { natureDe, Refus } from './requests';
+import { ENTETE_DU_RANG, natureDe, Refus } from './requests';
 import { laConnexion } from './sign-in';
 
 /** `appelant` tells callers apart for the limits of the sign-in: their network address. */
@@ -58,7 +58,7 @@ export function creerLeRelais(contexte: Contexte): Relais {
     cors({
       origin: (origine) => (contexte.origineAdmise(origine) ? origine : null),
       allowMethods: ['GET', 'POST', 'PUT', 'DELETE'],
-      allowHeaders: ['authorization', 'content-type'],
+      allowHeaders: ['authorization', 'content-type', ENTETE_DU_RANG],
       maxAge: 7200,
     }),
   );

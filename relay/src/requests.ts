@@ -29,6 +29,16 @@ export async function* morceauxDe({ body }: Request): AsyncGenerator<Uint8Array>
   }
 }
 
+export const ENTETE_DU_RANG = 'pagelin-rang';
+
+/** The place of a write among those that its session sent; null from a phone that doesn't count them. */
+export function rangDe({ headers }: Request): number | null {
+  const rang = headers.get(ENTETE_DU_RANG);
+  if (rang === null) return null;
+  if (!/^\d{1,15}$/.test(rang)) throw demandeInvalide();
+  return Number(rang);
+}
+
 const PETIT_CORPS = 4096;
 
 async function octetsDe(demande: Request, auPlus: number): Promise<Buffer> {

@@ -241,3 +241,24 @@ test.each([
   await ancien.terminer();
   expect([statut, await ancien.titres()]).toEqual([409, ['au propre']]);
 });
+
+test('a write with a lower number than the last one is refused, in its own session and after a restart', async () => {
+  const { relais, ancien, nouveau } = deuxTelephones();
+  const corps = { telephone: 'tel-ancien', format: 8, versionDesDonnees: 2, lignes: [uneLigne('a', 'brouillon')] };
+  const ecrire = (chemin: string, rang: string, telephone = ancien) =>
+    telephone.brut('POST', `/sauvegarde/${chemin}`, JSON.stringify(corps), { 'pagelin-rang': rang });
+  await ecrire('commencer', '9');
+  const [lot, leMeme] = [await ecrire('envoyer', '10'), await ecrire('envoyer', '10')];
+  const sansRang = await ancien.envoyer(uneLigne('a', 'au propre'));
+  expect([lot, leMeme, sansRang, await ecrire('envoyer', '1e3')].map(({ statut }) => statut)).toEqual([
+    200, 200, 200, 400,
+  ]);
+
+  const relance = creerLeRelais(relais);
+  relais.repondre = (recue) => relance(recue, 'le banc');
+  for (const chemin of ['commencer', 'envoyer', 'terminer', 'adopter']) {
+    expect(await ecrire(chemin, '9'), chemin).toMatchObject({ statut: 409, corps: { erreur: 'depassee', rang: 10 } });
+  }
+  await ecrire('terminer', '11');
+  expect([await ancien.titres(), (await ecrire('adopter', '1', nouveau)).statut]).toEqual([['au propre'], 200]);
+});

@@ -126,4 +126,6 @@ test('a web page that isn’t allowed gets nothing done', async () => {
     const { entetes } = await brut(methode, '/fichiers/a.jpg', undefined, { origin: 'https://app.example' });
     expect(entetes.get('access-control-allow-origin'), methode).toBe('https://app.example');
   }
+  const { entetes } = await brut('OPTIONS', '/sauvegarde/envoyer', undefined, { origin: 'https://app.example' });
+  expect(entetes.get('access-control-allow-headers')).toContain('pagelin-rang');
 });

@@ -1,4 +1,5 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { unTelephone } from '../../../relay/tests/phone';
 import {
   type App,
   copieEnLigne,
@@ -9,6 +10,7 @@ import {
   unTelephoneNeuf,
 } from '../../../tests/phone-in-node';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
+import { DISQUE } from '../../phone/data/memory-disk';
 import { etatDeLaCarte } from '../rules/backup/state-words';
 
 const annulation = vi.hoisted(() => ({ offerte: false }));
@@ -190,4 +192,75 @@ test('a photo stays online for as long as the finished copy cites it', async () 
   await app.envoyerLeJournal();
   await app.regarderLesFichiers();
   expect([copieEnLigne(relais).carnet, fichiersEnLigne()]).toEqual([undefined, []]);
+});
+
+test('a beginning that reaches the relay after the next one does not leave half a copy', async () => {
+  for (let i = 0; i < 230; i += 1) app.unLivre({ titre: `Tome ${i}` });
+  const debut = relais.retarder('/sauvegarde/commencer');
+  expect(await app.sauvegarderMaintenant()).toMatchObject({ ok: false });
+  const premierLot = relais.retenir('/sauvegarde/envoyer');
+  const envoi = app.sauvegarderMaintenant();
+  await premierLot.arrivee;
+  await debut.livrer();
+  premierLot.lacher();
+  expect(await envoi).toMatchObject({ ok: true });
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('a late batch puts no former row back, even after a launch with the clock set back', async () => {
+  await toutEnvoyer();
+  app.ecrirePrenom('Brouillon');
+  const lot = relais.retarder('/sauvegarde/envoyer');
+  await app.envoyerLeJournal();
+
+  vi.setSystemTime(Date.now() - 86_400_000);
+  onTestFinished(() => void vi.useRealTimers());
+  app = await lancer();
+  app.ecrirePrenom('Léa');
+  await toutEnvoyer();
+  await lot.livrer();
+  await toutEnvoyer();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('a late closing does not put the beginning of a new copy in the place of the whole one', async () => {
+  const fin = relais.retarder('/sauvegarde/terminer');
+  await app.sauvegarderMaintenant();
+  await toutEnvoyer();
+  await app.commencerLaSauvegarde();
+  await fin.livrer();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('a phone that lost the count of its requests is refused once, and goes on', async () => {
+  const coffre = new Map(DISQUE.secrets);
+  await toutEnvoyer();
+  await toutEnvoyer();
+  for (const cle of DISQUE.secrets.keys()) if (!coffre.has(cle)) DISQUE.secrets.delete(cle);
+  app = await lancer();
+  app.ecrirePrenom('Léa');
+  expect(await app.sauvegarderMaintenant()).toEqual({ ok: false, raison: 'relais' });
+  await toutEnvoyer();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
+test('a photo removed while the connection was lost leaves once no copy cites it, and it alone', async () => {
+  const autreTelephone = unTelephone(relais, LEA, 'tel-autre');
+  await autreTelephone.commencer();
+  await autreTelephone.deposer('d-ailleurs.jpg', 'photo');
+  const { id } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  app.uneTraceEnFichier(livre, 'carnet-2.jpg');
+  await toutEnvoyer();
+  relais.fermerLesSessions();
+  await app.sauvegarderMaintenant();
+  app.supprimerDuCarnet(id);
+
+  await app.seConnecter(relais);
+  app = await lancer();
+  relais.couper('/sauvegarde/terminer', 'avant');
+  await app.reprendreLaSauvegarde();
+  await app.regarderLesFichiers({ maintenant: true });
+  expect(fichiersEnLigne()).toEqual(['carnet-1.jpg', 'carnet-2.jpg', 'd-ailleurs.jpg']);
+  await toutEnvoyer();
+  expect(fichiersEnLigne()).toEqual(['carnet-2.jpg', 'd-ailleurs.jpg']);
 });

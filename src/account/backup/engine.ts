@@ -33,6 +33,7 @@ import {
   remplirLeJournalParTranches,
   versionsPourLaSauvegarde,
 } from '../../store/backup/journal';
+import { oublierLesFichiersDAvant, retenirLesFichiersConnus } from '../../store/backup/online-files';
 import type { Refus } from '../../store/rules/records';
 import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
 import {
@@ -140,7 +141,10 @@ export function arreterLaSauvegarde(): void {
  * or have gone on with another phone: its backup begins again from the start.
  */
 export function seConnecterAvecLeCode(adresse: string, code: string) {
-  return donnerLeCode(adresse, code, arreterLaSauvegarde);
+  return donnerLeCode(adresse, code, () => {
+    tenter(retenirLesFichiersConnus);
+    arreterLaSauvegarde();
+  });
 }
 
 /** A session that the relay refuses is let go, so that the reader is offered to sign in again. The journal stays. */
@@ -203,6 +207,8 @@ export function confirmerLaSauvegarde(): Promise<Envoi> {
 /** The library has just come back and the relay listens to this phone: only what changes from now on leaves. */
 export function prendreLeRelais(derniere: string): void {
   arreterLaSauvegarde();
+  // They were those of the library that was here, which may be set aside and still cite them.
+  oublierLesFichiersDAvant();
   allumerLeJournal({ remplir: false });
   noterLaSauvegardeEnLigne(derniere);
   prevenir();

@@ -9,6 +9,7 @@ import {
   noterDesFichiersEnLigne,
   noterUnFichierEnLigne,
   oublierUnFichierEnLigne,
+  reconnaitreLesFichiersDAvant,
 } from '../../store/backup/online-files';
 import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
@@ -128,6 +129,7 @@ async function faireLaPasse({
   if (!Array.isArray(liste)) return { ok: false, raison: refusDe(reponse) };
   const tailles = new Map(objetsDuJson(liste).map(({ nom, octets }) => [String(nom), enOctets(octets)]));
 
+  reconnaitreLesFichiersDAvant(tailles);
   const { noms, presents, adresses } = inventaire();
   const plan = planDesFichiersEnLigne({ ...noms, enLigne: [...tailles.keys()] });
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import {
   type App,
   copieEnLigne,
+  LEA,
   reduite,
   reponsesDuTelephone,
   SUR_LE_WIFI,
@@ -102,6 +103,17 @@ test('a library that came back is not written over that of an account which the 
   await app.seConnecter(relais, ANA);
   await app.sauvegarderMaintenant();
   expect(copieEnLigne(relais, ANA)).toEqual(celleDAna);
+});
+
+test('a library that comes back deletes no file of the one that is set aside', async () => {
+  await revenir();
+  app.uneTraceEnFichier(app.unLivre({ titre: 'Le Ciel' }), 'carnet-2.jpg');
+  await app.regarderLesFichiers({ maintenant: true });
+  await app.seConnecter(relais);
+  await revenir(true);
+  await app.sauvegarderMaintenant();
+  await app.regarderLesFichiers({ maintenant: true });
+  expect(relais.sauvegardeDe(LEA)!.fichiers).toEqual(['carnet-1.jpg', 'carnet-2.jpg', 'voix-1.m4a']);
 });
 
 function enLigne(format: number, lignes: [table: string, contenu: string][]): void {

@@ -13,19 +13,24 @@ function porteur(jeton: string | undefined): Record<string, string> {
   return jeton ? { authorization: `Bearer ${jeton}` } : {};
 }
 
-/** One exchange in JSON. Whatever comes back is an answer: nothing is thrown. */
+/** One exchange in JSON. Whatever comes back is an answer: nothing is thrown. `rang`: the number of a write. */
 export async function appelerLeRelais(
   adresse: string,
   {
     corps,
     jeton,
+    rang,
     delai = DELAI_EN_LIGNE,
     methode = corps === undefined ? 'GET' : 'POST',
-  }: { corps?: unknown; jeton?: string; delai?: number; methode?: Demande['methode'] } = {},
+  }: { corps?: unknown; jeton?: string; rang?: number; delai?: number; methode?: Demande['methode'] } = {},
 ): Promise<ReponseALAppel> {
   const reponse = await demander(adresse, {
     methode,
-    entetes: { 'content-type': 'application/json', ...porteur(jeton) },
+    entetes: {
+      'content-type': 'application/json',
+      ...porteur(jeton),
+      ...(rang ? { 'pagelin-rang': String(rang) } : {}),
+    },
     corps: corps === undefined ? undefined : JSON.stringify(corps),
     delai,
   });

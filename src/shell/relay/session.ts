@@ -14,6 +14,7 @@ import * as coffre from '../../phone/data/secrets';
 import type { AccesAuRelais, ReponseDuRelais } from '../rules/relay-answers';
 import { ADRESSE_DE_LA_CONNEXION, ADRESSE_DU_RELAIS, PORTE_DES_COUVERTURES } from './addresses';
 import { appelerLeRelais } from './call';
+import { estUneEcriture, oublierLeRang, prochainRang, rattraperLeRang } from './write-order';
 
 const CLE_DE_LA_SESSION = 'pagelin.session';
 const CLE_DU_TELEPHONE = 'pagelin.telephone';
@@ -90,7 +91,10 @@ function lacherLaSession(jeton?: string): Promise<boolean> {
   return aSonTour(async () => {
     if (jeton !== undefined && jeton !== tenue?.jeton) return true;
     tenir(null);
-    return !coffre.estLa() || (await coffre.effacer(CLE_DE_LA_SESSION));
+    if (!coffre.estLa()) return true;
+    if (!(await coffre.effacer(CLE_DE_LA_SESSION))) return false;
+    await oublierLeRang();
+    return true;
   });
 }
 
@@ -102,13 +106,21 @@ export async function oublierLaSession(jetonRefuse = dernierJetonRefuse): Promis
   await lacherLaSession(jetonRefuse);
 }
 
+/** A session that ended meanwhile leaves nothing behind in the secure storage. */
+function tantQuElleEstTenue<T>({ jeton }: SessionEnLigne, faire: () => Promise<T>): Promise<T | undefined> {
+  return aSonTour(async () => (jeton === tenue?.jeton ? faire() : undefined));
+}
+
 /** A call that only the reader's account may make. The root's address is added to `chemin`. */
 export async function appelerAvecLaSession(chemin: string, corps?: unknown): Promise<ReponseDuRelais> {
   if (!laConnexionEstPossible()) return { raison: 'reglage' };
   const session = await lireLaSession();
   if (!session) return { raison: 'session' };
-  const reponse = await appelerLeRelais(ADRESSE_DU_RELAIS + chemin, { corps, jeton: session.jeton });
-  if (!('statut' in reponse) || reponse.statut !== 401) return reponse;
+  const rang = estUneEcriture(chemin) ? await tantQuElleEstTenue(session, prochainRang) : undefined;
+  const reponse = await appelerLeRelais(ADRESSE_DU_RELAIS + chemin, { corps, jeton: session.jeton, rang });
+  if ('raison' in reponse) return reponse;
+  if (reponse.statut === 409) await tantQuElleEstTenue(session, () => rattraperLeRang(reponse.corps));
+  if (reponse.statut !== 401) return reponse;
   dernierJetonRefuse = session.jeton;
   return { raison: 'session' };
 }

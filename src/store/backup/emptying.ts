@@ -7,7 +7,7 @@ import type { Refus } from '../rules/records';
 import { MEMOIRES_A_OUBLIER } from '../rules/settings-keys';
 import { messageDe } from '../rules/texts';
 import { declencheursPoses, leJournalEstActif } from './journal';
-import { fichiersQueLaBibliothequeCite } from './online-files';
+import { fichiersQueLaBibliothequeCite, oublierLesFichiersDAvant } from './online-files';
 
 /**
  * Rewrites whole tables, or none of them: `raison` is then what stopped it. References between rows aren't
@@ -60,5 +60,8 @@ export function effacerToutesLesDonnees(): { ok: true } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   if (leJournalEstActif() || declencheursPoses().length > 0) return { ok: false, raison: 'journal' };
-  return toutDUnCoup(() => viderLesTables(listerTables()));
+  return toutDUnCoup(() => {
+    viderLesTables(listerTables());
+    oublierLesFichiersDAvant();
+  });
 }

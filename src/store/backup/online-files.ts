@@ -78,3 +78,33 @@ export function oublierUnFichierEnLigne(nom: string): void {
   if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return;
   base.lancer(`DELETE FROM ${TABLE_DES_FICHIERS_EN_LIGNE} WHERE nom = ?`, nom);
 }
+
+// ---------------------------------------------------------------------------
+// The names that it knew before a new sign-in, until the next backup has seen which of them are online
+// ---------------------------------------------------------------------------
+
+const TABLE_D_AVANT = '_fichiers_d_avant';
+
+/** Only known files are ever deleted online: forgotten, those that the reader removed meanwhile would stay for good. */
+export function retenirLesFichiersConnus(): void {
+  if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return;
+  base.transaction(() => {
+    base.executer(`CREATE TABLE IF NOT EXISTS ${TABLE_D_AVANT} (nom TEXT PRIMARY KEY NOT NULL)`);
+    base.lancer(`INSERT OR IGNORE INTO ${TABLE_D_AVANT} SELECT nom FROM ${TABLE_DES_FICHIERS_EN_LIGNE}`);
+  });
+}
+
+/** Those that the relay lists are known again. `enLigne`: the size of each of its files, by name. */
+export function reconnaitreLesFichiersDAvant(enLigne: ReadonlyMap<string, number | null>): void {
+  if (!laTableExiste(TABLE_D_AVANT)) return;
+  base.transaction(() => {
+    for (const { nom } of base.toutes<{ nom: string }>(`SELECT nom FROM ${TABLE_D_AVANT}`)) {
+      if (enLigne.has(nom)) noterUnFichierEnLigne(nom, enLigne.get(nom));
+    }
+    oublierLesFichiersDAvant();
+  });
+}
+
+export function oublierLesFichiersDAvant(): void {
+  base.executer(`DROP TABLE IF EXISTS ${TABLE_D_AVANT}`);
+}

@@ -1,0 +1,29 @@
+// A request that the phone gave up on may still reach the relay, after the ones that followed it. Each write of the
+// backup carries a rising number, by which the relay refuses it then. The count is kept beside the session and ends
+// with it; the session calls these functions one at a time.
+
+import * as coffre from '../../phone/data/secrets';
+import { objetDuJson } from '../../store/rules/json';
+
+const CLE_DU_RANG = 'pagelin.rang';
+
+export const estUneEcriture = (chemin: string) => /^\/sauvegarde\/(commencer|envoyer|terminer|adopter)$/.test(chemin);
+
+const enRang = (valeur: unknown) => (/^\d{1,14}$/.test(String(valeur)) ? Number(valeur) : 0);
+
+/** Stored before it is used. None when the storage fails: a write without a number is better than no backup. */
+export async function prochainRang(): Promise<number | undefined> {
+  const lecture = await coffre.lire(CLE_DU_RANG);
+  if (!lecture) return undefined;
+  const rang = enRang(lecture.valeur) + 1;
+  return (await coffre.ecrire(CLE_DU_RANG, String(rang))) ? rang : undefined;
+}
+
+/** A refusal tells the last number that the relay took. A phone that had lost its count passes at the next try. */
+export async function rattraperLeRang(refus: unknown): Promise<void> {
+  const duRelais = enRang(objetDuJson(refus)?.rang);
+  const lecture = await coffre.lire(CLE_DU_RANG);
+  if (lecture && duRelais > enRang(lecture.valeur)) await coffre.ecrire(CLE_DU_RANG, String(duRelais));
+}
+
+export const oublierLeRang = () => coffre.effacer(CLE_DU_RANG);
