@@ -65,10 +65,6 @@ const CHAMPS_DE_L_EDITION: Readonly<Record<ChampDeLEdition, { libelle: string; a
   dureeMinutes: { libelle: 'Durée', aide: 'En minutes', enChiffres: true },
 };
 
-// ---------------------------------------------------------------------------
-// An edition
-// ---------------------------------------------------------------------------
-
 export function EditionARetirer({ stockee, onRetablir }: { stockee: EditionEnBase; onRetablir: () => void }) {
   const { support, editeur, anneeEdition } = stockee;
   return (

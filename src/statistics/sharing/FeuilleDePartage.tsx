@@ -32,8 +32,8 @@ import {
   type Vue,
 } from './capture';
 import { copierUnTexte } from './copying';
-import { BoutonEnregistrer, Interrupteur, Onglets, type ReglageDuPartage } from './share-controls';
-import { Apercu, type CarteDuPartage, Pagination, type TexteDuPartage } from './share-preview';
+import { BoutonEnregistrer, Interrupteur, OngletsDesFormats, type ReglageDuPartage } from './share-controls';
+import { ApercuDuPartage, type CarteDuPartage, Pagination, type TexteDuPartage } from './share-preview';
 
 type Dessiner = CarteDuPartage['dessiner'];
 
@@ -186,7 +186,7 @@ function Panneau({
           style={styles.message}
         />
       )}
-      <Apercu
+      <ApercuDuPartage
         cartes={cartes}
         montree={montree}
         format={format}
@@ -196,7 +196,7 @@ function Panneau({
         onAvancer={avancer}
       />
       {combien > 1 && <Pagination combien={combien} montree={montree} />}
-      <Onglets formats={formats} choisi={format} onChoisir={choisir} />
+      <OngletsDesFormats formats={formats} choisi={format} onChoisir={choisir} />
       {interrupteurs.map((reglage, rang) => (
         <Interrupteur
           key={reglage.cle}

@@ -22,17 +22,13 @@ export interface ReglageDuPartage {
   onChange: (valeur: boolean) => void;
 }
 
-// ---------------------------------------------------------------------------
-// Under the preview
-// ---------------------------------------------------------------------------
-
 interface ProprietesDesOnglets {
   formats: readonly { cle: FormatDuPartage; libelle: string }[];
   choisi: FormatDuPartage;
   onChoisir: (format: FormatDuPartage) => void;
 }
 
-export function Onglets({ formats, choisi, onChoisir }: ProprietesDesOnglets) {
+export function OngletsDesFormats({ formats, choisi, onChoisir }: ProprietesDesOnglets) {
   return (
     <View role="tablist" style={styles.onglets}>
       {formats.map(({ cle, libelle }) => (

@@ -28,10 +28,6 @@ export interface TexteDuPartage {
   blocs: readonly { cle: string; ligne: string; lieu: string }[];
 }
 
-// ---------------------------------------------------------------------------
-// The preview
-// ---------------------------------------------------------------------------
-
 interface ProprietesDeLApercu {
   cartes: readonly CarteDuPartage[];
   montree: number;
@@ -44,7 +40,7 @@ interface ProprietesDeLApercu {
   onAvancer: (de: 1 | -1) => void;
 }
 
-export function Apercu({ cartes, montree, format, texte, reglages, opacite, onAvancer }: ProprietesDeLApercu) {
+export function ApercuDuPartage({ cartes, montree, format, texte, reglages, opacite, onAvancer }: ProprietesDeLApercu) {
   const gestes = useGlissement(onAvancer);
   const dans = format === 'carre' ? 'carre' : 'story';
   const echelle = useEchelle(dans, reglages, cartes.length > 1);
