@@ -248,11 +248,13 @@ const styles = StyleSheet.create({
   },
   ordre: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'baseline',
-    gap: ESPACES.grand,
+    justifyContent: 'space-between',
+    columnGap: ESPACES.grand,
     paddingTop: ouverte.avantLOrdre,
     paddingHorizontal: ouverte.cote,
     paddingBottom: ouverte.ecartDessous,
   },
-  chiffres: { ...TYPO.chiffresDEtagere, flex: 1, color: COULEURS.texteSecondaire, textAlign: 'right' },
+  chiffres: { ...TYPO.chiffresDEtagere, flexShrink: 1, color: COULEURS.texteSecondaire },
 });

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, PanResponder, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
-import { DESSINE } from '../design/controls/large-print';
+import { DESSINE, useTexteAgrandi } from '../design/controls/large-print';
 import { glisser } from '../design/controls/motion';
 import { useGeste } from '../design/controls/useGeste';
 import { Icone } from '../design/icons/Icone';
@@ -52,6 +52,8 @@ export function LigneDEtagere({
   const ligne = useRef<View>(null);
   const menuOuvert = useRef(false);
   const auteurs = auteursDeLaLigne(livre);
+  const enGrand = useTexteAgrandi();
+  const pages = <Text style={STYLES_DE_LA_LIGNE.detail}>{pagesDeLaLigne(livre.pages)}</Text>;
   return (
     <View
       ref={ligne}
@@ -85,8 +87,9 @@ export function LigneDEtagere({
         <View style={STYLES_DE_LA_LIGNE.textes}>
           <Text style={STYLES_DE_LA_LIGNE.titre}>{livre.titre}</Text>
           {auteurs !== '' && <Text style={STYLES_DE_LA_LIGNE.auteurs}>{auteurs}</Text>}
+          {enGrand && pages}
         </View>
-        <Text style={STYLES_DE_LA_LIGNE.detail}>{pagesDeLaLigne(livre.pages)}</Text>
+        {!enGrand && pages}
       </Pressable>
       {poignee}
     </View>

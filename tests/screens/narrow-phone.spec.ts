@@ -1,7 +1,11 @@
 import type { Locator } from '@playwright/test';
+import { REGLAGE } from '../../src/store/rules/settings-keys';
+import { LEA } from '../account';
 import { expect, test } from '../app';
 import { bouton, onglet } from '../controls';
-import { ouvrirLesReglages } from '../settings';
+import { misplacedTexts } from '../gallery/gallery';
+import { ouvrirLesReglages, revenir } from '../settings';
+import { auRepos } from '../waiting';
 
 // Browsers enlarge texts only on a phone.
 test.use({ isMobile: true, viewport: { width: 320, height: 640 } });
@@ -41,4 +45,42 @@ test('in large print, a finger reaches the button of the empty shelves', async (
   await page.getByRole('heading', { name: 'Pas encore d’étagère' }).hover();
   await page.mouse.wheel(0, 2000);
   await expect(bouton(page, 'Construire ma première étagère')).toBeInViewport({ ratio: 1 });
+});
+
+for (const textes of [1, 2]) {
+  test(`no row of the settings is cut (texts of size ${textes})`, async ({ page, appli }) => {
+    const retouche = `INSERT INTO reglages VALUES ('prenom', 'Élise'), ('${REGLAGE.adresseDuCompte}', '${LEA}')`;
+    // The initial is a drawing, which its circle clips on purpose.
+    const coupes = async () => (await misplacedTexts(page)).filter((texte) => texte !== 'É');
+    await appli.ouvrir({ bibliotheque: 'quelques-livres', retouche, textes });
+    await ouvrirLesReglages(page);
+    for (const [rangee, mots] of [
+      [/Ouvre ton profil$/, 'Nom de la bibliothèque'],
+      [/^L’accueil/, 'La cartographie de tes lectures'],
+    ] as const) {
+      expect(await coupes()).toEqual([]);
+      await bouton(page, rangee).click();
+      await expect(page.getByText(mots)).toBeVisible();
+      expect(await coupes()).toEqual([]);
+      await revenir(page);
+    }
+  });
+}
+
+test('in large print, a letter is closed and a book is typed without anything leaving the screen', async ({
+  page,
+  appli,
+}) => {
+  await appli.ouvrir({ bibliotheque: 'un-carnet', moment: '2026-03-15T10:00:00+01:00', textes: 2 });
+  await bouton(page, /^Ce qu’il en reste, une lettre/).click();
+  await expect(page.getByText('La trace reste dans ton carnet.')).toBeInViewport({ ratio: 1 });
+  await bouton(page, 'Fermer').click();
+
+  await onglet(page, 'Livres').click();
+  await entier(page.getByText('Guy de Maupassant', { exact: true }).last());
+  await bouton(page, 'Ajouter un livre').click();
+  await bouton(page, /^Chercher par titre/).click();
+  await bouton(page, /^Saisir à la main/).click();
+  await auRepos(page);
+  await expect(page.getByText('Ajouter', { exact: true })).toBeInViewport({ ratio: 1 });
 });

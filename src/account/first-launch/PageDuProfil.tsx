@@ -102,7 +102,7 @@ const { etiquettes: ETIQUETTES } = PREMIER_LANCEMENT;
 const COCHE = SAUVEGARDE_EN_LIGNE.pastille.coche;
 
 const styles = StyleSheet.create({
-  passer: { paddingVertical: 0, paddingHorizontal: EX_LIBRIS.marge - CONNEXION.margeEnTete },
+  passer: { marginLeft: 'auto', paddingVertical: 0, paddingHorizontal: EX_LIBRIS.marge - CONNEXION.margeEnTete },
   corps: { flex: 1 },
   page: { paddingVertical: PREMIER_LANCEMENT.sousLesTraits, paddingHorizontal: EX_LIBRIS.marge },
   aGauche: { textAlign: 'left' },

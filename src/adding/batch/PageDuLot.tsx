@@ -3,12 +3,13 @@ import { type ScrollView, StyleSheet, View } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
-import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { AuDessusDUneBarre } from '../../design/pages/above-a-bar';
+import { BarreATitre } from '../../design/pages/BarreATitre';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PAGE } from '../../design/pages/page-frame';
 import { FiletQuiParait } from '../../design/pages/passing-under';
@@ -113,15 +114,16 @@ export function PageDuLot({
 
   return (
     <View style={[PAGE.ecran, styles.page]}>
-      <View style={styles.barre}>
-        <View style={styles.cote}>
-          <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={demanderAQuitter} />
-        </View>
-        <Text role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
-          {titre}
-        </Text>
-        <View style={[styles.cote, styles.coteDroit]}>{aDroite}</View>
-      </View>
+      <BarreATitre
+        titre={titre}
+        style={styles.barre}
+        aGauche={
+          <View style={styles.cote}>
+            <Croix parle="Fermer le bilan" dessin={BILAN_DU_LOT.dessinCroixBarre} onPress={demanderAQuitter} />
+          </View>
+        }
+        aDroite={<View style={[styles.cote, styles.coteDroit]}>{aDroite}</View>}
+      />
       {ecriture.echec && (
         <View role="alert" style={styles.echec}>
           <ErreurDeChamp texte={ecriture.echec === 'etagere' ? ECHEC_DU_RANGEMENT : ECHEC_DU_LOT} />
@@ -330,8 +332,6 @@ function Liste({
 const styles = StyleSheet.create({
   page: { paddingTop: EN_TETE.barreEtat },
   barre: {
-    flexDirection: 'row',
-    alignItems: 'center',
     gap: ESPACES.tresPetit,
     minHeight: BILAN_DU_LOT.hauteurBarre,
     paddingLeft: BILAN_DU_LOT.padBarreGauche,
@@ -339,7 +339,6 @@ const styles = StyleSheet.create({
   },
   cote: { minWidth: BILAN_DU_LOT.largeurDesCotes },
   coteDroit: { alignItems: 'flex-end' },
-  titre: { ...TYPO.titreFige, flex: 1, color: COULEURS.textePrincipal, textAlign: 'center' },
   echec: {
     gap: BILAN_DU_LOT.ecartEchec,
     paddingVertical: BILAN_DU_LOT.padEchecV,
@@ -356,6 +355,7 @@ const styles = StyleSheet.create({
   },
   statut: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     minHeight: BILAN_DU_LOT.hauteurRangee,

@@ -1,3 +1,4 @@
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { memo, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
@@ -96,9 +97,9 @@ export const Carte = memo(function Carte({
             {ligne.etat === EN_ATTENTE && (
               <ChargementG hauteur={BILAN_DU_LOT.hauteurG} message="On demande aux catalogues" />
             )}
-            <Text numberOfLines={uneLigne} style={[STYLES_DE_LA_PILE.sous, styles.quiSeSerre]}>
+            <MotsEntiers numberOfLines={uneLigne} style={[STYLES_DE_LA_PILE.sous, styles.toutLeReste]}>
               {carte.sous}
-            </Text>
+            </MotsEntiers>
           </View>
           {carte.detail !== '' && <Text style={styles.detail}>{carte.detail}</Text>}
           {ligne.luEnLigne && <Text style={styles.detail}>{LU_EN_LIGNE}</Text>}
@@ -357,7 +358,7 @@ const styles = StyleSheet.create({
   textes: { flex: 1, gap: BILAN_DU_LOT.ecartTextes },
   code: { ...TYPO.codeDeLaPile, color: COULEURS.texteSecondaire },
   sous: { flexDirection: 'row', alignItems: 'center', gap: BILAN_DU_LOT.ecartG },
-  quiSeSerre: { flexShrink: 1 },
+  toutLeReste: { flex: 1 },
   detail: { ...TYPO.detailDuBilan, color: COULEURS.texteSecondaire },
   croix: { marginTop: BILAN_DU_LOT.remonteeCroix, marginRight: BILAN_DU_LOT.debordCroix },
 

@@ -96,8 +96,9 @@ export function CouvertureDeLaFiche({ brouillon, onPhotographier, onChoisir, onR
   const { titre, auteur, couverture, couverturePhoto } = brouillon;
   const montree = couverturePhoto || couverture;
   const note = noteDeLaCouverture({ photo: couverturePhoto !== '', duCatalogue: couverture !== '' });
+  const agrandi = useTexteAgrandi();
   return (
-    <View style={styles.couverture}>
+    <View style={[styles.couverture, agrandi && styles.enColonne]}>
       {/* The fields say the same. */}
       <View aria-hidden>
         {montree === '' && titre.trim() === '' ? (
@@ -109,7 +110,7 @@ export function CouvertureDeLaFiche({ brouillon, onPhotographier, onChoisir, onR
           />
         )}
       </View>
-      <View style={styles.liens}>
+      <View style={!agrandi && styles.liens}>
         <LienDeLaPhoto role="photo" libelle={MOTS.photo} onPress={onPhotographier} />
         <View style={styles.filet} />
         <LienDeLaPhoto role="phototheque" libelle={MOTS.phototheque} onPress={onChoisir} />

@@ -1,3 +1,4 @@
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
@@ -219,6 +220,7 @@ export function PiedDeLaPrise({
 }: ProprietesDuPied) {
   const bas = useBasDeLEcran(SCAN_VIDE.basEtagere);
   const quoi = etagere ? 'la rangée' : pile ? 'la pile' : 'la couverture';
+  const enGrand = useTexteAgrandi();
   const entamee = pile?.entamee ?? false;
   return (
     <>
@@ -229,7 +231,7 @@ export function PiedDeLaPrise({
         )}
         {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
         <View style={styles.rangee}>
-          <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={styles.cote}>
+          <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={[styles.cote, enGrand && styles.entier]}>
             <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
           </Pressable>
           <View style={couvertureEnLecture && styles.pale}>
@@ -330,6 +332,7 @@ const styles = StyleSheet.create({
   pied: { paddingTop: ESPACES.grand, paddingHorizontal: MESURES.margeExterieure, backgroundColor: SCAN_VIDE.fond },
   rangee: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   pale: { opacity: AJOUT.opaciteEstompee },
-  cote: { justifyContent: 'center', width: PHOTOGRAPHIER.largeurChoisir, minHeight: EN_TETE.zoneTactile },
+  cote: { flexShrink: 1, justifyContent: 'center', width: PHOTOGRAPHIER.largeurChoisir, minHeight: EN_TETE.zoneTactile },
+  entier: { flexShrink: 0 },
   coteDroit: { alignItems: 'flex-end' },
 });

@@ -10,6 +10,7 @@ import { Couverture } from '../../design/pieces/cover';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';
@@ -133,9 +134,9 @@ function Livre(props: ProprietesDuLivre) {
           initiale
         />
         <View style={styles.textes}>
-          <Text role="heading" aria-level={1} numberOfLines={troisLignes} style={styles.titre}>
+          <TitreQuiTient role="heading" aria-level={1} numberOfLines={troisLignes} style={styles.titre}>
             {livre.titre}
-          </Text>
+          </TitreQuiTient>
           <Text numberOfLines={uneLigne} style={styles.auteur}>
             {auteursDeLaFiche(livre) || MOTS.auteurInconnu}
           </Text>

@@ -1,3 +1,5 @@
+import { ESPACES } from '../../design/tokens/spacing';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { type ReactNode, useContext } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
@@ -44,7 +46,7 @@ export function ChoixDuMode<M extends { libelle: string; aide?: string }>({
   onChoisir,
 }: ProprietesDuMode<M>) {
   return (
-    <View role="radiogroup" aria-label={parle} style={styles.modes}>
+    <View role="radiogroup" aria-label={parle} style={[styles.modes, useTexteAgrandi() && styles.serres]}>
       {modes.map((mode) => (
         <Pressable
           key={mode.libelle}
@@ -66,12 +68,15 @@ export function ChoixDuMode<M extends { libelle: string; aide?: string }>({
 const styles = StyleSheet.create({
   barre: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingLeft: SCAN_VIDE.margeCroix,
     paddingRight: SCAN_VIDE.margeInterrupteur,
   },
   modes: { flexDirection: 'row', gap: SCAN_VIDE.ecartMots, paddingTop: SCAN_VIDE.remonteeInterrupteur },
+  serres: { gap: ESPACES.petit },
   mode: {
     justifyContent: 'center',
     gap: SCAN_VIDE.ecartMotTrait,

@@ -19,6 +19,6 @@ export function LienSouligne({ libelle, parle = libelle, onPress }: ProprietesDu
 }
 
 const styles = StyleSheet.create({
-  lien: { alignSelf: 'flex-start', justifyContent: 'center', minHeight: EN_TETE.zoneTactile },
+  lien: { alignSelf: 'flex-start', justifyContent: 'center', maxWidth: '100%', minHeight: EN_TETE.zoneTactile },
   texteDuLien: { ...TYPO.lienDeLaPile, ...SOULIGNEMENT_LIEN, color: ROLES.lien },
 });

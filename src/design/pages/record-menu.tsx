@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { FenetreEntiere } from '../controls/FenetreEntiere';
+import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useRetourDuFocus } from '../controls/motion';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -67,12 +68,13 @@ interface ProprietesDuMenu {
 /** Under the tools of a page's header, whatever opened it. */
 export function MenuFiche({ visible, entrees, onFermer }: ProprietesDuMenu) {
   const auPlus = useWindowDimensions().height - MENU_FICHE.haut - ESPACES.grand;
+  const largeur = useTexteAgrandi() ? { left: MENU_FICHE.ecartDroite } : { width: MENU_FICHE.largeur };
   return (
     <FenetreDeMenu
       visible={visible}
       onFermer={onFermer}
       marge={MENU_FICHE.margeInterieure}
-      place={{ ...PLACE, maxHeight: auPlus }}
+      place={{ ...PLACE, ...largeur, maxHeight: auPlus }}
     >
       {entrees.map((entree, rang) => (
         <View key={entree.cle} style={rang > 0 && styles.separee}>
@@ -83,7 +85,7 @@ export function MenuFiche({ visible, entrees, onFermer }: ProprietesDuMenu) {
   );
 }
 
-const PLACE = { top: MENU_FICHE.haut, right: MENU_FICHE.ecartDroite, width: MENU_FICHE.largeur };
+const PLACE = { top: MENU_FICHE.haut, right: MENU_FICHE.ecartDroite };
 
 const COULEURS_DES_ETATS: Readonly<Record<EtatDEntree, { libelle: string; picto: string }>> = {
   ordinaire: { libelle: COULEURS.textePrincipal, picto: ROLES.picto },

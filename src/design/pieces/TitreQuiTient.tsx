@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, type TextProps, useWindowDimensions } from 'react-native';
+import { useTexteAgrandi } from '../controls/large-print';
 import { partQuiTient } from '../rules/fitting';
 import { Text } from './Text';
 
@@ -18,14 +19,19 @@ export function usePartQuiTient(texte: string, corps: number, uneLigne: boolean)
  * browser. It has to fill its place: stretched in a column, or with `flex: 1` in a row.
  */
 export function TitreQuiTient({ children, style, ...texte }: TextProps & { children: string }) {
-  const { fontSize = 0, lineHeight = fontSize } = StyleSheet.flatten(style) ?? {};
+  const { fontSize = 0, lineHeight } = StyleSheet.flatten(style) ?? {};
   const { part, onLayout } = usePartQuiTient(children, fontSize, texte.numberOfLines === 1);
-  const reduit = part < 1 && { fontSize: fontSize * part, lineHeight: lineHeight * part };
+  const reduit = part < 1 && { fontSize: fontSize * part, lineHeight: lineHeight && lineHeight * part };
   return (
     <Text {...texte} onLayout={onLayout} style={[styles.titre, style, reduit]}>
       {children}
     </Text>
   );
+}
+
+/** The same for a smaller text, whose words only outgrow their place in large print. */
+export function MotsEntiers(texte: TextProps & { children: string }) {
+  return useTexteAgrandi() ? <TitreQuiTient {...texte} /> : <Text {...texte} />;
 }
 
 const styles = StyleSheet.create({

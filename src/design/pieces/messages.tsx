@@ -74,7 +74,7 @@ export function MessageDansLaFeuille({ texte, style }: { texte: string; style?: 
     if (texte) annoncer(texte);
   }, [texte]);
   return (
-    <View role="alert" style={[styles.boite, styles.dansLaFeuille, style]}>
+    <View role="alert" style={[styles.boite, styles.sansAction, style]}>
       <Text style={styles.message}>{texte}</Text>
     </View>
   );
@@ -137,6 +137,7 @@ export function MessageTemporaire({
       style={[
         styles.boite,
         styles.flottante,
+        !dernier.current.action && styles.sansAction,
         agrandi && styles.enColonne,
         {
           bottom: bas + recouvert,
@@ -187,7 +188,7 @@ const styles = StyleSheet.create({
     borderRadius: MESURES.rayonBoutonEtMenu,
     backgroundColor: COULEURS.textePrincipal,
   },
-  dansLaFeuille: { paddingRight: ESPACES.grand },
+  sansAction: { paddingRight: ESPACES.grand },
   enColonne: { flexDirection: 'column', alignItems: 'stretch', paddingRight: ESPACES.grand },
   actionDessous: { alignSelf: 'flex-end', marginRight: -ESPACES.petit },
   flottante: { position: 'absolute', left: MESURES.margeExterieure, right: MESURES.margeExterieure },

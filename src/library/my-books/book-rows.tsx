@@ -7,6 +7,7 @@ import { ETAGERE } from '../../design/layout/shelves';
 import { teinteDe } from '../../design/pieces/binding';
 import { type LivreACouvrir, PhotoDeCouverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { MentionPlusChezMoi } from '../../design/pieces/text-pieces';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { STATUTS, TRAIT_DE_STATUT } from '../../design/tokens/roles';
@@ -173,13 +174,13 @@ export function TuileDeMesLivres({ ref, livre, largeur, onPress }: ProprietesDeL
         misDeCote={estMisDeCote(livre)}
         enBas={<TraitDeStatut livre={livre} largeur={largeur} />}
       />
-      <Text numberOfLines={deuxLignes} style={styles.titreDeLaTuile}>
-        {livre.titre}
-      </Text>
+      <MotsEntiers numberOfLines={deuxLignes} style={styles.titreDeLaTuile}>
+        {livre.titre ?? ''}
+      </MotsEntiers>
       {auteurs !== '' && (
-        <Text numberOfLines={uneLigne} style={styles.auteurDeLaTuile}>
+        <MotsEntiers numberOfLines={uneLigne} style={styles.auteurDeLaTuile}>
           {auteurs}
-        </Text>
+        </MotsEntiers>
       )}
       {lirePlusChezMoi(livre.plusChezMoi) && <MentionPlusChezMoi />}
     </Pressable>
@@ -246,7 +247,7 @@ function EtatDuLivre({ livre, maintenant }: { livre: LivreDeLaListe; maintenant?
   if (!statut) return null;
   const detail = detailDuStatut({ ...livre, statut: livre.etatLecture, maintenant });
   return (
-    <View style={styles.etat}>
+    <View style={[styles.etat, !uneLigne && styles.surPlusieursLignes]}>
       <View style={[styles.pastille, { backgroundColor: statut.fond }]}>
         <Text style={[TYPO.libellePastille, { color: statut.texte }]}>{statut.libelle}</Text>
       </View>
@@ -363,6 +364,7 @@ const styles = StyleSheet.create({
     gap: liste.pastille.ecartDetail,
     marginTop: liste.avantLaPastille,
   },
+  surPlusieursLignes: { flexWrap: 'wrap' },
   pastille: {
     paddingVertical: liste.pastille.margeVerticale,
     paddingHorizontal: liste.pastille.margeHorizontale,

@@ -1,6 +1,6 @@
 import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { useMemoire } from '../../design/pages/useMemoire';
@@ -242,10 +242,11 @@ export function LigneDeFait({ ligne, retrait = false, onGeste, onPersonne }: Pro
   const ici = useRef<View>(null);
   const { nom, valeur, geste, personnes = [], parle = `${nom}, ${valeur}` } = ligne;
   const plusieurs = personnes.length > 1;
-  const style = [styles.fait, retrait && styles.enRetrait];
+  const enGrand = useTexteAgrandi();
+  const style = [styles.fait, enGrand && styles.surDeuxLignes, retrait && styles.enRetrait];
   const contenu = (
     <>
-      <Text style={styles.nom}>{nom}</Text>
+      <Text style={[styles.nom, enGrand && styles.auDessus]}>{nom}</Text>
       {plusieurs ? <Personnes personnes={personnes} onPersonne={onPersonne} /> : <Valeur {...ligne} />}
     </>
   );
@@ -366,6 +367,8 @@ const styles = StyleSheet.create({
     borderBottomWidth: MESURES.filet,
     borderBottomColor: COULEURS.bordure,
   },
+  surDeuxLignes: { flexWrap: 'wrap', rowGap: 0 },
+  auDessus: { width: '100%', maxWidth: '100%' },
   nom: { ...TYPO.libelleDeFait, maxWidth: '45%', color: COULEURS.textePrincipal },
   aDroite: { flex: 1 },
   valeur: { ...TYPO.valeurDeFait, color: COULEURS.texteSecondaire, textAlign: 'right' },

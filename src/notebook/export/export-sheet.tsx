@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
@@ -69,9 +70,11 @@ export function FeuilleDeLExport({ titre, sousTitre, children, ...feuille }: Pro
 }
 
 /** The choices scroll, so that the button stays in sight. */
+/** The choices scroll, so that the button stays in sight; in large print the whole sheet does. */
 export function ChoixDeLExport({ children }: { children: ReactNode }) {
   const libre = useHauteurLibreDeLaFeuille();
   const auMoins = LIGNES_AU_MOINS * FEUILLE.hauteurLigneChoix;
+  if (useTexteAgrandi()) return children;
   return (
     <ScrollView
       nestedScrollEnabled

@@ -62,7 +62,9 @@ function Ligne(dessin: Dessin) {
   const [appuyee, setAppuyee] = useState(false);
   const agrandi = useTexteAgrandi();
   return (
-    <View style={[styles.ligne, !derniere && styles.aFilet, (appuyee || ecoute?.chargee) && styles.appuyee]}>
+    <View
+      style={[!agrandi && styles.ligne, !derniere && styles.aFilet, (appuyee || ecoute?.chargee) && styles.appuyee]}
+    >
       <Pressable
         role="button"
         aria-label={libelleParleDeLaLigne(trace, maintenant)}
@@ -70,14 +72,14 @@ function Ligne(dessin: Dessin) {
         onLongPress={() => onPress()}
         onPressIn={() => setAppuyee(true)}
         onPressOut={() => setAppuyee(false)}
-        style={styles.aToucher}
+        style={[styles.aToucher, !agrandi && styles.toutLeReste]}
       >
         <Marge {...dessin} />
         <Corps {...dessin} />
       </Pressable>
       {/* Beside the row's own button: a screen reader doesn't find one button inside another. */}
       {ecoute && (
-        <View style={[styles.ecoute, agrandi && styles.ecouteEnColonne]}>
+        <View style={[styles.ecoute, agrandi && styles.ecouteDessous]}>
           {parLivre && (
             <Text aria-hidden style={styles.duree}>
               {ecoute.temps}
@@ -114,6 +116,8 @@ function Marge({ trace, maintenant, parLivre = false, ecoute }: Dessin) {
 
 function Corps({ trace, parLivre = false, mots, ecoute }: Dessin) {
   const texte = texteDeLaLigne(trace);
+  // Two lines of large print hold three words.
+  const lignes = ligne.lignesMax * (useTexteAgrandi() ? 2 : 1);
   const dessous = parLivre ? (
     <Reference texte={mentionDeLAutreEdition(trace.autreEdition)} />
   ) : (
@@ -126,7 +130,7 @@ function Corps({ trace, parLivre = false, mots, ecoute }: Dessin) {
         <TexteSouligne
           texte={texte}
           mots={mots}
-          numberOfLines={ligne.lignesMax}
+          numberOfLines={lignes}
           style={[style, laVoixEstMuette(trace) && MUETTE]}
         />
         {dessous}
@@ -239,7 +243,8 @@ const styles = StyleSheet.create({
   ligne: { flexDirection: 'row' },
   aFilet: { borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.reglure },
   appuyee: { backgroundColor: COULEURS.fondNote },
-  aToucher: { flex: 1, flexDirection: 'row', gap: ligne.ecartTexte },
+  toutLeReste: { flex: 1 },
+  aToucher: { flexDirection: 'row', gap: ligne.ecartTexte },
   marge: {
     alignItems: 'center',
     paddingVertical: ligne.margeVerticale,
@@ -268,7 +273,7 @@ const styles = StyleSheet.create({
   livre: { flexShrink: 1, color: COULEURS.texteSecondaire },
   temps: { ...TYPO.progressionWidget, flexShrink: 0, color: COULEURS.texteSecondaire },
   ecoute: { flexDirection: 'row', alignItems: 'center', paddingLeft: ESPACES.petit },
-  ecouteEnColonne: { flexDirection: 'column', justifyContent: 'center' },
+  ecouteDessous: { alignSelf: 'flex-end' },
   duree: { ...TYPO.dureeDevantLaVoix, color: COULEURS.texteSecondaire },
 
   exergue: {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { ESPACES } from '../../design/tokens/spacing';
 import { nombreLisible } from '../../store/rules/texts';
 import { PileDessinee } from '../drawings/books';
@@ -46,9 +47,9 @@ export function PageDesMaisons({ vue, livres, largeurDePage, onVoirTout }: Propr
             <View aria-hidden style={styles.noms}>
               {rangee.map(({ cle, nom, total }) => (
                 <View key={cle} style={colonne}>
-                  <Text numberOfLines={grands ? undefined : 2} style={[STYLES_DES_PAGES.nom, styles.nom]}>
+                  <MotsEntiers numberOfLines={grands ? undefined : 2} style={[STYLES_DES_PAGES.nom, styles.nom]}>
                     {nom}
-                  </Text>
+                  </MotsEntiers>
                   <Text style={[STYLES_DES_PAGES.nombre, styles.nombre]}>{nombreLisible(total)}</Text>
                 </View>
               ))}

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
@@ -40,7 +41,7 @@ export function PageDuBilan({ page, largeurDePage, onOuvrirStatut, onAllerVers, 
     <>
       {grand && (
         <View style={[styles.grand, grands && styles.enColonne]}>
-          <Text style={styles.chiffre}>{grand.valeur}</Text>
+          <MotsEntiers style={styles.chiffre}>{grand.valeur}</MotsEntiers>
           <Text style={styles.libelle}>{grand.libelle}</Text>
         </View>
       )}
