@@ -1,4 +1,3 @@
-import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { memo, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
@@ -11,6 +10,7 @@ import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';

@@ -1,8 +1,8 @@
-import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { Declencheur } from '../../design/controls/camera';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
@@ -231,7 +231,12 @@ export function PiedDeLaPrise({
         )}
         {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
         <View style={styles.rangee}>
-          <Pressable role="button" disabled={couvertureEnLecture} onPress={onChoisir} style={[styles.cote, enGrand && styles.entier]}>
+          <Pressable
+            role="button"
+            disabled={couvertureEnLecture}
+            onPress={onChoisir}
+            style={[styles.cote, enGrand && styles.entier]}
+          >
             <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
           </Pressable>
           <View style={couvertureEnLecture && styles.pale}>
@@ -332,7 +337,12 @@ const styles = StyleSheet.create({
   pied: { paddingTop: ESPACES.grand, paddingHorizontal: MESURES.margeExterieure, backgroundColor: SCAN_VIDE.fond },
   rangee: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   pale: { opacity: AJOUT.opaciteEstompee },
-  cote: { flexShrink: 1, justifyContent: 'center', width: PHOTOGRAPHIER.largeurChoisir, minHeight: EN_TETE.zoneTactile },
+  cote: {
+    flexShrink: 1,
+    justifyContent: 'center',
+    width: PHOTOGRAPHIER.largeurChoisir,
+    minHeight: EN_TETE.zoneTactile,
+  },
   entier: { flexShrink: 0 },
   coteDroit: { alignItems: 'flex-end' },
 });

@@ -1,8 +1,8 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
