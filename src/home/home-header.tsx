@@ -110,7 +110,7 @@ function BoutonDeLEnTete({ prenom, mode, enVue, rond, onOuvrirReglages }: Propri
       role="button"
       aria-label={parleDeLIconeDeReglages(prenom, connexion)}
       onPress={onOuvrirReglages}
-      style={styles.reglages}
+      style={[styles.reglages, prenom.trim() === '' && styles.roue]}
     >
       <DessinDeReglages prenom={prenom} taille={rond} />
     </Pressable>
@@ -174,6 +174,8 @@ const styles = StyleSheet.create({
   // Whatever it holds, the line is as high as the title.
   auBoutDuTitre: { justifyContent: 'center', height: reglages.zone, marginVertical: reglages.haut },
   reglages: { alignItems: 'center', justifyContent: 'center', minWidth: reglages.zone, minHeight: reglages.zone },
+  // The gear is smaller than its zone: it is the drawing that ends on the page's margin.
+  roue: { marginRight: reglages.droite },
   place: { flexDirection: 'row', marginTop: mesuresDeLaPhrase.haut },
   plein: { width: '100%' },
   parDessus: { marginLeft: '-100%', pointerEvents: 'none' },

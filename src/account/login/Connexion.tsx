@@ -279,7 +279,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
             onPress={renvoyer}
             style={styles.bouton}
           />
-          <Text style={styles.sousLeBouton}>{`${MOTS.partiraVers} ${adresse}`}</Text>
+          <Text style={[styles.sousLeBouton, styles.partira]}>{`${MOTS.partiraVers} ${adresse}`}</Text>
         </>
       ) : (
         <View style={styles.renvoi}>
@@ -405,6 +405,7 @@ const styles = StyleSheet.create({
     textAlign: 'center',
     marginTop: CONNEXION.sousLeBouton,
   },
+  partira: { marginTop: CODE.sousLeBouton },
   souci: { color: COULEURS.textePrincipal },
   renvoi: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile, marginTop: CODE.avantLeBouton },
   attente: { ...typo.renvoi, color: COULEURS.texteSecondaire },

@@ -34,6 +34,8 @@ export interface ProprietesDeBouton {
   lignes?: number;
   /** More room to touch above and below. */
   debord?: number;
+  /** The face and size of the label, where the button is smaller than usual. */
+  typo?: TextStyle;
   style?: StyleProp<ViewStyle>;
   accessibilityHint?: string;
 }
@@ -50,6 +52,7 @@ function Bouton({
   taillePicto,
   lignes = 2,
   debord = 0,
+  typo,
   style,
   accessibilityHint,
 }: ProprietesDeBouton & { habit: Habit }) {
@@ -82,7 +85,7 @@ function Bouton({
           cadre={taillePicto ?? PICTO + ESPACES.tresPetit}
         />
       )}
-      <Text numberOfLines={lignesAuPlus} style={[styles.texte, habit.texte, eteint && habit.texteEteint]}>
+      <Text numberOfLines={lignesAuPlus} style={[styles.texte, habit.texte, typo, eteint && habit.texteEteint]}>
         {texte}
       </Text>
     </Pressable>

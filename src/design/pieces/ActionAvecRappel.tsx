@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { PORTES_DE_L_IA } from '../layout/people-and-ai';
 import { COULEURS } from '../tokens/colours';
-import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { A_VENIR } from './markers';
 import { Text } from './Text';
@@ -48,7 +48,7 @@ export function ActionAvecRappel({
 
 const styles = StyleSheet.create({
   action: { justifyContent: 'center', minHeight: A_VENIR.hauteur },
-  tete: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
+  tete: { flexDirection: 'row', alignItems: 'center', gap: PORTES_DE_L_IA.ecartDuPoint },
   pale: { opacity: A_VENIR.opacite },
   libelle: { ...TYPO.lienDeLaPhoto, flexShrink: 1, color: COULEURS.textePrincipal },
   rappel: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },

@@ -2,6 +2,7 @@ import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle }
 import { MOTS_DE_LA_VERSION_COMPLETE, parleDUnePorteDeLIA } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { useLignesAuPlus } from '../../design/controls/large-print';
+import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
 import { FICHE_DE_DEMANDE, PORTES_DE_L_IA, SIGNE_IA } from '../../design/layout/people-and-ai';
 import { A_VENIR, PointSurLeCoin } from '../../design/pieces/markers';
@@ -15,16 +16,16 @@ import { useEtatDeLaConnexion } from '../../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
 import { departDeLaCarte, etiquettesDeLaCarte, MOTS_DE_L_ENTREE, parleDeLaPorteOuverte } from '../rules/entry';
 import type { DepartDeLaFiche } from '../rules/questions';
-import { PlumeIA } from '../SigneIA';
 import { useInclinaison } from '../useInclinaison';
 
 const { boutons } = ACCUEIL;
 const { etiquette, entree } = FICHE_DE_DEMANDE;
 
 export function PlumeQuiSIncline({ inclinaison }: Pick<ReturnType<typeof useInclinaison>, 'inclinaison'>) {
+  const { plume, trait } = SIGNE_IA.bouton;
   return (
     <Animated.View style={inclinaison}>
-      <PlumeIA taille={SIGNE_IA.bouton.plume} />
+      <Icone role="plumeIA" taille={plume} cadre={plume} trait={trait} couleur={COULEURS.signeIA} />
     </Animated.View>
   );
 }

@@ -2,12 +2,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
-import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
+import { FICHE_DE_DEMANDE, SIGNE_IA } from '../../design/layout/people-and-ai';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
-import { POLICES, TYPO } from '../../design/tokens/type';
+import { TYPO } from '../../design/tokens/type';
 import { SEPARATEUR } from '../../store/rules/texts';
 import type { DecouverteVerifiee } from '../rules/catalogue-match';
 import { ligneDeLaDecouverte } from '../rules/day';
@@ -19,7 +19,7 @@ import {
   raisonDeLaProposition,
 } from '../rules/series';
 import { MOTS_D_OU_CA_PART } from '../rules/universe';
-import { PhraseDeLIA, PlumeIA } from '../SigneIA';
+import { PhraseDeLIA } from '../SigneIA';
 import { CouvertureDeLaFamille, LigneDOuCaPart } from '../suggestion-pieces';
 
 const { propositions } = FICHE_DE_DEMANDE;
@@ -123,7 +123,7 @@ function Geste({ picto, libelle, onPress }: { picto: RoleDIcone; libelle: string
 export function PiedDesPropositions() {
   return (
     <View style={styles.pied}>
-      <PlumeIA taille={pied.plume} />
+      <Icone role="plumeIA" taille={pied.plume} cadre={pied.plume} trait={SIGNE_IA.trait} couleur={pied.couleur} />
       <Text style={styles.texteDuPied}>{MOTS.pied}</Text>
     </View>
   );
@@ -133,7 +133,7 @@ const styles = StyleSheet.create({
   tete: { gap: propositions.sousLeTitre },
   titreDeLaPage: { ...TYPO.titreDeLaFiche, color: COULEURS.textePrincipal },
   rappel: { ...TYPO.rappelDeLaFiche, color: COULEURS.texteSecondaire },
-  modele: { fontFamily: POLICES.titre400Italique, color: COULEURS.textePrincipal },
+  modele: { ...TYPO.titreDuRappel, color: COULEURS.textePrincipal },
   dessous: { marginTop: propositions.ecart },
 
   fiche: {

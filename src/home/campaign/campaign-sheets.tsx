@@ -4,6 +4,7 @@ import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
+import { FEUILLE } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
 import { CarteDeChoix } from '../../library/book-page/FeuilleRetirer';
@@ -101,6 +102,7 @@ export function FeuilleCommencer({
         <BoutonPlein
           libelle={MOTS.commencer}
           eteint={ailleurs}
+          typo={TYPO.libelleCommencerMaintenant}
           onPress={onCommencer}
           style={!empiles && styles.commencer}
         />
@@ -111,11 +113,16 @@ export function FeuilleCommencer({
 
 const styles = StyleSheet.create({
   titreDuLivre: { fontFamily: POLICES.titre500Italique },
-  choix: { gap: garder.entreLesChoix, marginBottom: garder.avantAnnuler },
+  // The sheet's title already leaves some room under it.
+  choix: {
+    gap: garder.entreLesChoix,
+    marginTop: garder.avantLesChoix - FEUILLE.espaceApresTitre,
+    marginBottom: garder.avantAnnuler,
+  },
 
   note: {
     gap: commencer.note.ecart,
-    marginBottom: commencer.avantLesBoutons,
+    marginBottom: commencer.note.haut,
     paddingVertical: commencer.note.vertical,
     paddingHorizontal: commencer.note.cotes,
     borderWidth: MESURES.filet,
@@ -126,7 +133,7 @@ const styles = StyleSheet.create({
   phrase: { ...TYPO.texteDeLAffiche, color: COULEURS.textePrincipal },
   autreLivre: { fontFamily: POLICES.texte400Italique },
 
-  boutons: { flexDirection: 'row', gap: commencer.ecart },
+  boutons: { flexDirection: 'row', gap: commencer.ecart, marginTop: commencer.avantLesBoutons - commencer.note.haut },
   empiles: { flexDirection: 'column-reverse' },
   plusTard: { flex: 1, paddingHorizontal: commencer.cotes },
   commencer: { flex: commencer.partAction, paddingHorizontal: commencer.cotes },

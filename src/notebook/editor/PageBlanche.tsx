@@ -143,6 +143,7 @@ function Page({
             lignes={1}
             eteint={!entreeEnregistrable(entree)}
             onPress={() => gestes.onGarder(avecLaFrappe)}
+            typo={TYPO.garderPageBlanche}
             style={styles.garder}
           />
         </View>

@@ -165,9 +165,10 @@ const styles = StyleSheet.create({
   texte: {
     ...CADRE,
     ...SUIT_LE_TEXTE,
-    ...TYPO.texteLecture,
+    ...TYPO.biographieEnSaisie,
     minHeight:
-      FICHE_AUTEUR.lignesBiographie * TYPO.texteLecture.lineHeight + 2 * (FICHE_AUTEUR.margeChamp + MESURES.filet),
+      FICHE_AUTEUR.lignesBiographie * TYPO.biographieEnSaisie.lineHeight +
+      2 * (FICHE_AUTEUR.margeChamp + MESURES.filet),
     paddingVertical: FICHE_AUTEUR.margeChamp,
     color: COULEURS.texteCourant,
     textAlignVertical: 'top',

@@ -6,6 +6,7 @@ import { MODIFIER_L_ACCUEIL } from '../../design/layout/home';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
 import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
 import { lesPropositionsSontReglees } from '../../discovery/relay/daily-proposal';
 import {
@@ -134,7 +135,7 @@ export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) 
       </View>
 
       <TitreDeGroupe>{MOTS.remettre}</TitreDeGroupe>
-      {aRemettre.length === 0 && <Text style={COMMUNS.aide}>{RIEN_A_REMETTRE}</Text>}
+      {aRemettre.length === 0 && <Text style={styles.rien}>{RIEN_A_REMETTRE}</Text>}
       {aRemettre.map((cle, rang) => (
         <Pressable
           key={cle}
@@ -155,6 +156,7 @@ export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) 
 
 const styles = StyleSheet.create({
   phrase: { marginBottom: sousLaPhrase },
+  rien: { ...TYPO.rienARemettre, color: COULEURS.texteSecondaire },
   premiere: { borderTopWidth: MESURES.filet },
   fixe: { color: COULEURS.texteSecondaire },
   // A row may be dragged over what follows the list.

@@ -4,7 +4,7 @@ import { useTexteAgrandi } from '../../design/controls/large-print';
 import { REGLAGES } from '../../design/layout/settings';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
-import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
+import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { POLICES } from '../../design/tokens/type';
 import { laPastilleChoisie, OBJECTIFS_EN_PASTILLES, SANS_OBJECTIF } from '../../home/rules/goals';
 
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     borderWidth: MESURES.filet,
     borderColor: COULEURS.filetChamp,
   },
-  selonSonTexte: { flexBasis: 'auto', paddingHorizontal: ESPACES.petit },
+  selonSonTexte: { flexBasis: 'auto', paddingHorizontal: PASTILLE.cotes / 2 },
   choisie: { borderColor: COULEURS.textePrincipal, backgroundColor: COULEURS.textePrincipal },
   texte: { fontFamily: POLICES.texte500, fontSize: PASTILLE.corps, color: COULEURS.textePrincipal },
   texteChoisi: { fontFamily: POLICES.texte600, color: lettreSurEncre },

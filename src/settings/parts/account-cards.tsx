@@ -12,9 +12,10 @@ import {
   MOTS_DE_LA_VERSION as VERSION,
 } from '../../account/rules/connection';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { Icone } from '../../design/icons/Icone';
+import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { CONNEXION_PERDUE_A_L_ECRAN } from '../../design/layout/people-and-ai';
 import { REGLAGES } from '../../design/layout/settings';
 import { PointDAttention } from '../../design/pieces/markers';
@@ -35,13 +36,15 @@ const { encart: ENCART, barreDuNuage: BARRE } = CONNEXION_PERDUE_A_L_ECRAN;
 
 function CarteDeLaSauvegarde({ adresse, etat, onPress }: { adresse: string; etat: string; onPress: () => void }) {
   const uneLigne = useLignesAuPlus(1);
+  // Enlarged, an address needs the whole width.
+  const enGrand = useTexteAgrandi();
   return (
     <CarteQuiMene lu={parleDeLEncartConnecte(etat, adresse)} onPress={onPress}>
-      <Icone role="sauvegardeEnLigne" />
+      {!enGrand && <Icone role="sauvegardeEnLigne" />}
       <View style={COMMUNS.textes}>
-        <Text style={styles.titre}>{MOTS_DE_LA_SAUVEGARDE.carteApres}</Text>
-        <Text style={COMMUNS.aide}>{etat}</Text>
-        <Text numberOfLines={uneLigne} style={COMMUNS.aide}>
+        <Text style={styles.titreDuCompte}>{MOTS_DE_LA_SAUVEGARDE.carteApres}</Text>
+        <Text style={styles.ligneDuCompte}>{etat}</Text>
+        <Text numberOfLines={uneLigne} style={styles.ligneDuCompte}>
           {adresse}
         </Text>
       </View>
@@ -175,6 +178,8 @@ export function AccordsDeLaVersionComplete({ onOuvrir }: { onOuvrir: () => void 
 const styles = StyleSheet.create({
   titre: { ...TYPO.titreDeLEncart, flexShrink: 1, color: COULEURS.textePrincipal },
   texte: { ...TYPO.phraseDeLaVersion, color: COULEURS.texteCourant },
+  titreDuCompte: { ...SAUVEGARDE_EN_LIGNE.typo.carteTitre, color: COULEURS.textePrincipal },
+  ligneDuCompte: { ...SAUVEGARDE_EN_LIGNE.typo.carteAide, color: COULEURS.texteSecondaire },
   centre: { textAlign: 'center' },
 
   nuage: { alignItems: 'center', justifyContent: 'center' },

@@ -93,8 +93,8 @@ export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCa
       {!enGrand && rond}
       <View style={COMMUNS.textes}>
         {enGrand && rond}
-        {prenom === '' ? ligne(DONNER_UN_PRENOM, styles.sansPrenom) : ligne(prenom, styles.titre)}
-        {prenom !== '' && nom !== '' && ligne(nom, COMMUNS.aide)}
+        {prenom === '' ? ligne(DONNER_UN_PRENOM, styles.sansPrenom) : ligne(prenom, styles.prenom)}
+        {prenom !== '' && nom !== '' && ligne(nom, styles.nom)}
         {etat !== '' && <LigneDuNuage texte={etat} perdue={perdue} />}
       </View>
     </CarteQuiMene>
@@ -137,10 +137,12 @@ const styles = StyleSheet.create({
   carte: { marginTop: PROFIL.haut },
   decouverte: { minHeight: DECOUVERTE.carte.hauteur, paddingLeft: DECOUVERTE.carte.gauche },
   titre: { ...TYPO.titreFeuille, color: COULEURS.textePrincipal },
+  prenom: { ...TYPO.prenomDeLaCarte, color: COULEURS.textePrincipal },
+  nom: { ...TYPO.nomDeLaCarte, color: COULEURS.texteCourant },
   sansPrenom: { ...TYPO.donnerUnPrenom, color: COULEURS.textePrincipal },
   etat: { flexDirection: 'row', gap: PROFIL.etat.ecart, marginTop: PROFIL.etat.sousLeNom },
   nuage: { marginTop: PROFIL.etat.hautDuNuage },
-  texteDeLEtat: { ...TYPO.texteDesSources, flexShrink: 1, color: COULEURS.texteSecondaire },
+  texteDeLEtat: { ...TYPO.etatSurLaCarte, flexShrink: 1, color: COULEURS.texteSecondaire },
   perdue: { fontFamily: POLICES.texte600, color: COULEURS.erreurSaisie },
 
   tete: {

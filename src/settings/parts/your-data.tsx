@@ -209,7 +209,7 @@ const styles = StyleSheet.create({
   },
   premiere: { borderTopWidth: MESURES.filet },
   eteinte: { opacity: REGLAGES.rangeeEteinte },
-  resultat: { ...TYPO.texteDesSources, color: COULEURS.texteCourant },
+  resultat: { ...TYPO.resultatDeLaRangee, color: COULEURS.texteCourant },
   enCours: { maxWidth: '40%' },
 
   guide: { marginTop: ESPACES.grand },

@@ -105,7 +105,7 @@ function Citation({ texte, page }: NonNullable<ModeleDuLivre['citation']>) {
 
 const styles = StyleSheet.create({
   titre: { ...enLiterata(seul.titre), paddingBottom: ESPACES.minuscule },
-  auteurs: { ...TYPO.ligneIndex, marginTop: ESPACES.minuscule, color: COULEURS.texteSecondaire },
+  auteurs: { ...TYPO.precisionSousLeTitre, marginTop: ESPACES.minuscule, color: COULEURS.texteSecondaire },
   secondaire: { ...TYPO.ligneIndex, color: COULEURS.texteSecondaire },
   libelles: { flexShrink: 1 },
 

@@ -94,8 +94,12 @@ const Blocs = memo(({ carte, livre }: Pick<Proprietes, 'carte' | 'livre'>) => {
       {carte.galerie && <Galerie galerie={carte.galerie} />}
       {carte.piles && <Piles piles={carte.piles} />}
       {(carte.onde || carte.colonnes) && <Rythme {...carte} />}
-      {carte.livre && <LeLivre textes={carte.livre} livre={livre} cite={Boolean(citation)} />}
-      {citation && <CitationDeCarte citation={citation} />}
+      {carte.livre && (
+        <View>
+          <LeLivre textes={carte.livre} livre={livre} cite={Boolean(citation)} />
+          {citation && <CitationDeCarte citation={citation} />}
+        </View>
+      )}
       {carte.trace && <LaTrace trace={carte.trace} />}
       {carte.notes.map(({ texte, encre }) => (
         <Ecrit key={texte} ligne="note" gris={!encre}>

@@ -160,12 +160,12 @@ export function LeLivre({ textes: { titre, auteurs, precision }, livre, cite }: 
 
 export function CitationDeCarte({ citation: { texte, lignes, page } }: { citation: Bloc<'citation'> }) {
   const { format, k } = useGabarit();
-  const { interligne, filet, retrait, avantLaPage } = CARTES.citation;
+  const { interligne, filet, retrait, avant, avantLaPage } = CARTES.citation;
   const fontSize = CARTES.citation[format].corps * k;
   const style = [styles.citation, { fontSize, lineHeight: fontSize * interligne }];
   const { element } = useCitationCoupee({ texte, max: lignes, style, allowFontScaling: false });
   return (
-    <View style={{ gap: avantLaPage * k }}>
+    <View style={{ gap: avantLaPage * k, marginTop: avant * k }}>
       <View style={[styles.filet, { borderLeftWidth: filet * k, paddingLeft: retrait * k }]}>{element}</View>
       {page !== '' && (
         <Ecrit gris style={{ marginLeft: (filet + retrait) * k }}>
