@@ -84,3 +84,13 @@ test('in large print, a letter is closed and a book is typed without anything le
   await auRepos(page);
   await expect(page.getByText('Ajouter', { exact: true })).toBeInViewport({ ratio: 1 });
 });
+
+test('a list fills a window that grows', async ({ page, appli }) => {
+  await page.setViewportSize({ width: 390, height: 420 });
+  await appli.ouvrir({ bibliotheque: 'un-carnet' });
+  await onglet(page, 'Carnet').click();
+  await expect(bouton(page, /^La dernière trace/)).toBeVisible();
+  await auRepos(page);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect(bouton(page, /Dans la plaine rase/)).toBeInViewport();
+});

@@ -221,6 +221,8 @@ export function PiedDeLaPrise({
   const bas = useBasDeLEcran(SCAN_VIDE.basEtagere);
   const quoi = etagere ? 'la rangée' : pile ? 'la pile' : 'la couverture';
   const enGrand = useTexteAgrandi();
+  // Between two words in large print, the shutter has no room.
+  const deuxLignes = enGrand && etagere !== null;
   const entamee = pile?.entamee ?? false;
   return (
     <>
@@ -230,12 +232,12 @@ export function PiedDeLaPrise({
           <Lien libelle={reessayerLesPhotos(pile.photosARelire)} onPress={pile.relire} />
         )}
         {!pile && !couvertureEnLecture && onReessayer && <Lien libelle={REESSAYER_CETTE_PHOTO} onPress={onReessayer} />}
-        <View style={styles.rangee}>
+        <View style={[styles.rangee, deuxLignes && styles.surDeuxLignes]}>
           <Pressable
             role="button"
             disabled={couvertureEnLecture}
             onPress={onChoisir}
-            style={[styles.cote, enGrand && styles.entier]}
+            style={[styles.cote, deuxLignes && styles.auDessus, enGrand && styles.entier]}
           >
             <Text style={[styles.mot, couvertureEnLecture && styles.motPale]}>{CHOISIR_DANS_TES_PHOTOS}</Text>
           </Pressable>
@@ -343,6 +345,8 @@ const styles = StyleSheet.create({
     width: PHOTOGRAPHIER.largeurChoisir,
     minHeight: EN_TETE.zoneTactile,
   },
+  surDeuxLignes: { flexWrap: 'wrap' },
+  auDessus: { width: '100%' },
   entier: { flexShrink: 0 },
   coteDroit: { alignItems: 'flex-end' },
 });

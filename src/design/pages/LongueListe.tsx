@@ -142,11 +142,14 @@ export function LongueListe({
     if (etaitAilleurs.current) ref.current?.scrollTo({ y: memoire.defilement, animated: false });
   }, [sujet, memoire, ref]);
 
+  const remplirLaVue = () => {
+    if (fenetreA(montre.depuis, 0)[1] > fin) setMontre((actuel) => ({ ...actuel }));
+  };
   const mesurer = useGeste((place: number, mesuree: number) => {
     const prevue = hauteurDe(place);
     memoire.hauteurs[place] = mesuree;
     // Lower than the row that had its place before, it may leave room in sight for rows that aren't drawn.
-    if (mesuree < prevue && fenetreA(montre.depuis, 0)[1] > fin) setMontre((actuel) => ({ ...actuel }));
+    if (mesuree < prevue) remplirLaVue();
   });
 
   return (
@@ -161,6 +164,8 @@ export function LongueListe({
       scrollEventThrottle={16}
       onLayout={(mesure) => {
         mesures.visible = mesure.nativeEvent.layout.height;
+        // A window that grows shows more rows, without any scroll.
+        remplirLaVue();
         onLayout?.(mesure);
       }}
       onScroll={(evenement) => {

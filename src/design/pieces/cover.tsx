@@ -6,7 +6,7 @@ import { useDansUneCapture } from '../../phone/pictures/awaited';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { FenetreEntiere } from '../controls/FenetreEntiere';
-import { DESSINE } from '../controls/large-print';
+import { DESSINE, useLignesAuPlus } from '../controls/large-print';
 import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
 import { SCAN_VIDE } from '../layout/add-and-scan';
 import { adresseEnGrand, MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../rules/photo-words';
@@ -153,6 +153,7 @@ interface ProprietesEnGrand {
 }
 
 export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.fermer, onFermer }: ProprietesEnGrand) {
+  const lignesDuCredit = useLignesAuPlus(PHOTO_EN_GRAND.lignesDeLaSource);
   const demandee = (uri ?? '').trim();
   const { monte, progres } = useApparition(demandee !== '', FONDU, { fenetre: true });
   useRetourDuFocus(monte);
@@ -180,10 +181,7 @@ export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.f
           {taille && <PhotoAffichee adresse={adresse} resizeMode="contain" onEchec={onFermer} style={taille} />}
         </Pressable>
         {credit !== '' && (
-          <Text
-            numberOfLines={PHOTO_EN_GRAND.lignesDeLaSource}
-            style={[styles.credit, { marginBottom: enBas + PHOTO_EN_GRAND.marge }]}
-          >
+          <Text numberOfLines={lignesDuCredit} style={[styles.credit, { marginBottom: enBas + PHOTO_EN_GRAND.marge }]}>
             {credit}
           </Text>
         )}

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, ErreurDeChamp } from '../../design/controls/fields';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { TERMINER } from '../../design/layout/sessions';
@@ -39,6 +40,7 @@ interface Proprietes extends Pages {
 /** The page where the session ends: stepped, typed or slid to. */
 export function PageAtteinte({ depart, page, pages, texte, erreur, onChange, onTaper }: Proprietes) {
   const id = useId();
+  const enGrand = useTexteAgrandi();
   const fermerLeChamp = useGeste(() => {
     if (erreur === '') onChange(page);
   });
@@ -69,7 +71,7 @@ export function PageAtteinte({ depart, page, pages, texte, erreur, onChange, onT
             accessibilityHint={erreur}
             aria-invalid={erreur !== ''}
             aria-describedby={erreur ? id : undefined}
-            style={[styles.page, styles.champ, erreur !== '' && styles.enFaute]}
+            style={[styles.page, styles.champ, enGrand && styles.grandChamp, erreur !== '' && styles.enFaute]}
           />
         )}
         <BoutonPage role="unePageDePlus" libelle={MOTS.plus} onPress={() => onChange(page + 1)} />
@@ -171,6 +173,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: ESPACES.tresPetit,
     paddingVertical: 0,
   },
+  grandChamp: { flexGrow: 1, height: 'auto' },
   enFaute: { borderColor: COULEURS.erreurSaisie, outlineColor: COULEURS.erreurSaisie },
   sur: { marginVertical: TERMINER.margeSur },
   bornes: { flexDirection: 'row', justifyContent: 'space-between', marginTop: TERMINER.margeBornes },
