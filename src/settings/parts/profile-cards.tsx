@@ -63,8 +63,8 @@ interface ProprietesDeLaCarte {
 export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCarte) {
   const uneLigne = useLignesAuPlus(1);
   const enGrand = useTexteAgrandi();
-  const ligne = (texte: string, style: object) => (
-    <Text numberOfLines={uneLigne} style={style}>
+  const ligne = (texte: string, style: object, lignes = 1) => (
+    <Text numberOfLines={enGrand ? undefined : lignes} style={style}>
       {texte}
     </Text>
   );
@@ -94,7 +94,7 @@ export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCa
       <View style={COMMUNS.textes}>
         {enGrand && rond}
         {prenom === '' ? ligne(DONNER_UN_PRENOM, styles.sansPrenom) : ligne(prenom, styles.prenom)}
-        {prenom !== '' && nom !== '' && ligne(nom, styles.nom)}
+        {prenom !== '' && nom !== '' && ligne(nom, styles.nom, 2)}
         {etat !== '' && <LigneDuNuage texte={etat} perdue={perdue} />}
       </View>
     </CarteQuiMene>
