@@ -33,6 +33,7 @@ function uneBaseGardee(fichier = fichierNeuf(moteur)) {
   return {
     faire: (sql: string) => db.run(sql),
     garder,
+    morceauxGardes: () => gardes.length,
     /** As an engine that knows nothing of pieces reads it. */
     gardee(): unknown {
       const copie = new moteur.Database(octetsDe(depuisLesMorceaux(gardes)));
@@ -80,6 +81,15 @@ test.each([1, 2, 3])('no page is lost through writes, rollbacks, shrinkings and 
     base.relancer();
     base.faire(aLEtroit);
   }
+});
+
+test('a file that shrinks gives its room back', () => {
+  const base = uneBaseGardee();
+  base.faire(`${TABLE}; ${ajouter(2000)}`);
+  base.garder();
+  base.faire('DELETE FROM notes; VACUUM');
+  base.garder();
+  expect(base.morceauxGardes()).toBe(1);
 });
 
 test('a file that shrinks and comes back to its size between two saves is kept as it now is', () => {

@@ -77,7 +77,7 @@ export function allumerLeJournal({ remplir = true }: { remplir?: boolean } = {})
   });
 }
 
-const LIGNES_PAR_TRANCHE = 1500;
+const LIGNES_PAR_TRANCHE = 500;
 
 /**
  * Fills a journal that is on, and stops after each slice of a large table: all at once, a large library would hold the
