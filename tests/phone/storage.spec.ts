@@ -211,41 +211,6 @@ test('a library stored by an earlier version, in pieces of 64 KB, opens and grow
   expect(state).toEqual({ bytes: 300_000, integrity_check: 'ok' });
 });
 
-for (const workers of ['allowed', 'forbidden', 'failing'] as const) {
-  test(`a large library comes back whole where workers are ${workers}`, async ({ page }) => {
-    await openAndStopTheClock(page);
-    await page.evaluate(() =>
-      globalThis.couche
-        .sqlite!.ouvrirLaBase('lectaro.db')
-        .executer('CREATE TABLE notes AS SELECT randomblob(3000000) AS texte'),
-    );
-    const notes = () =>
-      page.evaluate(async () => {
-        const { texte } = globalThis.couche
-          .sqlite!.ouvrirLaBase('lectaro.db')
-          .premiere<{ texte: BufferSource }>('SELECT texte FROM notes')!;
-        return new Uint8Array(await crypto.subtle.digest('SHA-1', texte)).join();
-      });
-    const written = await notes();
-    await letPass(page, 600);
-    await page.addInitScript((workers) => {
-      globalThis.Worker = class extends Worker {
-        constructor(address: string | URL) {
-          document.title = 'asked for a worker';
-          if (workers === 'forbidden') throw new Error('No workers here.');
-          super(workers === 'failing' ? 'data:text/javascript,throw 0' : address);
-          this.addEventListener('message', ({ data }) => {
-            if (data) document.title = 'read by a worker';
-          });
-        }
-      };
-    }, workers);
-    await open(page);
-    expect(await notes()).toBe(written);
-    await expect(page).toHaveTitle(workers === 'allowed' ? 'read by a worker' : 'asked for a worker');
-  });
-}
-
 test('a secret comes back, and the browser keeps no readable copy of it', async ({ page }) => {
   await open(page);
   expect(await page.evaluate(() => globalThis.couche.secrets!.ecrire('pagelin.session', 'jeton'))).toBe(true);

@@ -6,8 +6,6 @@ import { fichierDeLaBase } from './sqlite.web';
 /** A write waits for those that follow it, yet is safe well within a second. */
 const ATTENTE = 300;
 const ATTENTE_APRES_UN_ECHEC = 5000;
-/** So many pieces are read sooner than a worker starts. */
-const PEU_DE_MORCEAUX = 32;
 
 type Magasin = 'fichiers' | 'bases' | 'coffre';
 
@@ -46,7 +44,16 @@ export async function relireLeStockage(): Promise<void> {
   // Otherwise a browser short of room may throw the library away; it answers in its own time.
   navigator.storage?.persist?.().catch(() => {});
 
-  await Promise.all([relireLesBases(), relireLesFichiers()]);
+  const [cles, morceaux, chemins, contenus] = await Promise.all([
+    reponseA(magasin('bases').getAllKeys()) as Promise<[string, number][]>,
+    reponseA(magasin('bases').getAll()) as Promise<Uint8Array[]>,
+    reponseA(magasin('fichiers').getAllKeys()),
+    reponseA(magasin('fichiers').getAll()),
+  ]);
+  chemins.forEach((chemin, i) => void DISQUE.fichiers.set(String(chemin), contenus[i]));
+  for (const nom of new Set(cles.map(([nom]) => nom))) {
+    DISQUE.bases.set(nom, depuisLesMorceaux(morceaux.filter((_, i) => cles[i]?.[0] === nom)));
+  }
 
   DISQUE.noter = (genre, nom) => {
     if (genre === 'fichiers') enAttente.fichiers.add(nom);
@@ -58,48 +65,6 @@ export async function relireLeStockage(): Promise<void> {
   // A page that goes away may not come back, and a browser drops what it hadn't finished writing: the sooner the better.
   for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrire);
   document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
-}
-
-async function relireLesFichiers(): Promise<void> {
-  const [chemins, contenus] = await Promise.all([
-    reponseA(magasin('fichiers').getAllKeys()),
-    reponseA(magasin('fichiers').getAll()),
-  ]);
-  chemins.forEach((chemin, i) => void DISQUE.fichiers.set(String(chemin), contenus[i]));
-}
-
-async function relireLesBases(): Promise<void> {
-  const cles = (await reponseA(magasin('bases').getAllKeys())) as [string, number][];
-  const lireIci = (): Promise<Uint8Array[]> => reponseA(magasin('bases').getAll());
-  const morceaux = await (cles.length <= PEU_DE_MORCEAUX ? lireIci() : lireDansUnWorker().catch(lireIci));
-  for (const nom of new Set(cles.map(([nom]) => nom))) {
-    DISQUE.bases.set(nom, depuisLesMorceaux(morceaux.filter((_, i) => cles[i]?.[0] === nom)));
-  }
-}
-
-/** Answers the pieces, handed over without a copy, or null. */
-const CODE_DU_WORKER = `
-  const ouverture = indexedDB.open('pagelin');
-  ouverture.onerror = () => postMessage(null);
-  ouverture.onsuccess = () => {
-    const lecture = ouverture.result.transaction('bases').objectStore('bases').getAll();
-    lecture.onerror = () => postMessage(null);
-    lecture.onsuccess = () => postMessage(lecture.result, lecture.result.map((morceau) => morceau.buffer));
-  };`;
-
-/** The browser fetches and copies each piece on the thread that asks, and the page's has SQLite and typefaces to load. */
-function lireDansUnWorker(): Promise<Uint8Array[]> {
-  const adresse = URL.createObjectURL(new Blob([CODE_DU_WORKER], { type: 'text/javascript' }));
-  let worker: Worker | undefined;
-  return new Promise<Uint8Array[]>((repondre, renoncer) => {
-    worker = new Worker(adresse);
-    worker.onmessage = ({ data }) => (data ? repondre(data) : renoncer());
-    worker.onerror = renoncer;
-    worker.onmessageerror = renoncer;
-  }).finally(() => {
-    worker?.terminate();
-    URL.revokeObjectURL(adresse);
-  });
 }
 
 function prevoir(attente: number): void {
