@@ -19,6 +19,7 @@ import {
   chargerLecture,
   couleurDeLaCouvertureDe,
   lecturesDuLivre,
+  lecturesEnCours,
   livresACommencer,
   livresSurLaPile,
 } from './reading/readings';
@@ -93,6 +94,11 @@ test.each<[string, (livreId: string) => unknown]>([
   ['its shelves', etageresDuLivre],
 ])('one book, %s: no table is read whole', (_, appeler) => {
   for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
+});
+
+test('the home page finds the books being read without going through the others', () => {
+  const [plan] = plansDe(lecturesEnCours);
+  expect(plan!.map(({ detail }) => detail)).toContain('SCAN livres USING INDEX livres_en_cours');
 });
 
 test('a launch looks for rows to bring to their present form, and for moved files, without reading them all', () => {

@@ -54,7 +54,9 @@ function filtresDe(filtres: FiltresDeLaBase = {}): { conditions: string[]; valeu
     exiger('EXISTS (SELECT 1 FROM editions WHERE livreId = livres.id AND possession = ?)', filtres.pret);
   }
   const statuts = [filtres.statut ?? []].flat();
-  if (statuts.length > 0) exiger(`livres.etatLecture IN (${statuts.map(() => '?').join(', ')})`, ...statuts);
+  // The engine only takes the index of one status for an equality.
+  if (statuts.length === 1) exiger('livres.etatLecture = ?', ...statuts);
+  if (statuts.length > 1) exiger(`livres.etatLecture IN (${statuts.map(() => '?').join(', ')})`, ...statuts);
   if (filtres.hormis) exiger('livres.etatLecture IS NOT ?', filtres.hormis);
   if (filtres.genre) exiger('livres.genre = ?', filtres.genre);
   if (filtres.decennie === SANS_DATE) exiger('livres.anneePublication IS NULL');

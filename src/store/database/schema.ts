@@ -240,6 +240,9 @@ const INDEX_DES_RENVOIS = {
   // The order in which the library opens.
   livres_par_ajout: `CREATE INDEX IF NOT EXISTS livres_par_ajout ON livres (dateAjout IS NULL, dateAjout DESC, triTitre)
     WHERE etatLecture IS NOT 'envie'`,
+  // The home page opens on them.
+  livres_en_cours: `CREATE INDEX IF NOT EXISTS livres_en_cours ON livres (dateAjout IS NULL, dateAjout DESC, triTitre)
+    WHERE etatLecture = 'En cours'`,
   les_envies: "CREATE INDEX IF NOT EXISTS les_envies ON livres (id) WHERE etatLecture = 'envie'",
   editions_du_livre: 'CREATE INDEX IF NOT EXISTS editions_du_livre ON editions (livreId)',
   editions_de_la_maison: 'CREATE INDEX IF NOT EXISTS editions_de_la_maison ON editions (editeurId)',
