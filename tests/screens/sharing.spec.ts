@@ -70,3 +70,15 @@ test('a cover that never comes does not keep the image', async ({ appli, page })
   await bouton(page, 'Enregistrer dans tes photos').click();
   expect((await lireLePng(await image)).taille).toEqual([1080, 1080]);
 });
+
+test('on a short screen the sheet scrolls as far as its buttons, and no further', async ({ appli, page }) => {
+  await page.setViewportSize({ width: 360, height: 520 });
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(page, 'Madame Bovary');
+  await bouton(page, 'Partager cette fiche').click();
+  const enregistrer = bouton(page, 'Enregistrer dans tes photos');
+  await enregistrer.evaluate((element) => {
+    for (let cadre = element.parentElement; cadre; cadre = cadre.parentElement) cadre.scrollTop = cadre.scrollHeight;
+  });
+  await expect(enregistrer).toBeInViewport({ ratio: 1 });
+});

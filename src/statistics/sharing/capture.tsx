@@ -71,4 +71,5 @@ export function HorsChamp({ children }: { children: ReactNode }) {
   );
 }
 
-const styles = StyleSheet.create({ horsChamp: { position: 'absolute', top: 0, pointerEvents: 'none' } });
+// Held by its foot: a browser would let the sheet scroll down the whole height of the cards.
+const styles = StyleSheet.create({ horsChamp: { position: 'absolute', bottom: 0, pointerEvents: 'none' } });
