@@ -30,8 +30,9 @@ export interface Terrain {
   imprevus: Record<string, (hasard: number) => Promise<unknown>>;
 }
 
+/** The inspector shows stored JSON as it is, where a key may well hold null. */
 const JAMAIS_ECRIT =
-  /undefined|\bnull\b|NaN|Infinity|Invalid Date|\[object|native code|Cette page n’a pas pu s’afficher/;
+  /undefined|(?<!":)\bnull\b|NaN|Infinity|Invalid Date|\[object|native code|Cette page n’a pas pu s’afficher/;
 
 const TEXTES = [
   '',
