@@ -1,12 +1,15 @@
 // Pieces of SQL for queries that read books `FROM livres`, under that very name.
 
-/** Follows what selects among the editions of one book; the first is the main one, whose facts are shown with the book. */
-export const ORDRE_DE_L_EDITION_PRINCIPALE = `ORDER BY editions.id = livres.exemplaireId DESC,
+/**
+ * Follows what selects among the editions of one book; the first is the main one, whose facts are shown with the book.
+ * It reads the book anew: on a phone's SQLite the ORDER BY of a sub-select can't name the query around it.
+ */
+export const ORDRE_DE_L_EDITION_PRINCIPALE = `ORDER BY editions.id = (SELECT celui.exemplaireId FROM livres AS celui WHERE celui.id = editions.livreId) DESC,
   editions.possession IN ('Possédé', 'Prêté') DESC,
   editions.dateAjout IS NULL, editions.dateAjout DESC, editions.id LIMIT 1`;
 
 /** The oldest in place of the newest: what a publisher's page shows of a book that it published several times. */
-export const ORDRE_DE_LA_PREMIERE_EDITION = `ORDER BY editions.id = livres.exemplaireId DESC,
+export const ORDRE_DE_LA_PREMIERE_EDITION = `ORDER BY editions.id = (SELECT celui.exemplaireId FROM livres AS celui WHERE celui.id = editions.livreId) DESC,
   editions.dateAjout IS NULL, editions.dateAjout, editions.id LIMIT 1`;
 
 function lireLEditionPrincipale(valeur: string, nom: string): string {
