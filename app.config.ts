@@ -71,6 +71,7 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single', favicon: './assets/icon.png', lang: 'fr' },
   plugins: [
+    './plugins/sizes-and-language',
     'expo-sqlite',
     'expo-font',
     'expo-asset',

@@ -1,0 +1,42 @@
+import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withMainActivity } from 'expo/config-plugins';
+
+/** What Android would otherwise close the screen for, and with it a note that is being written. */
+const TAKEN_IN_STRIDE = ['fontScale', 'density', 'locale', 'layoutDirection'];
+
+const CLASS = 'class MainActivity : ReactActivity() {\n';
+
+/**
+ * React Native lays everything out again by itself, but from the application's resources, when only the activity's
+ * are sure to be up to date. And it tells the scripts of a text size when the app is next resumed, which never comes
+ * after the quick settings: they don't pause it.
+ */
+const FOLLOW = `  @Suppress("DEPRECATION")
+  override fun onConfigurationChanged(newConfig: android.content.res.Configuration) {
+    val sizes = android.content.res.Configuration(application.resources.configuration)
+    sizes.fontScale = newConfig.fontScale
+    sizes.densityDpi = newConfig.densityDpi
+    application.resources.updateConfiguration(sizes, null)
+    super.onConfigurationChanged(newConfig)
+    val deviceInfo = reactHost?.currentReactContext?.getNativeModule("DeviceInfo")
+    (deviceInfo as? com.facebook.react.bridge.LifecycleEventListener)?.onHostResume()
+  }
+
+`;
+
+/** The reader may enlarge the phone's texts, or change its language, in the middle of a sentence. */
+const withSizesAndLanguage: ConfigPlugin = (config) => {
+  const goingOn = withAndroidManifest(config, (manifest) => {
+    const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(manifest.modResults);
+    const already = activity['android:configChanges']?.split('|') ?? [];
+    activity['android:configChanges'] = [...new Set([...already, ...TAKEN_IN_STRIDE])].join('|');
+    return manifest;
+  });
+  return withMainActivity(goingOn, (activity) => {
+    const { contents } = activity.modResults;
+    if (!contents.includes(CLASS)) throw new Error('plugins/sizes-and-language.ts finds no place in MainActivity.');
+    if (!contents.includes(FOLLOW)) activity.modResults.contents = contents.replace(CLASS, () => CLASS + FOLLOW);
+    return activity;
+  });
+};
+
+export default withSizesAndLanguage;
