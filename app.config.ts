@@ -1,6 +1,13 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
+import {
+  AndroidConfig,
+  type ConfigPlugin,
+  withAndroidColors,
+  withAndroidColorsNight,
+  withAndroidStyles,
+} from 'expo/config-plugins';
 
 /** Read as text: Expo compiles this file alone, and can't follow an import into the app. */
 function versionOfTheApp(): string {
@@ -10,8 +17,37 @@ function versionOfTheApp(): string {
   return version;
 }
 
+/** Android only installs an update whose number is higher: "1.2.3" is 10203. */
+export function versionCode(version: string): number {
+  const parts = version.split('.').map(Number);
+  if (parts.length !== 3 || !parts.every((part) => Number.isInteger(part) && part >= 0 && part < 100)) {
+    throw new Error(`Android can't count the version "${version}": it takes three numbers below 100.`);
+  }
+  return parts.reduce((code, part) => code * 100 + part, 0);
+}
+
 const PAPER = '#F7F1E6';
 const NIGHT = '#1B1410';
+const COPPER = { day: '#B04A2E', night: '#D2724F' };
+
+/** The text cursor and Android's dialogs for days and hours take this colour of the theme: teal unless it is set. */
+const withAccent: ConfigPlugin = (config) => {
+  const name = 'colorAccent';
+  const { Colors, Styles } = AndroidConfig;
+  const byDay = withAndroidColors(config, (file) => {
+    Colors.assignColorValue(file.modResults, { name, value: COPPER.day });
+    return file;
+  });
+  const byNight = withAndroidColorsNight(byDay, (file) => {
+    Colors.assignColorValue(file.modResults, { name, value: COPPER.night });
+    return file;
+  });
+  return withAndroidStyles(byNight, (file) => {
+    const parent = Styles.getAppThemeGroup();
+    Styles.assignStylesValue(file.modResults, { add: true, parent, name, value: `@color/${name}` });
+    return file;
+  });
+};
 
 /** What the phone says when it asks for a right, in the place of $(PRODUCT_NAME) with the app's name. */
 const TEXTS = {
@@ -33,11 +69,13 @@ const TEXTS = {
 
 const FONTS = './node_modules/@expo-google-fonts';
 
+const VERSION = versionOfTheApp();
+
 const config: ExpoConfig = {
   name: 'Pagelin',
   slug: 'pagelin',
   scheme: 'pagelin',
-  version: versionOfTheApp(),
+  version: VERSION,
   runtimeVersion: { policy: 'fingerprint' },
   orientation: 'portrait',
   userInterfaceStyle: 'automatic',
@@ -56,6 +94,7 @@ const config: ExpoConfig = {
   },
   android: {
     package: 'fr.pagelin.journal',
+    versionCode: versionCode(VERSION),
     adaptiveIcon: {
       backgroundColor: PAPER,
       foregroundImage: './assets/adaptive-icon.png',
@@ -148,4 +187,4 @@ const config: ExpoConfig = {
   ],
 };
 
-export default config;
+export default withAccent(config);
