@@ -146,7 +146,9 @@ async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
 
 /** Lets the reader pick a file. The phone's copy of it may weigh a gigabyte: it goes as soon as it is read. */
 async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>): Promise<T | null> {
-  const choisi = await choisirUnFichier();
+  const choisi = await choisirUnFichier().catch(() => {
+    throw new Error(MOTS.pasRecu);
+  });
   if (!choisi) return null;
   try {
     return await lire(choisi.adresse);

@@ -1,4 +1,7 @@
 import { requireNativeModule } from 'expo';
+import { File } from 'expo-file-system';
+import { remplirDansLeCache } from '../into-cache';
+import { taille } from './files';
 
 export interface FichierChoisi {
   /** A copy in the cache folder, to be deleted once read. */
@@ -11,7 +14,22 @@ export async function choisirUnFichier(): Promise<FichierChoisi | null> {
   // Throws where it is missing; the library would end the app while it loads.
   requireNativeModule('ExpoDocumentPicker');
   const { getDocumentAsync } = require('expo-document-picker') as typeof import('expo-document-picker');
-  const { assets } = await getDocumentAsync({ type: '*/*', copyToCacheDirectory: true });
+  // The picker would copy it on the thread that answers touches, however long a drive takes to send it.
+  const { assets } = await getDocumentAsync({ type: '*/*', copyToCacheDirectory: false });
   const choisi = assets?.[0];
-  return choisi ? { adresse: choisi.uri, nom: choisi.name } : null;
+  if (!choisi) return null;
+  const adresse = await remplirDansLeCache('fichier-choisi', async (copie) => {
+    await new File(choisi.uri).copy(new File(copie));
+    if (taille(copie) === 0 && choisi.size !== 0) await copierAuFilDeLEau(choisi.uri, copie);
+  });
+  return { adresse, nom: choisi.name };
+}
+
+/**
+ * Some drives send a file through a pipe. It has no length, so that Android's quick copy ends before its first byte and
+ * calls that a success. This one reads to the end, but lets no other native call be answered meanwhile.
+ */
+async function copierAuFilDeLEau(from: string, to: string): Promise<void> {
+  const { copyAsync } = require('expo-file-system/legacy') as typeof import('expo-file-system/legacy');
+  await copyAsync({ from, to });
 }

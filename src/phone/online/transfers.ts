@@ -1,5 +1,6 @@
 import { File, UploadType } from 'expo-file-system';
-import { adresseDe, CACHE, deplacer, existe, supprimer, taille } from '../data/files';
+import { deplacer, taille } from '../data/files';
+import { remplirDansLeCache } from '../into-cache';
 
 export type Envoi = { statut: number; texte: string } | { message: string };
 export type Reception = { fichier: string } | { message: string };
@@ -27,22 +28,22 @@ export async function envoyerLeFichier(
   }
 }
 
-let numero = 0;
-
 /** Replaces the file once all of it has come: an Android phone leaves half of it when the network goes. */
 export async function telecharger(
   adresse: string,
   fichier: string,
   entetes: Record<string, string> = {},
 ): Promise<Reception> {
-  numero += 1;
-  const enChemin = adresseDe(CACHE, `telechargement-${Date.now()}-${numero}`);
+  // Nobody gives up, but Android receives only what could be given up on a thread of its own. On the common one, no
+  // look-up, relay or session would be answered before the file is whole.
+  const { signal } = new AbortController();
   try {
-    await File.downloadFileAsync(adresse, new File(enChemin), { headers: entetes });
-    deplacer(enChemin, fichier);
+    await remplirDansLeCache('telechargement', async (enChemin) => {
+      await File.downloadFileAsync(adresse, new File(enChemin), { headers: entetes, signal });
+      deplacer(enChemin, fichier);
+    });
     return { fichier };
   } catch (erreur) {
-    if (existe(enChemin)) supprimer(enChemin);
     return messageDe(erreur);
   }
 }

@@ -35,6 +35,10 @@ export class Horloge {
     return this.numero;
   }
 
+  laisserPasser(duree: number): Promise<void> {
+    return new Promise((suite) => this.apres(duree, suite));
+  }
+
   annuler = (numero: number | undefined): void => {
     if (numero !== undefined) this.minuteries.delete(numero);
   };

@@ -1,5 +1,6 @@
 import type { Affiche } from '../../../src/phone/device/widget-poster';
 import { Horloge } from './clock';
+import type { Document } from './documents';
 import { Disque } from './files';
 import { Reseau, type Serveur } from './network';
 import { Bases } from './sqlite';
@@ -16,7 +17,7 @@ export interface Reglages {
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
   /** What the reader picks among the phone's files; nothing: they give up. */
-  fichierAChoisir: { nom: string; contenu: string | Uint8Array } | null;
+  fichierAChoisir: Document | null;
   /** What they pick in the dialogs of days and hours; nothing: they give up. */
   dateAChoisir: Date | null;
   /** The lines that the phone reads on any photo. */

@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { Appareil } from './device';
+import { modulesDesDocuments } from './documents';
 import { systemeDeFichiers } from './files';
+import { FilDesModules } from './module-thread';
 import { Emetteur, moduleNatif } from './modules';
 import { moduleFetch, transferts } from './network';
 import { modulesDesImages } from './pictures';
@@ -42,7 +44,7 @@ function modulesDesNotifications(appareil: Appareil, parUneNotification: boolean
 }
 
 function modulesDuPartage(appareil: Appareil) {
-  const { disque, reglages } = appareil;
+  const { disque } = appareil;
   return {
     ExpoSharing: {
       isAvailableAsync: async () => true,
@@ -63,26 +65,23 @@ function modulesDuPartage(appareil: Appareil) {
         return { uri: disque.deposer('print.pdf', '%PDF-1.4'), numberOfPages: 1 };
       },
     },
-    ExpoDocumentPicker: {
-      async getDocumentAsync() {
-        const choisi = reglages.fichierAChoisir;
-        const assets = choisi && [{ name: choisi.nom, uri: disque.deposer(choisi.nom, choisi.contenu) }];
-        return { canceled: !choisi, assets };
-      },
-    },
   };
 }
 
 /** What Expo's JavaScript finds as `globalThis.expo`. */
 export function globalDExpo(appareil: Appareil, parUneNotification: boolean, relancer: () => void) {
   const { disque, reseau, secrets } = appareil;
+  const fil = new FilDesModules();
+  const fichiers = systemeDeFichiers(disque);
+  const { FileSystemFile, ...modulesDeDocuments } = modulesDesDocuments(appareil, fichiers, fil);
   const position = async () => ({ coords: { latitude: 48.8566, longitude: 2.3522 } });
   const membres = {
     ...modulesDesImages(appareil),
     ...modulesDesNotifications(appareil, parUneNotification),
     ...modulesDuPartage(appareil),
     ExpoSQLite: moteurSQLite(appareil.bases),
-    FileSystem: { ...systemeDeFichiers(disque), ...transferts(reseau, disque) },
+    ...modulesDeDocuments,
+    FileSystem: { ...fichiers, FileSystemFile, ...transferts(reseau, disque, fil) },
     ExpoFetchModule: moduleFetch(reseau),
     ExpoAudio: moduleAudio(appareil),
     ExpoSecureStore: {
@@ -108,7 +107,10 @@ export function globalDExpo(appareil: Appareil, parUneNotification: boolean, rel
     ExpoHaptics: {},
   };
   const modules: Record<string, Emetteur> = { ExpoSpeechRecognition: moduleDeLaParole(appareil) };
-  for (const [nom, un] of Object.entries(membres)) modules[nom] = moduleNatif(un);
+  for (const [nom, un] of Object.entries(membres)) {
+    fil.brancher(un);
+    modules[nom] = moduleNatif(un);
+  }
   for (const nom of appareil.reglages.sans) delete modules[nom];
 
   return {

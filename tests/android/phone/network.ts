@@ -1,9 +1,13 @@
 import type { Horloge } from './clock';
 import type { Disque } from './files';
+import type { FilDesModules } from './module-thread';
 import { Emetteur } from './modules';
 
-/** "muette": nothing ever comes. With `debut`, the body begins, then breaks or stalls. */
-type Issue = Response | 'muette' | { debut: string; puis: 'coupee' | 'muette' };
+/**
+ * "muette": nothing ever comes. With `debut`, the body begins, then breaks or stalls. With `duree`, it needs so many
+ * milliseconds to come.
+ */
+type Issue = Response | 'muette' | { debut: string; puis: 'coupee' | 'muette' } | { reponse: Response; duree: number };
 
 /** A server. Nothing: the request isn't for it. */
 export type Serveur = (demande: Request) => Issue | undefined | Promise<Issue | undefined>;
@@ -15,9 +19,13 @@ interface Recue {
   entetes: [string, string][];
   corps: Buffer<ArrayBuffer>;
   fin: 'coupee' | 'muette' | null;
+  /** Milliseconds until all of the body has come. */
+  duree: number;
 }
 
 const ALLER_ET_RETOUR = 50;
+/** A download is given up when nothing more has come for so long. */
+const SILENCE_AU_PLUS = 10_000;
 
 /** What lies beyond the phone. No request leaves this process. */
 export class Reseau {
@@ -28,14 +36,14 @@ export class Reseau {
   /** The first of the `serveurs` that answers is heard; they may change while a journey runs. */
   constructor(
     readonly serveurs: Serveur[],
-    private readonly horloge: Horloge,
+    readonly horloge: Horloge,
   ) {}
 
   /** Fails like a phone without network when nobody answers. `fin` never comes when the body stalls. */
   async envoyer(adresse: string, options: RequestInit) {
     const demande = new Request(adresse, options);
     this.demandes.push(`${demande.method} ${adresse}`);
-    await new Promise<void>((suite) => this.horloge.apres(ALLER_ET_RETOUR, suite));
+    await this.horloge.laisserPasser(ALLER_ET_RETOUR);
     const reponse = await this.horloge.pendant(this.demander(demande));
     return reponse === 'muette' ? new Promise<never>(() => {}) : reponse;
   }
@@ -45,7 +53,12 @@ export class Reseau {
       const issue = await serveur(demande.clone());
       if (issue === undefined) continue;
       if (issue === 'muette') return issue;
-      const reponse = 'debut' in issue ? new Response(issue.debut) : issue;
+      const { reponse, duree } =
+        'debut' in issue
+          ? { reponse: new Response(issue.debut), duree: issue.puis === 'muette' ? Infinity : 0 }
+          : 'duree' in issue
+            ? issue
+            : { reponse: issue, duree: 0 };
       const ailleurs = reponse.headers.get('location');
       if (ailleurs) return this.demander(new Request(ailleurs, { method: demande.method }));
       const corps = Buffer.from(await reponse.arrayBuffer());
@@ -55,6 +68,7 @@ export class Reseau {
         entetes: [...reponse.headers],
         corps,
         fin: 'debut' in issue ? issue.puis : null,
+        duree,
       };
     }
     throw new Error(`Unable to resolve host "${new URL(demande.url).host}"`);
@@ -77,7 +91,7 @@ export function moduleFetch(reseau: Reseau) {
     }
     /** As on Android, a body that broke or was given up is handed over as far as it came, without an error. */
     async text() {
-      if (this.recue?.fin === 'muette') await this.abandon;
+      await Promise.race([this.abandon, reseau.horloge.laisserPasser(this.recue?.duree ?? 0)]);
       return this.recue?.corps.toString();
     }
   }
@@ -106,7 +120,7 @@ export function moduleFetch(reseau: Reseau) {
 }
 
 /** The part of expo-file-system that sends and fetches files. */
-export function transferts(reseau: Reseau, disque: Disque) {
+export function transferts(reseau: Reseau, disque: Disque, fil: FilDesModules) {
   type Options = { httpMethod?: string; headers?: Record<string, string> };
 
   class FileSystemUploadTask extends Emetteur {
@@ -119,13 +133,18 @@ export function transferts(reseau: Reseau, disque: Disque) {
 
   return {
     FileSystemUploadTask,
-    FileSystemDownloadTask: Emetteur,
-    async downloadFileAsync(adresse: string, vers: { uri: string }, options?: Options) {
-      const { statut, corps, fin } = await reseau.envoyer(adresse, { headers: options?.headers });
+    FileSystemDownloadTask: class extends Emetteur {},
+    /** One that can be given up has a number, and a thread of its own. */
+    async downloadFileAsync(adresse: string, vers: { uri: string }, options?: Options, numero?: string) {
+      const { statut, corps, fin, duree } = await reseau.envoyer(adresse, { headers: options?.headers });
       if (statut < 200 || statut > 299) throw new Error(`Unable to download a file: response has status: ${statut}`);
-      disque.ecrire(vers.uri, corps);
-      if (fin) throw new Error('unexpected end of stream');
-      return vers.uri;
+      const recevoir = async () => {
+        await reseau.horloge.laisserPasser(fin === 'muette' ? SILENCE_AU_PLUS : duree);
+        disque.ecrire(vers.uri, corps);
+        if (fin) throw new Error('unexpected end of stream');
+        return vers.uri;
+      };
+      return numero ? recevoir() : fil.occuper(recevoir);
     },
   };
 }
