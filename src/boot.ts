@@ -6,4 +6,7 @@ import { afficheAvantLaPremiereOuverture } from './settings/widget/first-poster'
 repondreAuTelephone(afficheAvantLaPremiereOuverture);
 
 // Loaded when the screen asks for it: the phone also runs this file to redraw a widget, without opening the library.
-AppRegistry.registerComponent('main', () => (require('./shell/App') as typeof import('./shell/App')).App);
+AppRegistry.registerComponent(
+  'main',
+  () => (require('./shell/AppDuTelephone') as typeof import('./shell/AppDuTelephone')).AppDuTelephone,
+);

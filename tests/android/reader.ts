@@ -18,15 +18,16 @@ const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
  */
 export class Telephone extends Appareil {
   private lancement!: Lancement;
+  /** Where the app is drawn; null once its activity has ended, which its scripts may outlive. */
+  private racine: number | null = null;
   private frappes = 0;
   private regards?: number;
 
   /** Starts the app, anew if it was running, and waits until its opening has gone. */
-  async ouvrir(occasion: Occasion = {}): Promise<void> {
-    this.demarrer(occasion);
-    await this.attendre(APRES_UN_GESTE);
-    await this.neVoitPlus(OUVERTURE);
-    await this.attendre(APRES_UN_GESTE);
+  async ouvrir({ lien, parUneNotification = false, parLesRecentes = false }: Occasion = {}): Promise<void> {
+    if (!parLesRecentes) this.lienDeLActivite = lien ?? null;
+    this.demarrer(parUneNotification);
+    await this.laisserSOuvrir();
   }
 
   async toucher(nom: Nom, { rang = -1, pendant = 50 } = {}): Promise<void> {
@@ -94,6 +95,8 @@ export class Telephone extends Appareil {
     if (fenetre) this.ecran.envoyer(fenetre, 'topRequestClose');
     else this.lancement.emettre('hardwareBackPress', { timeStamp: this.horloge.maintenant });
     await this.attendre(APRES_UN_GESTE);
+    // Android keeps the activity of an app that was opened by its icon, and ends one that was opened by a link.
+    if (this.appQuittee && this.lienDeLActivite) await this.finirLActivite();
   }
 
   /** Throws the page to this offset within one frame, and answers where it comes to rest. */
@@ -117,10 +120,25 @@ export class Telephone extends Appareil {
     await this.attendre(APRES_UN_GESTE);
   }
 
-  /** A link that comes while the app runs, as from the widget. */
+  /** A link that comes while the app's scripts live, as from the widget. It is told only to an activity that is there. */
   async suivreLeLien(url: string): Promise<void> {
-    this.lancement.emettre('url', { url });
-    await this.attendre(APRES_UN_GESTE);
+    if (this.racine !== null) {
+      this.lancement.emettre('url', { url });
+      return this.attendre(APRES_UN_GESTE);
+    }
+    this.lienDeLActivite = url;
+    this.commencerUneActivite();
+    await this.laisserSOuvrir();
+  }
+
+  /** The phone makes the activity anew, as after some changes of its settings: the old one ends after the new began. */
+  async refaireLActivite(): Promise<void> {
+    const ancienne = this.racine!;
+    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
+    this.commencerUneActivite();
+    await this.attendre(ENTRE_DEUX_REGARDS);
+    this.lancement.effacer(ancienne);
+    await this.laisserSOuvrir();
   }
 
   /** Leaves the app and comes back so much later. As on a sleeping phone, no timer runs meanwhile. */
@@ -204,10 +222,31 @@ export class Telephone extends Appareil {
     return this.lancement.ecran;
   }
 
-  private demarrer(occasion: Occasion): void {
+  private demarrer(parUneNotification: boolean): void {
     this.horloge.toutAnnuler();
+    this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
     this.appQuittee = false;
-    this.lancement = demarrer(this, occasion, () => this.horloge.apres(0, () => this.demarrer({})));
+    this.racine = this.lancement.dessiner();
+  }
+
+  private async laisserSOuvrir(): Promise<void> {
+    await this.attendre(APRES_UN_GESTE);
+    await this.neVoitPlus(OUVERTURE);
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  private commencerUneActivite(): void {
+    this.appQuittee = false;
+    this.racine = this.lancement.dessiner();
+    this.lancement.emettre('appStateDidChange', { app_state: 'active' });
+  }
+
+  private async finirLActivite(): Promise<void> {
+    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
+    await this.attendre(0);
+    this.lancement.effacer(this.racine!);
+    this.racine = null;
+    await this.attendre(0);
   }
 
   private trouver(garder: (vue: Vue) => boolean, nom: Nom, rang: number): Promise<Vue> {

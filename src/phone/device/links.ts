@@ -1,4 +1,5 @@
 import { Linking } from 'react-native';
+import { activiteEnCours, sortDUneRelance } from './activity';
 import { peutSOuvrir } from './link-kinds';
 
 /** Not asked beforehand: the phone denies that it can open mail and map links, and then opens them. */
@@ -21,16 +22,17 @@ export async function ouvrirLesReglages(): Promise<void> {
   }
 }
 
-let premierDit = false;
+/** The last activity whose own link was told. The phone hands it over for as long as the activity is there. */
+let servie = sortDUneRelance() ? 1 : 0;
 
-/** Tells first the link that opened the app, once for the whole run, then those that come while it runs. */
+/** Tells first the link that opened the app, once, then those that come while it is open. */
 export function suivreLesLiens(onLien: (adresse: string) => void): () => void {
   let suivi = true;
   const ecoute = Linking.addEventListener('url', ({ url }) => onLien(url));
   Linking.getInitialURL().then(
     (premier) => {
-      if (!suivi || !premier || premierDit) return;
-      premierDit = true;
+      if (!suivi || !premier || servie === activiteEnCours()) return;
+      servie = activiteEnCours();
       onLien(premier);
     },
     () => {},

@@ -1,4 +1,5 @@
 import { reloadAppAsync } from 'expo';
+import { noterLaRelance } from './activity';
 import { imposer } from './appearance';
 
 export function onPeutRelancer(): boolean {
@@ -11,9 +12,11 @@ export async function relancer(): Promise<boolean> {
   try {
     // What was imposed outlives the scripts: they would take it for the phone's own colours.
     imposer('unspecified');
+    noterLaRelance(true);
     await reloadAppAsync();
     return true;
   } catch {
+    noterLaRelance(false);
     return false;
   }
 }

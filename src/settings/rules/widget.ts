@@ -1,4 +1,5 @@
 import { ETIQUETTES_DU_WIDGET } from '../../home/rules/session-wording';
+import type { SeanceEnBase } from '../../store/rules/records';
 import { dansLAdresse, net, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
 import type { ChoixDuWidget } from './widget-choices';
 
@@ -45,6 +46,19 @@ export function adresseDuWidget(cible: Cible, id: string | null = null): string 
   if (regle === 'aucun' && id !== null) return null;
   if (idDAdresseValable(id)) return `${DEBUT}${chemin}/${dansLAdresse(id.trim())}`;
   return regle === 'requis' ? null : `${DEBUT}${chemin}`;
+}
+
+/**
+ * The address of the button that stops and starts this session, as it stands. It holds for this very state: Android
+ * hands an old link over again when it restores the app, and the reader may have gone on by themselves since.
+ */
+export function adresseDuBoutonDeLaSeance({
+  id,
+  pauseDepuis,
+  secondesEnPause,
+}: Pick<SeanceEnBase, 'id' | 'pauseDepuis' | 'secondesEnPause'>): string {
+  const etat = dansLAdresse(`${id}/${pauseDepuis ?? secondesEnPause}`);
+  return `${adresseDuWidget(pauseDepuis ? 'reprendre' : 'pause')}?seance=${etat}`;
 }
 
 /** Any app on the phone may send one: what isn't exactly an address of the table reads as nothing. */

@@ -10,10 +10,11 @@ import type { Face, ImageDUnLivre } from '../../phone/device/widget-poster';
 import { numeroDuJour } from '../../statistics/rules/periods';
 import { MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDeLaLigne } from '../../store/rules/names';
+import type { SeanceEnBase } from '../../store/rules/records';
 import { joindre, net, nomsDe } from '../../store/rules/texts';
 import { initialeDuTitre } from '../../store/rules/title-tint';
 import type { CitationTaillee } from '../rules/quotation-of-the-day';
-import { adresseDuWidget, MOTS_DU_WIDGET, prixDuLivrePrime } from '../rules/widget';
+import { adresseDuBoutonDeLaSeance, adresseDuWidget, MOTS_DU_WIDGET, prixDuLivrePrime } from '../rules/widget';
 
 // What each size of the widget says, state by state. A face holds only what it shows.
 
@@ -54,6 +55,8 @@ export interface PrimeDuWidget {
   connexionPerdue?: boolean;
 }
 
+export type SeanceDuWidget = Omit<SeanceEnBase, 'livre'> & { livre?: LivreDuWidget };
+
 export type SeanceDeLAffiche = keyof typeof PHRASES_DE_LA_SEANCE;
 
 const auteursDe = ({ auteurs, auteur }: LivreDuWidget = {}) => (auteurs ? auteursDeLaLigne({ auteurs }) : net(auteur));
@@ -75,11 +78,12 @@ export function progressionDuWidget({ pageAtteinte: page, pages }: LivreDuWidget
   };
 }
 
-export function facesDeLaSeance(etat: SeanceDeLAffiche, livre: LivreDuWidget = {}): Faces {
+export function facesDeLaSeance(etat: SeanceDeLAffiche, seance: SeanceDuWidget): Faces {
+  const { livre = {} } = seance;
   const enPause = etat === 'enPause';
   const commun: Face = {
     toucher: adresseDuWidget('seance'),
-    bouton: { glyphe: enPause ? 'lire' : 'pause', adresse: adresseDuWidget(enPause ? 'reprendre' : 'pause') },
+    bouton: { glyphe: enPause ? 'lire' : 'pause', adresse: adresseDuBoutonDeLaSeance(seance) },
     image: imageDuLivre(livre),
     etiquette: enPause ? MOTS_DU_WIDGET.enPause : MOTS_DU_WIDGET.enSeance,
   };

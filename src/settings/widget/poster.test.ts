@@ -40,9 +40,12 @@ test('a session tells its goal once reached, but not while it is paused', () => 
     });
     return [seance, petit.bouton?.adresse];
   };
-  expect(a('09:19:59')).toEqual(['enCours', 'pagelin://seance/pause']);
-  expect(a('09:20:00')).toEqual(['objectifAtteint', 'pagelin://seance/pause']);
-  expect(a('10:00:00', '2026-03-10T09:30:00.000Z')).toEqual(['enPause', 'pagelin://seance/reprendre']);
+  expect(a('09:19:59')).toEqual(['enCours', 'pagelin://seance/pause?seance=S-1%2F0']);
+  expect(a('09:20:00')).toEqual(['objectifAtteint', 'pagelin://seance/pause?seance=S-1%2F0']);
+  expect(a('10:00:00', '2026-03-10T09:30:00.000Z')).toEqual([
+    'enPause',
+    'pagelin://seance/reprendre?seance=S-1%2F2026-03-10T09%3A30%3A00.000Z',
+  ]);
 });
 
 test('the session’s greys are its ink over its colour', () => {

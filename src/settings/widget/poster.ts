@@ -4,7 +4,6 @@ import { hexaDe, rvbDe } from '../../design/rules/contrast';
 import { etatDeLaSeance } from '../../home/rules/session-time';
 import type { AuteurDuJour } from '../../people/rules/stored-author';
 import type { Affiche, Palette } from '../../phone/device/widget-poster';
-import type { SeanceEnBase } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import type { CitationDuJour } from '../rules/quotation-of-the-day';
 import { VERSION_DE_L_AFFICHE } from '../rules/widget';
@@ -21,10 +20,10 @@ import {
   facesDuLivrePrime,
   facesDuProchainLivre,
   type LivreDuFil,
-  type LivreDuWidget,
   type LivreGardeDuWidget,
   type PrimeDuWidget,
   type SeanceDeLAffiche,
+  type SeanceDuWidget,
   type TraceDuWidget,
 } from './faces';
 import { couleursAuRepos } from './first-poster';
@@ -50,7 +49,7 @@ export interface AfficheDuWidget extends Affiche {
 export interface EntreesDeLAffiche {
   maintenant?: Date;
   choix?: ChoixDuWidget;
-  seance?: (Omit<SeanceEnBase, 'livre'> & { livre?: LivreDuWidget }) | null;
+  seance?: SeanceDuWidget | null;
   couleurDeLaCouverture?: string | null;
   /** These three lists come in their order: the widget shows the first. */
   enCours?: readonly LivreGardeDuWidget[];
@@ -93,9 +92,9 @@ export function afficheDuWidget(entrees: EntreesDeLAffiche = {}): AfficheDuWidge
   const { seance, maintenant, couleurDeLaCouverture: couverture } = entrees;
   const version = VERSION_DE_L_AFFICHE;
   const enSeance = etatDeLaSeance(seance?.fin ? null : seance, maintenant);
-  if (enSeance !== 'repos') {
-    const couleurs = couleursDuWidgetEnSeance(couleurDeLaSeance({ couverture, livre: seance?.livre }));
-    return { version, etat: 'seance', seance: enSeance, couleurs, ...facesDeLaSeance(enSeance, seance?.livre) };
+  if (seance && enSeance !== 'repos') {
+    const couleurs = couleursDuWidgetEnSeance(couleurDeLaSeance({ couverture, livre: seance.livre }));
+    return { version, etat: 'seance', seance: enSeance, couleurs, ...facesDeLaSeance(enSeance, seance) };
   }
   const { etat, moyen, petit } = ceQuiEstChoisi(entrees) ?? laLectureDuMoment(entrees);
   return { version, etat, couleurs: couleursAuRepos(), moyen, petit };

@@ -6,7 +6,12 @@ import { lesPropositionsSontReglees } from '../../discovery/relay/daily-proposal
 import { livreDuJour } from '../../discovery/relay/daily-verification';
 import { RUBRIQUE_AU_FIL_DE_TES_LIVRES } from '../../discovery/rules/day';
 import { suivreLesLiens } from '../../phone/device/links';
-import { type Cible, type CibleDuWidget, lireUneAdresseDuWidget } from '../../settings/rules/widget';
+import {
+  adresseDuBoutonDeLaSeance,
+  type Cible,
+  type CibleDuWidget,
+  lireUneAdresseDuWidget,
+} from '../../settings/rules/widget';
 import {
   deTesAuteursEstAllume,
   lireLAuteurDuJour,
@@ -43,8 +48,9 @@ export function useLiens(routeur: Routeur, ouvertureFinie: boolean): void {
 function recevoirLeLien(routeur: Routeur, adresse: string): CibleDuWidget | null {
   const lien = lireUneAdresseDuWidget(adresse);
   if (!lien || routeur.etat().premierLancementAMontrer) return null;
-  if (lien.cible === 'pause' || lien.cible === 'reprendre') {
-    ecrire(lien.cible === 'pause' ? mettreLaSeanceEnPause : reprendreLaSeance);
+  const seance = seanceOuverte();
+  if (seance && adresse === adresseDuBoutonDeLaSeance(seance)) {
+    ecrire(seance.pauseDepuis ? reprendreLaSeance : mettreLaSeanceEnPause);
     routeur.changer(rafraichir);
   }
   return leLecteurEstOccupe() || quelqueChoseEstEnCours(routeur.etat()) ? null : lien;

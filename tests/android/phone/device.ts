@@ -66,6 +66,11 @@ export class Appareil {
   /** By the widget's name: its last drawing, as JSON. */
   readonly widgets = new Map<string, string>();
   pressePapiers = '';
+  /**
+   * The link that opened the app's activity, its place on the screen. Android hands it over for as long as there is
+   * one: to scripts that start anew, and to an activity that is made again or comes back from the recent apps.
+   */
+  lienDeLActivite: string | null = null;
   /** The back button was left to Android, which leaves the app. */
   appQuittee = false;
 

@@ -30,12 +30,18 @@ const AVERTISSEMENT = 2;
 export interface Occasion {
   lien?: string;
   parUneNotification?: boolean;
+  /** From the recent apps: its activity is given its old link again. */
+  parLesRecentes?: boolean;
 }
 
-/** One run of the app's scripts. */
+/** One run of the app's scripts, which may outlive the activity that they draw in. */
 export interface Lancement {
   ecran: Ecran;
   emettre(nom: string, evenement: object): void;
+  /** Draws the app from its start in a new activity, and answers what React Native calls its root. */
+  dessiner(): number;
+  /** The activity has ended. */
+  effacer(racine: number): void;
 }
 
 function temps({ horloge }: Appareil) {
@@ -58,7 +64,7 @@ function temps({ horloge }: Appareil) {
 }
 
 /** Runs Metro's bundle for Android, with the real React Native, in a context that holds only what a phone gives it. */
-export function demarrer(appareil: Appareil, occasion: Occasion, relancer: () => void): Lancement {
+export function demarrer(appareil: Appareil, parUneNotification: boolean, relancer: () => void): Lancement {
   const appelables = new Map<string, () => { emit: Lancement['emettre'] }>();
   const emettre: Lancement['emettre'] = (nom, evenement) =>
     appelables.get('RCTDeviceEventEmitter')?.().emit(nom, evenement);
@@ -80,14 +86,25 @@ export function demarrer(appareil: Appareil, occasion: Occasion, relancer: () =>
     RN$registerCallableModule: appelables.set.bind(appelables),
     __nativeComponentRegistry__hasComponent: () => true,
     nativeFabricUIManager: ecran.gestionnaire(),
-    nativeModuleProxy: modulesNatifs(appareil, ecran, occasion.lien ?? null),
-    expo: globalDExpo(appareil, occasion.parUneNotification ?? false, relancer),
+    nativeModuleProxy: modulesNatifs(appareil, ecran),
+    expo: globalDExpo(appareil, parUneNotification, relancer),
     nativeLoggingHook(message: string, niveau: number) {
       if (niveau >= AVERTISSEMENT) appareil.signaler(message);
     },
   });
   runInContext(COMME_HERMES, contexte);
   paquet.runInContext(contexte);
-  runInContext(`RN$AppRegistry.runApplication('main', { rootTag: 11, initialProps: {}, fabric: true })`, contexte);
-  return { ecran, emettre };
+  let racines = 1;
+  return {
+    ecran,
+    emettre,
+    dessiner() {
+      racines += 10;
+      ecran.montrer(racines);
+      const parametres = `{ rootTag: ${racines}, initialProps: {}, fabric: true }`;
+      runInContext(`RN$AppRegistry.runApplication('main', ${parametres})`, contexte);
+      return racines;
+    },
+    effacer: (racine) => runInContext(`RN$stopSurface(${racine})`, contexte),
+  };
 }

@@ -77,7 +77,7 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
 }
 
 /** What React Native finds as `nativeModuleProxy`. */
-export function modulesNatifs(appareil: Appareil, ecran: Ecran, lien: string | null): object {
+export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
   const { reglages } = appareil;
   const screen = { ...ECRAN, scale: 2.75, fontScale: reglages.tailleDesTextes };
   const animees = animations(appareil);
@@ -116,7 +116,7 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran, lien: string | n
       },
     },
     IntentAndroid: {
-      getInitialURL: async () => lien,
+      getInitialURL: async () => appareil.lienDeLActivite,
       openURL: async (adresse: string) => void appareil.liensOuverts.push(adresse),
     },
     AccessibilityInfo: {
