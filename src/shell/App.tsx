@@ -11,6 +11,7 @@ import { FeuilleDuDixiemeLivre } from '../account/doors/FeuilleDuDixiemeLivre';
 import { PorteDeLIA } from '../account/doors/PorteDeLIA';
 import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
+import { TextesALaTailleDeLAffichage } from '../design/pieces/Text';
 import { FenetreDuDimanche } from '../home/letter/FenetreDuDimanche';
 import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { SYSTEME } from '../phone/device/system';
@@ -40,25 +41,27 @@ export function App() {
 
   return (
     <SafeAreaProvider initialMetrics={initialWindowMetrics}>
-      <CadreDuTelephone>
-        <QuandLesPolicesSontLa pretes={policesPretes}>
-          <FournisseurDeLaVoix>
-            <GardeFou onRetour={toutRelire}>
-              <FenetreDuDimanche pret={!ouvertureEnCours} />
-              <PorteDeLIA onBibliothequeChangee={toutRelire}>
-                <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>
-                  <Aiguilleur
-                    key={generationDuRouteur}
-                    ouvertureFinie={!ouvertureEnCours}
-                    onRecommencer={recommencer}
-                  />
-                </FeuilleDuDixiemeLivre>
-              </PorteDeLIA>
-            </GardeFou>
-          </FournisseurDeLaVoix>
-        </QuandLesPolicesSontLa>
-      </CadreDuTelephone>
-      {ouvertureEnCours && <Ouverture appPrete={policesPretes} quandFinie={() => setOuvertureEnCours(false)} />}
+      <TextesALaTailleDeLAffichage>
+        <CadreDuTelephone>
+          <QuandLesPolicesSontLa pretes={policesPretes}>
+            <FournisseurDeLaVoix>
+              <GardeFou onRetour={toutRelire}>
+                <FenetreDuDimanche pret={!ouvertureEnCours} />
+                <PorteDeLIA onBibliothequeChangee={toutRelire}>
+                  <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>
+                    <Aiguilleur
+                      key={generationDuRouteur}
+                      ouvertureFinie={!ouvertureEnCours}
+                      onRecommencer={recommencer}
+                    />
+                  </FeuilleDuDixiemeLivre>
+                </PorteDeLIA>
+              </GardeFou>
+            </FournisseurDeLaVoix>
+          </QuandLesPolicesSontLa>
+        </CadreDuTelephone>
+        {ouvertureEnCours && <Ouverture appPrete={policesPretes} quandFinie={() => setOuvertureEnCours(false)} />}
+      </TextesALaTailleDeLAffichage>
     </SafeAreaProvider>
   );
 }

@@ -2,6 +2,7 @@ import type { SqlValue } from 'sql.js';
 import { commencePar } from '../patterns';
 import { Appareil } from './phone/device';
 import { demarrer, type Lancement, type Occasion } from './phone/engine';
+import { dimensions } from './phone/native-modules';
 import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
@@ -147,6 +148,13 @@ export class Telephone extends Appareil {
     await this.attendre(0);
     this.horloge.maintenant += duree;
     this.lancement.emettre('appStateDidChange', { app_state: 'active' });
+    await this.attendre(APRES_UN_GESTE);
+  }
+
+  /** Moves the phone's two sliders, for its texts and for all that it displays. The app takes that without a restart. */
+  async changerLesTailles(tailles: Partial<Pick<Appareil['reglages'], 'tailleDesTextes' | 'densite'>>): Promise<void> {
+    Object.assign(this.reglages, tailles);
+    this.lancement.emettre('didUpdateDimensions', dimensions(this.reglages));
     await this.attendre(APRES_UN_GESTE);
   }
 

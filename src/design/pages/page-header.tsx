@@ -1,9 +1,9 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
-import { ponctuationAttachee } from '../../store/rules/texts';
 import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { Icone } from '../icons/Icone';
+import { TexteAnime } from '../pieces/Text';
 import { usePartQuiTient } from '../pieces/TitreQuiTient';
 import { enTeteResserre, nomDeLaPageDOrigine, parleDeLEnTeteEnDeuxLignes, parleDuRetour } from '../rules/page-labels';
 import { COULEURS } from '../tokens/colours';
@@ -97,9 +97,9 @@ export function EnTeteDePage({
         >
           {cercle}
           <View style={styles.lignes}>
-            <Animated.Text numberOfLines={uneLigne} style={styles.origine}>
+            <TexteAnime numberOfLines={uneLigne} style={styles.origine}>
               {nomDeLaPageDOrigine(provenance)}
-            </Animated.Text>
+            </TexteAnime>
             <NomEnFondu nom={(resserre && nomResserre) || libelle} />
           </View>
         </Pressable>
@@ -114,7 +114,7 @@ export function EnTeteDePage({
             {cercle}
           </Pressable>
           <View onLayout={onLayout} style={styles.mots}>
-            <Animated.Text
+            <TexteAnime
               aria-hidden
               numberOfLines={1}
               style={[
@@ -123,9 +123,9 @@ export function EnTeteDePage({
               ]}
             >
               {provenance}
-            </Animated.Text>
+            </TexteAnime>
             {titre !== '' && (
-              <Animated.Text
+              <TexteAnime
                 role="heading"
                 aria-level={1}
                 numberOfLines={uneLigne}
@@ -137,8 +137,8 @@ export function EnTeteDePage({
                   },
                 ]}
               >
-                {ponctuationAttachee(titre)}
-              </Animated.Text>
+                {titre}
+              </TexteAnime>
             )}
           </View>
         </>
@@ -178,9 +178,9 @@ function NomEnFondu({ nom }: { nom: string }) {
     if (!reduit) glisser(opacite, 1, EN_TETE_DE_PAGE.fonduDuNom).start();
   }, [nom, reduit, opacite]);
   return (
-    <Animated.Text numberOfLines={useLignesAuPlus(1)} style={[styles.libelle, { opacity: opacite }]}>
+    <TexteAnime numberOfLines={useLignesAuPlus(1)} style={[styles.libelle, { opacity: opacite }]}>
       {nom}
-    </Animated.Text>
+    </TexteAnime>
   );
 }
 

@@ -5,6 +5,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { glisser, TIRE_AU_DOIGT, useRetourDuFocus } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
+import { TexteAnime } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { mouvementReduit, poserLeFocus } from '../../phone/device/accessibility';
@@ -85,13 +86,9 @@ function Fenetre({ lettre, onPartie }: { lettre: LettreRecue; onPartie: () => vo
             }}
             onFermee={onPartie}
           />
-          <Animated.Text
-            aria-hidden
-            numberOfLines={useLignesAuPlus(1)}
-            style={[styles.consigne, { opacity: consigne }]}
-          >
+          <TexteAnime aria-hidden numberOfLines={useLignesAuPlus(1)} style={[styles.consigne, { opacity: consigne }]}>
             {MOTS_DE_LA_LETTRE.toucher}
-          </Animated.Text>
+          </TexteAnime>
         </Animated.View>
       </View>
     </FenetreEntiere>

@@ -11,6 +11,7 @@ type Droit = 'camera' | 'micro' | 'notifications' | 'position' | 'photos';
 export interface Reglages {
   mode: 'light' | 'dark';
   tailleDesTextes: number;
+  densite: number;
   lecteurDEcran: boolean;
   /** The reader says yes to every other right that is asked for. */
   refuse: Droit[];
@@ -26,9 +27,13 @@ export interface Reglages {
   paroles: string;
 }
 
+/** Pixels to a point, before the reader changes the size of all that the phone displays. */
+export const DENSITE = 2.75;
+
 const REGLAGES: Reglages = {
   mode: 'light',
   tailleDesTextes: 1,
+  densite: DENSITE,
   lecteurDEcran: false,
   refuse: [],
   sans: [],

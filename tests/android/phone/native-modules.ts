@@ -1,4 +1,4 @@
-import type { Appareil } from './device';
+import { type Appareil, DENSITE } from './device';
 import { moduleNatif } from './modules';
 import { imageLisible, nouvellePhoto, PNG } from './pictures';
 import { texteDe } from './reading';
@@ -76,16 +76,27 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
   };
 }
 
+/** The screen as React Native tells of it, at first and after each change. */
+export function dimensions({ tailleDesTextes, densite }: Appareil['reglages']) {
+  const pixels = {
+    width: ECRAN.width * DENSITE,
+    height: ECRAN.height * DENSITE,
+    scale: densite,
+    fontScale: tailleDesTextes,
+    densityDpi: densite * 160,
+  };
+  return { windowPhysicalPixels: pixels, screenPhysicalPixels: pixels };
+}
+
 /** What React Native finds as `nativeModuleProxy`. */
 export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
   const { reglages } = appareil;
-  const screen = { ...ECRAN, scale: 2.75, fontScale: reglages.tailleDesTextes };
   const animees = animations(appareil);
   let modeImpose = 'unspecified';
   const membres = {
     ...modulesDesBibliotheques(appareil, ecran),
     PlatformConstants: { reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35, Release: '15' },
-    DeviceInfo: { Dimensions: { window: screen, screen }, isEdgeToEdge: true },
+    DeviceInfo: { Dimensions: dimensions(reglages), isEdgeToEdge: true },
     // A bundle for development wants to have come from a server.
     SourceCode: { scriptURL: 'http://localhost:8081/index.bundle?platform=android' },
     I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true },
