@@ -1,7 +1,42 @@
+import { Platform } from 'react-native';
 import type { Droit } from './types';
 
-/** The answer of the libraries that ask the reader for a right. */
-export function enDroit(reponse: { granted: boolean; canAskAgain: boolean }): Droit {
-  if (reponse.granted) return 'donne';
-  return reponse.canAskAgain ? 'demandable' : 'refuse';
+interface Reponse {
+  granted: boolean;
+  canAskAgain: boolean;
+}
+
+/**
+ * Android tells a question that was dismissed with a tap beside it like one that it won't ask again. Asking once more
+ * tells them apart: the dismissed question shows again, and a final no is answered out of sight.
+ */
+export async function poser<R extends Reponse>(question: () => Promise<R>): Promise<R> {
+  const reponse = await question();
+  return reponse.granted || reponse.canAskAgain ? reponse : question();
+}
+
+function enDroit({ granted, canAskAgain }: Reponse): Droit {
+  if (granted) return 'donne';
+  return canAskAgain ? 'demandable' : 'refuse';
+}
+
+/** A right that is also read without asking. On Android a final no may then be a dismissed question: it can be asked. */
+export function suivreUnDroit(lire: () => Promise<Reponse>, question: () => Promise<Reponse>) {
+  let enSuspens: Promise<Droit> | null = null;
+  return {
+    async lire(): Promise<Droit> {
+      // A question that closes makes the app active, and its screens read the right before they have the answer.
+      if (enSuspens) return enSuspens;
+      const droit = enDroit(await lire());
+      return droit === 'refuse' && Platform.OS === 'android' ? 'demandable' : droit;
+    },
+    demander(): Promise<Droit> {
+      enSuspens = poser(question)
+        .then(enDroit)
+        .finally(() => {
+          enSuspens = null;
+        });
+      return enSuspens;
+    },
+  };
 }

@@ -144,10 +144,10 @@ export class Telephone extends Appareil {
 
   /** Leaves the app and comes back so much later. As on a sleeping phone, no timer runs meanwhile. */
   async sAbsenter(duree: number): Promise<void> {
-    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
+    this.direLEtat('background');
     await this.attendre(0);
     this.horloge.maintenant += duree;
-    this.lancement.emettre('appStateDidChange', { app_state: 'active' });
+    this.direLEtat('active');
     await this.attendre(APRES_UN_GESTE);
   }
 
@@ -224,6 +224,10 @@ export class Telephone extends Appareil {
     await this.toucher('Ajouter un livre');
     await this.toucher(/^Scanner/);
     await this.toucher('Continuer');
+  }
+
+  protected override direLEtat(app_state: 'background' | 'active'): void {
+    this.lancement.emettre('appStateDidChange', { app_state });
   }
 
   private get ecran() {

@@ -2,7 +2,7 @@ import { requireOptionalNativeModule } from 'expo';
 import type { CameraView } from 'expo-camera';
 import { type ReactElement, type Ref, useImperativeHandle, useRef } from 'react';
 import { type StyleProp, View, type ViewStyle } from 'react-native';
-import { enDroit } from '../permission';
+import { suivreUnDroit } from '../permission';
 import type { Droit } from '../types';
 
 type Brique = typeof import('expo-camera');
@@ -27,15 +27,18 @@ function brique(): Brique | null {
   return requireOptionalNativeModule('ExpoCamera') && require('expo-camera');
 }
 
+const droit = suivreUnDroit(
+  () => brique()!.Camera.getCameraPermissionsAsync(),
+  () => brique()!.Camera.requestCameraPermissionsAsync(),
+);
+
 /** Read it again when the app becomes active: the reader may come back from the settings. */
 export async function lireLeDroit(): Promise<Droit> {
-  const reponse = await brique()?.Camera.getCameraPermissionsAsync();
-  return reponse ? enDroit(reponse) : 'refuse';
+  return brique() ? droit.lire() : 'refuse';
 }
 
 export async function demanderLeDroit(): Promise<Droit> {
-  const reponse = await brique()?.Camera.requestCameraPermissionsAsync();
-  return reponse ? enDroit(reponse) : 'refuse';
+  return brique() ? droit.demander() : 'refuse';
 }
 
 /** The back camera. What shows over it is laid over it: the view takes no children. */

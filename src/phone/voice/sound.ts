@@ -1,22 +1,23 @@
 import { requireOptionalNativeModule } from 'expo';
-import { enDroit } from '../permission';
+import { suivreUnDroit } from '../permission';
 import type { Droit } from '../types';
 import * as bande from './tape';
-
-type Audio = typeof import('expo-audio');
 
 export function estLa(): boolean {
   return requireOptionalNativeModule('ExpoAudio') !== null;
 }
 
-export async function lireLeDroit(): Promise<Droit> {
-  const { getRecordingPermissionsAsync }: Audio = require('expo-audio');
-  return enDroit(await getRecordingPermissionsAsync());
+const droit = suivreUnDroit(
+  () => bande.audio().getRecordingPermissionsAsync(),
+  () => bande.audio().requestRecordingPermissionsAsync(),
+);
+
+export function lireLeDroit(): Promise<Droit> {
+  return droit.lire();
 }
 
-export async function demanderLeDroit(): Promise<Droit> {
-  const { requestRecordingPermissionsAsync }: Audio = require('expo-audio');
-  return enDroit(await requestRecordingPermissionsAsync());
+export function demanderLeDroit(): Promise<Droit> {
+  return droit.demander();
 }
 
 export function reglerLeSon(usage: bande.UsageDuSon): Promise<void> {

@@ -43,7 +43,7 @@ const ENREGISTREMENT = {
 };
 
 /** Loaded when needed: it throws at import where its native half is missing. */
-function audio(): Audio {
+export function audio(): Audio {
   return require('expo-audio');
 }
 

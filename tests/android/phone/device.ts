@@ -7,6 +7,13 @@ import { Bases } from './sqlite';
 
 type Droit = 'camera' | 'micro' | 'notifications' | 'position' | 'photos';
 
+/** Android asks again after one refusal, and never after the second. */
+interface Reponse {
+  refus: 0 | 1 | 2;
+  granted: boolean;
+  canAskAgain: boolean;
+}
+
 /** How the phone is set, and what its reader will answer to it. All may change while a journey runs. */
 export interface Reglages {
   mode: 'light' | 'dark';
@@ -15,6 +22,8 @@ export interface Reglages {
   lecteurDEcran: boolean;
   /** The reader says yes to every other right that is asked for. */
   refuse: Droit[];
+  /** The next questions that they dismiss with a tap beside them, each of them once. */
+  ecarte: Droit[];
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
   /** What the reader picks among the phone's files; nothing: they give up. */
@@ -36,6 +45,7 @@ const REGLAGES: Reglages = {
   densite: DENSITE,
   lecteurDEcran: false,
   refuse: [],
+  ecarte: [],
   sans: [],
   fichierAChoisir: null,
   dateAChoisir: null,
@@ -53,7 +63,7 @@ export class Appareil {
   readonly bases: Bases;
   readonly disque = new Disque();
   readonly secrets = new Map<string, string>();
-  readonly droitsDemandes = new Set<Droit>();
+  private readonly reponses = new Map<Droit, Reponse>();
 
   /** Those still to come. */
   readonly notifications: { texte: string; quand: Date; canal: string }[] = [];
@@ -94,17 +104,38 @@ export class Appareil {
     if (!this.fautes.includes(texte)) this.fautes.push(texte);
   };
 
+  /** The running app is told that it left the foreground, or that it is back. */
+  protected direLEtat(_: 'background' | 'active'): void {}
+
   /** The two methods with which a library reads a right and asks for it. */
   droit(droit: Droit) {
     const lire = async () => {
-      if (!this.droitsDemandes.has(droit)) return { granted: false, status: 'undetermined', canAskAgain: true };
-      const granted = !this.reglages.refuse.includes(droit);
-      return { granted, status: granted ? 'granted' : 'denied', canAskAgain: granted };
+      const reponse = this.reponses.get(droit);
+      if (!reponse) return { granted: false, status: 'undetermined', canAskAgain: true };
+      const { granted, canAskAgain } = reponse;
+      return { granted, status: granted ? 'granted' : 'denied', canAskAgain };
     };
-    const demander = () => {
-      this.droitsDemandes.add(droit);
+    const demander = async () => {
+      this.direLEtat('background');
+      this.reponses.set(droit, this.repondre(droit, this.reponses.get(droit)));
+      this.direLEtat('active');
       return lire();
     };
     return { lire, demander };
+  }
+
+  private repondre(
+    droit: Droit,
+    { granted, refus }: Pick<Reponse, 'granted' | 'refus'> = { granted: false, refus: 0 },
+  ) {
+    if (granted || refus === 2) return { granted, refus, canAskAgain: granted };
+    const ecarte = this.reglages.ecarte.indexOf(droit);
+    if (ecarte >= 0) {
+      this.reglages.ecarte.splice(ecarte, 1);
+      // Expo takes it for a final no, unless the reader refused before.
+      return { granted, refus, canAskAgain: refus === 1 };
+    }
+    if (!this.reglages.refuse.includes(droit)) return { granted: true, refus, canAskAgain: true };
+    return { granted, refus: refus === 0 ? 1 : 2, canAskAgain: refus === 0 } as const;
   }
 }
