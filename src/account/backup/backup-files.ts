@@ -119,7 +119,11 @@ async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
       }
       const illisibles = new Set(await ecrireUneArchive(adresse, entrees));
       for (const joint of [...joints.keys()]) if (illisibles.has(entreeDuFichier(joint))) joints.delete(joint);
-    } else ecrire(adresse, texte);
+    } else {
+      // One made earlier today would take the room that this one needs.
+      jeter(adresse);
+      ecrire(adresse, texte);
+    }
 
     if (!(await lePartageEstLa())) return { reussi: false, message: MOTS.sansPartage };
     await partagerLeFichier(adresse, { ...(enArchive ? EN_ZIP : EN_JSON), titre: MOTS.titreDuPartage });
@@ -211,7 +215,9 @@ export async function choisirUneSauvegarde(): Promise<SauvegardeLue | null> {
     return await avecUnFichierChoisi(async (adresse) => {
       if (cEstUneArchive(adresse)) return lireLArchive(adresse);
       if (taille(adresse) > OCTETS_LUS_AU_PLUS) return pasOuvert(MOTS.demesure);
-      return comprendreUneSauvegarde(lireLeTexte(adresse));
+      // A film picked by mistake would take minutes to read as a text.
+      const debut = enTexte(lireUnePartie(adresse, 0, 1024));
+      return comprendreUneSauvegarde(/^\s*(?:[[{]|$)/.test(debut) ? lireLeTexte(adresse) : debut);
     });
   } catch (erreur) {
     return pasOuvert(messageDe(erreur));
@@ -272,18 +278,14 @@ function bibliothequesRangees(): string[] {
 
 /** Its photos and voices stay where they are. */
 export function rangerLaBibliothequeDAvant(): { ok: true; nom: string } | { ok: false; message: string } {
-  let adresse = '';
   try {
     creerLeDossier(DOSSIER_DES_RANGEES);
     const quand = new Date();
     const nom = nomDeLaBibliothequeDAvant(quand, bibliothequesRangees());
-    adresse = adresseDe(DOSSIER_DES_RANGEES, nom);
-    ecrire(adresse, JSON.stringify({ ...exporterTout(), exporteLe: quand.toISOString() }));
-    if (taille(adresse) === 0) throw new Error(MOTS.abime);
+    const contenu = JSON.stringify({ ...exporterTout(), exporteLe: quand.toISOString() });
+    ecrire(adresseDe(DOSSIER_DES_RANGEES, nom), contenu);
     return { ok: true, nom };
   } catch (erreur) {
-    // Half of a file would be offered in the place of the last whole one.
-    jeter(adresse);
     return { ok: false, message: messageDe(erreur) };
   }
 }
@@ -327,20 +329,25 @@ async function recuperer(adresse: string): Promise<BilanDeLaRecuperation> {
 
   const { aPoser, restent } = planPour(archive.fichiers);
   const poses: string[] = [];
+  const pasPoses: string[] = [];
   for (const nom of aPoser) {
     const place = adresseDe(DOCUMENTS, nom);
     try {
       if (!leFichierEstLa(place)) ecrire(place, archive.lireLeFichier(nom));
       poses.push(nom);
     } catch {
-      jeter(place);
-      restent.push(nom);
+      pasPoses.push(nom);
     }
     await souffler();
   }
   if (poses.length > 0) reecrireLesAdressesDesFichiers(poses, DOCUMENTS);
   signalerDesFichiers();
-  return { ok: true, posees: photosEtVoixDesNoms(poses), restent: photosEtVoixDesNoms(restent) };
+  return {
+    ok: true,
+    posees: photosEtVoixDesNoms(poses),
+    pasPosees: photosEtVoixDesNoms(pasPoses),
+    restent: photosEtVoixDesNoms(restent),
+  };
 }
 
 /** Takes from an archive those that the library cites and the phone lacks. Null when the reader picks no file. */

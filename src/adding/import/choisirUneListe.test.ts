@@ -43,6 +43,7 @@ test.each<[string, string | Uint8Array]>([
 test.each<[string, string | Uint8Array | null, object]>([
   ['a closed picker says nothing', null, { annule: true }],
   ['a spreadsheet’s own file is no table', Uint8Array.from([80, 75, 3, 4, 20, 0, 6, 0]), ILLISIBLE],
+  ['a film is not even read', new Uint8Array(60 * 1024 * 1024).fill(32), ILLISIBLE],
   ['an empty file is told', ' \n', { lu: { lignes: [], refus: 'Ce fichier est vide.' } }],
 ])('%s', async (_, contenu, attendu) => {
   poserLeFichier(contenu);

@@ -1,5 +1,5 @@
 import { choisirUnFichier } from '../../phone/data/file-picker';
-import { lireLesOctets } from '../../phone/data/files';
+import { lireLesOctets, taille } from '../../phone/data/files';
 import { lireLEtatDuReseau } from '../../shell/relay/network';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import {
@@ -11,6 +11,9 @@ import {
 import { texteDuFichier } from './file-text';
 import { sansFiger } from './without-freezing';
 
+/** What is read whole into memory. A list of 100,000 books weighs half of it. */
+const OCTETS_LUS_AU_PLUS = 50 * 1024 * 1024;
+
 export type ListeChoisie = { annule: true } | { erreur: string } | { lu: LectureDuTableau };
 
 /** The reader picks a table. `avancer` is told how much of a long one is read, from 0 to 1. */
@@ -20,6 +23,7 @@ export async function choisirUneListe(avancer: (part: number) => void = () => {}
     const choisi = await choisirUnFichier();
     if (!choisi) return { annule: true };
     try {
+      if (taille(choisi.adresse) > OCTETS_LUS_AU_PLUS) return { erreur: REFUS_DE_L_IMPORT.illisible };
       return { lu: await sansFiger(lireUnTableauPeuAPeu(texteDuFichier(lireLesOctets(choisi.adresse))), avancer) };
     } finally {
       jeterLaPhotoDuCache(choisi.adresse);

@@ -10,16 +10,14 @@ function signe(code: number): string {
  * two. Throws for what is no text, such as the spreadsheet's own file.
  */
 export function texteDuFichier(octets: Uint8Array): string {
-  const texte = decoder(octets);
-  if (texte.includes('\0')) throw new Error('Not a text file.');
-  return texte;
+  const enPaires = octets[0] === 0xff && octets[1] === 0xfe;
+  const unites = enPaires ? new Uint16Array(octets.slice(2, octets.length - (octets.length % 2)).buffer) : octets;
+  // Looked for first: a film has one soon, and would take minutes to read as letters.
+  if (unites.includes(0)) throw new Error('Not a text file.');
+  return enPaires ? Array.from(unites, signe).join('') : decoder(octets);
 }
 
 function decoder(octets: Uint8Array): string {
-  if (octets[0] === 0xff && octets[1] === 0xfe) {
-    const paires = new Uint16Array(octets.slice(2, octets.length - (octets.length % 2)).buffer);
-    return Array.from(paires, signe).join('');
-  }
   try {
     return new TextDecoder('utf-8', { fatal: true }).decode(octets);
   } catch {

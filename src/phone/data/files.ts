@@ -4,6 +4,9 @@ import * as adresses from './addresses';
 export const DOCUMENTS: string = Paths.document.uri.replace(/\/*$/, '/');
 export const CACHE: string = Paths.cache.uri.replace(/\/*$/, '/');
 
+/** What goes to or from Android at once: it holds a copy in Java's memory, which may be as small as 192 MB. */
+const PAR_GORGEE = 4 * 1024 * 1024;
+
 /** A file being written piece by piece, for what is too big to be held whole. */
 export interface Ecriture {
   ajouter(octets: Uint8Array): void;
@@ -33,11 +36,11 @@ export function taille(adresse: string): number {
 }
 
 export function lireLeTexte(adresse: string): string {
-  return fichier(adresse).textSync();
+  return new TextDecoder().decode(lireLesOctets(adresse));
 }
 
 export function lireLesOctets(adresse: string): Uint8Array {
-  return fichier(adresse).bytesSync();
+  return lireUnePartie(adresse, 0, Infinity);
 }
 
 export function lireEnBase64(adresse: string): string {
@@ -49,35 +52,76 @@ export function lireUnePartie(adresse: string, debut: number, longueur: number):
   const poignee = fichierLa(adresse).open(FileMode.ReadOnly);
   try {
     poignee.offset = debut;
-    return poignee.readBytes(longueur);
+    const octets = new Uint8Array(Math.max(0, Math.min(longueur, (poignee.size ?? 0) - debut)));
+    for (let ici = 0; ici < octets.length; ici += PAR_GORGEE) {
+      octets.set(poignee.readBytes(Math.min(PAR_GORGEE, octets.length - ici)), ici);
+    }
+    return octets;
   } finally {
     poignee.close();
   }
 }
 
-/** Replaces what was there. */
-export function ecrire(adresse: string, contenu: string | Uint8Array): void {
-  fichier(adresse).write(contenu);
-}
-
 /** Replaces what was there, from the first bytes on. */
 export function ecrireParMorceaux(adresse: string): Ecriture {
-  const nouveau = fichier(adresse);
+  return ecrireDans(fichier(adresse));
+}
+
+function ecrireDans(nouveau: File): Ecriture {
   nouveau.create({ overwrite: true });
   const poignee = nouveau.open(FileMode.WriteOnly);
-  return { ajouter: (octets) => poignee.writeBytes(octets), finir: () => poignee.close() };
+  return {
+    ajouter(octets) {
+      for (let ici = 0; ici < octets.length; ici += PAR_GORGEE) {
+        poignee.writeBytes(octets.subarray(ici, ici + PAR_GORGEE));
+      }
+    },
+    finir: () => poignee.close(),
+  };
+}
+
+/**
+ * Replaces what was there, once the new file lies whole beside it. `File.write` would keep the beginning of it on a
+ * full disk, and not even fail when given bytes.
+ */
+export function ecrire(adresse: string, contenu: string | Uint8Array): void {
+  remplacer(adresse, (nouveau) => {
+    const ecriture = ecrireDans(nouveau);
+    try {
+      ecriture.ajouter(typeof contenu === 'string' ? new TextEncoder().encode(contenu) : contenu);
+    } finally {
+      ecriture.finir();
+    }
+  });
 }
 
 /** Replaces what was there. */
 export function copier(de: string, vers: string): void {
-  fichier(de).copySync(fichier(vers), { overwrite: true });
+  const source = fichierLa(de);
+  remplacer(vers, (nouveau) => source.copySync(nouveau, { overwrite: true }));
 }
+
+/** When `remplir` fails, the old file stays and nothing of the new one. */
+function remplacer(adresse: string, remplir: (nouveau: File) => void): void {
+  const ancien = fichier(adresse);
+  const nouveau = aCoteDe(ancien);
+  try {
+    remplir(nouveau);
+  } catch (erreur) {
+    if (nouveau.exists) nouveau.delete();
+    throw erreur;
+  }
+  nouveau.moveSync(ancien, { overwrite: true });
+}
+
+const aCoteDe = (ancien: File) => new File(ancien.parentDirectory, '.nouveau');
 
 /** Replaces what was there, once the new file lies beside it: the phone deletes the old one before it moves anything. */
 export function deplacer(de: string, vers: string): void {
   const source = fichierLa(de);
-  if (fichier(vers).exists) source.moveSync(new File(new File(vers).parentDirectory, '.nouveau'), { overwrite: true });
-  source.moveSync(fichier(vers), { overwrite: true });
+  const ancien = fichier(vers);
+  if (ancien.exists) source.moveSync(aCoteDe(ancien), { overwrite: true });
+  source.moveSync(ancien, { overwrite: true });
 }
 
 /** A folder goes with its content. */

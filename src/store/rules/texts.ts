@@ -129,7 +129,8 @@ export function uneFoisParTexte<Texte extends string | null, T>(calculer: (texte
   };
 }
 
-/** What was thrown, in words. */
+/** What was thrown, in words: in the reader's when it is something that they can mend. */
 export function messageDe(erreur: unknown): string {
-  return erreur instanceof Error ? erreur.message : String(erreur);
+  const message = erreur instanceof Error ? erreur.message : String(erreur);
+  return /no space left|disk is full/i.test(message) ? 'Il ne reste plus de place sur ton téléphone.' : message;
 }

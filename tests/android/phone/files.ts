@@ -5,12 +5,32 @@ const cheminDe = (adresse: string) => decodeURIComponent(adresse.replace(/^file:
 const adresseDe = (chemin: string) => `file://${encodeURI(chemin).replace(/[#?]/g, encodeURIComponent)}`;
 const parentDe = (chemin: string) => chemin.slice(0, chemin.lastIndexOf('/'));
 
+/** Java has no more memory than this on many phones, whatever the phone has. */
+const MEMOIRE = 192 * 1024 * 1024;
+
+/** How often Java holds a file at the same time to do this: in copies that grow, and in texts of two bytes a letter. */
+const FOIS_EN_MEMOIRE = { lireLeTexte: 6, lireEnBase64: 4, ecrireUnTexte: 3, lireLesOctets: 2, passerDesOctets: 1 };
+
+function tenirEnMemoire(geste: keyof typeof FOIS_EN_MEMOIRE, octets: number): void {
+  if (octets * FOIS_EN_MEMOIRE[geste] > MEMOIRE) throw new Error('java.lang.OutOfMemoryError');
+}
+
 /** The phone's files, by their addresses. They outlive a launch. */
 export class Disque {
   readonly fichiers = new Map<string, Uint8Array>();
   readonly dossiers = new Set([DOCUMENTS, CACHE].map(cheminDe));
   onEcrit: (adresse: string) => void = () => {};
+  private capacite = Infinity;
   private numero = 0;
+
+  /** From now on, so many bytes more fit on the phone. */
+  laisserDeLaPlace(octets: number): void {
+    this.capacite = this.occupes() + octets;
+  }
+
+  private occupes(): number {
+    return [...this.fichiers.values()].reduce((somme, { length }) => somme + length, 0);
+  }
 
   existe(adresse: string): boolean {
     return this.fichiers.has(cheminDe(adresse));
@@ -26,10 +46,15 @@ export class Disque {
     return Buffer.from(this.octets(adresse)).toString();
   }
 
+  /** What doesn't fit any more is missing at the end of the file. */
   ecrire(adresse: string, contenu: string | Uint8Array): void {
     const chemin = cheminDe(adresse);
     if (!this.dossiers.has(parentDe(chemin))) throw new Error(`No folder for ${adresse}`);
-    this.fichiers.set(chemin, new Uint8Array(typeof contenu === 'string' ? Buffer.from(contenu) : contenu));
+    const octets = new Uint8Array(typeof contenu === 'string' ? Buffer.from(contenu) : contenu);
+    this.fichiers.delete(chemin);
+    const place = Math.max(0, this.capacite - this.occupes());
+    this.fichiers.set(chemin, octets.length > place ? octets.slice(0, place) : octets);
+    if (octets.length > place) throw new Error('ENOSPC (No space left on device)');
     this.onEcrit(adresse);
   }
 
@@ -67,13 +92,16 @@ export function systemeDeFichiers(disque: Disque) {
       return disque.fichiers.get(this.chemin)?.length ?? 0;
     }
     bytesSync() {
+      tenirEnMemoire('lireLesOctets', this.size);
       return disque.octets(this.uri);
     }
     textSync() {
+      tenirEnMemoire('lireLeTexte', this.size);
       return disque.texte(this.uri);
     }
     base64Sync() {
-      return Buffer.from(this.bytesSync()).toString('base64');
+      tenirEnMemoire('lireEnBase64', this.size);
+      return Buffer.from(disque.octets(this.uri)).toString('base64');
     }
     async base64() {
       return this.base64Sync();
@@ -83,31 +111,58 @@ export function systemeDeFichiers(disque: Disque) {
       this.write('');
     }
     write(contenu: string | Uint8Array) {
-      disque.ecrire(this.uri, contenu);
+      if (typeof contenu === 'string') {
+        tenirEnMemoire('ecrireUnTexte', contenu.length);
+        return disque.ecrire(this.uri, contenu);
+      }
+      try {
+        disque.ecrire(this.uri, contenu);
+      } catch (erreur) {
+        // Bytes are handed to Android once, and nobody looks how many of them it took.
+        if (!/ENOSPC/.test(String(erreur))) throw erreur;
+      }
     }
     delete() {
       if (!disque.fichiers.delete(this.chemin)) throw new Error(`No such file: ${this.uri}`);
     }
+    /** What is there goes first, even when nothing can come in its place. */
+    private faireDeLaPlaceA(vers: FileSystemFile, options?: { overwrite?: boolean }) {
+      if (vers.exists && !options?.overwrite) throw new Error(`Already there: ${vers.uri}`);
+      if (vers.exists) vers.delete();
+      return disque.octets(this.uri);
+    }
     copySync(vers: FileSystemFile, options?: { overwrite?: boolean }) {
-      const octets = this.bytesSync();
-      vers.create(options);
-      vers.write(octets);
+      const octets = this.faireDeLaPlaceA(vers, options);
+      try {
+        disque.ecrire(vers.uri, octets);
+      } catch (erreur) {
+        disque.fichiers.delete(vers.chemin);
+        throw erreur;
+      }
     }
     moveSync(vers: FileSystemFile, options?: { overwrite?: boolean }) {
-      this.copySync(vers, options);
+      const octets = this.faireDeLaPlaceA(vers, options);
       this.delete();
+      disque.ecrire(vers.uri, octets);
       this.chemin = vers.chemin;
     }
     open() {
       const poignee = {
         offset: 0,
+        size: this.size,
         readBytes: (longueur: number) => {
-          const lus = this.bytesSync().slice(poignee.offset, poignee.offset + longueur);
+          const lus = disque.fichiers.get(this.chemin)!.slice(poignee.offset, poignee.offset + longueur);
+          tenirEnMemoire('passerDesOctets', lus.length);
           poignee.offset += lus.length;
           return lus;
         },
         writeBytes: (octets: Uint8Array) => {
-          this.write(Buffer.concat([this.bytesSync().subarray(0, poignee.offset), octets]));
+          tenirEnMemoire('passerDesOctets', octets.length);
+          const avant = disque.fichiers.get(this.chemin)!;
+          const tout = new Uint8Array(Math.max(avant.length, poignee.offset + octets.length));
+          tout.set(avant);
+          tout.set(octets, poignee.offset);
+          disque.ecrire(this.uri, tout);
           poignee.offset += octets.length;
         },
         close() {},

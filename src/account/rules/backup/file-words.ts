@@ -48,13 +48,23 @@ export function phraseDesFichiersPasJoints(fichiers: Partial<PhotosEtVoix> = {})
   );
 }
 
+const pasPoses = (fichiers: Partial<PhotosEtVoix>) =>
+  ditDesFichiers(fichiers, 'n’a pas pu se poser.', 'n’ont pas pu se poser.');
+
 export function phraseDesFichiersPasPoses(fichiers: Partial<PhotosEtVoix> = {}): string {
-  const phrase = ditDesFichiers(fichiers, 'n’a pas pu se poser.', 'n’ont pas pu se poser.');
+  const phrase = pasPoses(fichiers);
   return phrase && `Récupération partielle : ${phrase}`;
 }
 
 export type BilanDeLaRecuperation =
-  | { ok: true; posees: PhotosEtVoix; restent: PhotosEtVoix }
+  | {
+      ok: true;
+      posees: PhotosEtVoix;
+      /** Found in the file, and damaged there, or too large for what room the phone has left. */
+      pasPosees: PhotosEtVoix;
+      /** Not in the file. */
+      restent: PhotosEtVoix;
+    }
   | { ok: false; raison: 'pas-une-sauvegarde' | 'pas-de-fichiers' | 'illisible'; message?: string };
 
 export function phraseDeLaRecuperation(bilan: BilanDeLaRecuperation): string {
@@ -67,6 +77,7 @@ export function phraseDeLaRecuperation(bilan: BilanDeLaRecuperation): string {
   }
   const phrases = [
     ditDesFichiers(bilan.posees, 'a retrouvé sa place.', 'ont retrouvé leur place.'),
+    pasPoses(bilan.pasPosees),
     ditDesFichiers(
       bilan.restent,
       'manque encore : ce fichier ne la contient pas.',

@@ -1,0 +1,77 @@
+import { expect, test } from 'vitest';
+import { lancer } from './launch';
+import { CACHE, DOCUMENTS } from './phone/files';
+import type { Telephone } from './reader';
+
+const PHOTO = { adresse: `${DOCUMENTS}photo-perdue.jpg`, octets: new Uint8Array(3_000_000).fill(7) };
+const VOIX = { adresse: `${DOCUMENTS}voix-1.m4a`, octets: new Uint8Array(50_000).fill(8) };
+
+const surLeTelephone = ({ disque }: Telephone) =>
+  [PHOTO, VOIX].map(({ adresse, octets }) => disque.existe(adresse) && octets.length - disque.octets(adresse).length);
+
+async function ouvrirTesDonnees(tel: Telephone): Promise<void> {
+  await tel.toucher(/^Réglages/);
+  await tel.toucher(/^Tes livres à l’abri/);
+}
+
+async function fichierDeSauvegarde(bibliotheque: string, fichiers: (typeof PHOTO)[] = []): Promise<Uint8Array> {
+  const tel = await lancer({
+    bibliotheque,
+    preparer({ disque }) {
+      for (const { adresse, octets } of fichiers) disque.ecrire(adresse, octets);
+    },
+  });
+  await ouvrirTesDonnees(tel);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.voit(/est prêt/);
+  return tel.partages[0]!.octets!;
+}
+
+test('on a full phone a photo comes back whole or not at all', async () => {
+  const contenu = await fichierDeSauvegarde('un-carnet', [PHOTO, VOIX]);
+  const tel = await lancer({ bibliotheque: 'un-carnet', fichierAChoisir: { nom: 'sauvegarde.zip', contenu } });
+  await ouvrirTesDonnees(tel);
+  tel.disque.laisserDeLaPlace(contenu.length + PHOTO.octets.length / 2);
+  await tel.toucher(/^Récupérer les photos et les voix/);
+  await tel.voit(/1 voix a retrouvé sa place\. 1 photo n’a pas pu se poser\./);
+  expect(surLeTelephone(tel)).toEqual([false, 0]);
+
+  await tel.toucher(/^Reprendre depuis un fichier/);
+  await tel.voit(/Il ne reste plus de place sur ton téléphone/);
+
+  tel.disque.laisserDeLaPlace(10 * contenu.length);
+  await tel.toucher('Choisir un autre fichier');
+  await tel.toucher('Remplacer');
+  await tel.voit(/Ta bibliothèque a été remplacée/);
+  expect(surLeTelephone(tel)).toEqual([0, 0]);
+});
+
+test('a backup of 40 MB is read back', async () => {
+  const contenu = Buffer.from(await fichierDeSauvegarde('quelques-livres')).toString();
+  const aussiLong = contenu.replace('{', `{${' '.repeat(40_000_000)}`);
+  const tel = await lancer({
+    bibliotheque: 'un-carnet',
+    fichierAChoisir: { nom: 'sauvegarde.json', contenu: aussiLong },
+  });
+  await ouvrirTesDonnees(tel);
+  await tel.toucher(/^Reprendre depuis un fichier/);
+  await tel.toucher('Remplacer');
+  await tel.voit(/Ta bibliothèque a été remplacée : 18 livres/);
+});
+
+test('a backup that doesn’t fit is told, leaves no half of itself, and may take the room of the last one', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await ouvrirTesDonnees(tel);
+  const avant = tel.disque.lister(CACHE);
+  tel.disque.laisserDeLaPlace(10_000);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.voit('Rien n’a été sauvegardé. Il ne reste plus de place sur ton téléphone.');
+  expect(tel.disque.lister(CACHE)).toEqual(avant);
+
+  tel.disque.laisserDeLaPlace(10_000_000);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.jusquA(() => tel.partages.length === 1);
+  tel.disque.laisserDeLaPlace(10_000);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.jusquA(() => tel.partages.length === 2);
+});
