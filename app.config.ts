@@ -1,13 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import type { ExpoConfig } from 'expo/config';
-import {
-  AndroidConfig,
-  type ConfigPlugin,
-  withAndroidColors,
-  withAndroidColorsNight,
-  withAndroidStyles,
-} from 'expo/config-plugins';
 
 /** Read as text: Expo compiles this file alone, and can't follow an import into the app. */
 function versionOfTheApp(): string {
@@ -29,25 +22,6 @@ export function versionCode(version: string): number {
 const PAPER = '#F7F1E6';
 const NIGHT = '#1B1410';
 const COPPER = { day: '#B04A2E', night: '#D2724F' };
-
-/** The text cursor and Android's dialogs for days and hours take this colour of the theme: teal unless it is set. */
-const withAccent: ConfigPlugin = (config) => {
-  const name = 'colorAccent';
-  const { Colors, Styles } = AndroidConfig;
-  const byDay = withAndroidColors(config, (file) => {
-    Colors.assignColorValue(file.modResults, { name, value: COPPER.day });
-    return file;
-  });
-  const byNight = withAndroidColorsNight(byDay, (file) => {
-    Colors.assignColorValue(file.modResults, { name, value: COPPER.night });
-    return file;
-  });
-  return withAndroidStyles(byNight, (file) => {
-    const parent = Styles.getAppThemeGroup();
-    Styles.assignStylesValue(file.modResults, { add: true, parent, name, value: `@color/${name}` });
-    return file;
-  });
-};
 
 /** What the phone says when it asks for a right, in the place of $(PRODUCT_NAME) with the app's name. */
 const TEXTS = {
@@ -111,6 +85,7 @@ const config: ExpoConfig = {
   web: { bundler: 'metro', output: 'single', favicon: './assets/icon.png', lang: 'fr' },
   plugins: [
     './plugins/sizes-and-language',
+    ['./plugins/accent', COPPER],
     'expo-sqlite',
     'expo-font',
     'expo-asset',
@@ -187,4 +162,4 @@ const config: ExpoConfig = {
   ],
 };
 
-export default withAccent(config);
+export default config;
