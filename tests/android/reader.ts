@@ -5,7 +5,7 @@ import { demarrer, type Lancement, type Occasion } from './phone/engine';
 import { dimensions } from './phone/native-modules';
 import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
 import { BIBLIOTHEQUE } from './phone/sqlite';
-import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
+import { ECRAN, estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
 
 /** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
 const APRES_UN_GESTE = 600;
@@ -108,15 +108,24 @@ export class Telephone extends Appareil {
     return this.ecran.decalageDe(liste);
   }
 
-  /** Holds these barcodes, and no others, before the camera: it tells them twice a second until it closes. */
-  async montrerLeCode(...codes: string[]): Promise<void> {
+  /**
+   * Holds these barcodes, and no others, before the camera. Until it closes it looks at them again and again, and
+   * tells one of them at each look, even one that lies beyond the edge of what it shows.
+   */
+  async montrerLeCode(...codes: (string | { horsDeVue: string })[]): Promise<void> {
     const camera = await this.jusquA(() => this.ecran.toutes().findLast(estUneCamera), 'No camera is open');
+    let regards = 0;
     const regarder = () => {
-      if (!this.ecran.toutes().some(({ tag }) => tag === camera.tag)) return;
-      for (const data of codes) this.ecran.envoyer(camera, 'topBarcodeScanned', { type: 'ean13', data });
+      const code = codes[regards % codes.length];
+      if (code === undefined || !this.ecran.toutes().some(({ tag }) => tag === camera.tag)) return;
+      // No hand is steady.
+      regards += 1;
+      const [data, x] = typeof code === 'string' ? [code, 100] : [code.horsDeVue, ECRAN.width + 5];
+      const bounds = { origin: { x: x + (regards % 3), y: 380 }, size: { width: 110, height: 60 } };
+      this.ecran.envoyer(camera, 'topBarcodeScanned', { type: 'ean13', data, bounds });
     };
     this.horloge.annuler(this.regards);
-    this.regards = this.horloge.chaque(500, regarder);
+    this.regards = this.horloge.chaque(ENTRE_DEUX_REGARDS, regarder);
     regarder();
     await this.attendre(APRES_UN_GESTE);
   }

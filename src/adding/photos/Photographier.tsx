@@ -8,6 +8,7 @@ import { SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';
+import { auPlus } from '../../phone/give-up';
 import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import {
   editionLue,
@@ -73,6 +74,9 @@ const PERMISSIONS = {
   },
 } as const;
 
+/** A photo takes up to a second; after this many ms, the phone has forgotten it. */
+const PATIENCE_POUR_UNE_PHOTO = 5000;
+
 /** What the reader is asked before a started pile is lost. */
 interface Abandon {
   pour: 'un' | 'quitter';
@@ -102,13 +106,15 @@ export function Photographier({
   const [accordDemande, setAccordDemande] = useState<'prendre' | 'choisir' | null>(null);
   const [couvertureEnLecture, setCouvertureEnLecture] = useState(false);
   const [echec, setEchec] = useState<string | null>(null);
+  const [bilanDemande, setBilanDemande] = useState(false);
   const [abandon, setAbandon] = useState<Abandon | null>(null);
   const dernierAbandon = useDerniere(abandon);
   const aReessayer = usePhotoAReessayer();
 
   const appareil = useRef<Appareil>(null);
   const prete = useRef(false);
-  const enPrise = useRef(false);
+  /** The photo being taken, which answers whether it came. */
+  const prise = useRef<Promise<boolean> | null>(null);
   /** Where the reader has gone: a photo that comes late still belongs to the pile whose summary is read. */
   const parti = useRef<'non' | 'bilan' | 'ailleurs'>('non');
   useEffect(
@@ -118,7 +124,14 @@ export function Photographier({
     [],
   );
 
-  const voirLesLivres = () => {
+  /** The phone drops a photo whose camera has gone: it comes first. If it fails, the reader can take it again. */
+  const voirLesLivres = async () => {
+    if (prise.current) {
+      setBilanDemande(true);
+      const venue = await auPlus(PATIENCE_POUR_UNE_PHOTO, prise.current, true);
+      setBilanDemande(false);
+      if (!venue || parti.current !== 'non') return;
+    }
     parti.current = 'bilan';
     onVoirLesLivres?.();
   };
@@ -159,17 +172,22 @@ export function Photographier({
     return true;
   };
 
-  const prendre = async () => {
-    if (couvertureEnLecture || enPrise.current || !prete.current || demanderLAccord('prendre')) return;
-    enPrise.current = true;
-    setEchec(null);
+  const prendreEtLire = async (): Promise<boolean> => {
     try {
       await lire(await appareil.current!.prendre(QUALITE_D_UNE_PHOTO));
+      return true;
     } catch {
       setEchec('appareil');
-    } finally {
-      enPrise.current = false;
+      return false;
     }
+  };
+
+  const prendre = async () => {
+    if (couvertureEnLecture || prise.current || !prete.current || demanderLAccord('prendre')) return;
+    setEchec(null);
+    prise.current = prendreEtLire();
+    await prise.current;
+    prise.current = null;
   };
 
   const choisir = async () => {
@@ -218,7 +236,7 @@ export function Photographier({
     });
   };
   const choisirLeMode = (choix: ModeDeLaPhoto) => {
-    if (choix === mode || couvertureEnLecture || enPrise.current || !pile) return;
+    if (choix === mode || couvertureEnLecture || prise.current || !pile) return;
     if (enPile?.entamee) demanderLAbandon('un', enPile);
     else passerEn(choix);
   };
@@ -232,7 +250,7 @@ export function Photographier({
   const pleinEcran = usePleinEcran();
   const permission = PERMISSIONS[etagere ? 'etagere' : 'couverture'];
   const phraseDeLEchec = echec && phraseDeLaLectureRatee(echec);
-  const prise = { pile: enPile, etagere, couvertureEnLecture };
+  const photographie = { pile: enPile, etagere, couvertureEnLecture };
   return (
     <>
       <AvecPermissionCamera
@@ -246,26 +264,30 @@ export function Photographier({
         }}
         onRenoncer={fermer}
       >
-        <View style={[styles.ecran, pleinEcran]}>
-          <BarreDEtatSurLeNoir />
-          <VueDeLaCamera
-            ref={appareil}
-            style={StyleSheet.absoluteFill}
-            onPrete={() => {
-              prete.current = true;
-            }}
-          />
-          <View style={styles.voile} />
-          <BarreDeLaPrise {...prise} mode={mode} onMode={choisirLeMode} onFermer={fermer} />
-          <MilieuDeLaPrise {...prise} surPlace={surPlace} envoiAccorde={envoiAccorde} echec={phraseDeLEchec} />
-          <PiedDeLaPrise
-            {...prise}
-            onReessayer={aReessayer.photo === '' ? undefined : () => lire(aReessayer.photo)}
-            onVoirLesLivres={voirLesLivres}
-            onChoisir={choisir}
-            onPrendre={prendre}
-          />
-        </View>
+        {(onPanne) => (
+          <View style={[styles.ecran, pleinEcran]}>
+            <BarreDEtatSurLeNoir />
+            <VueDeLaCamera
+              ref={appareil}
+              style={StyleSheet.absoluteFill}
+              onPrete={() => {
+                prete.current = true;
+              }}
+              onPanne={onPanne}
+            />
+            <View style={styles.voile} />
+            <BarreDeLaPrise {...photographie} mode={mode} onMode={choisirLeMode} onFermer={fermer} />
+            <MilieuDeLaPrise {...photographie} surPlace={surPlace} envoiAccorde={envoiAccorde} echec={phraseDeLEchec} />
+            <PiedDeLaPrise
+              {...photographie}
+              onReessayer={aReessayer.photo === '' ? undefined : () => lire(aReessayer.photo)}
+              bilanDemande={bilanDemande}
+              onVoirLesLivres={voirLesLivres}
+              onChoisir={choisir}
+              onPrendre={prendre}
+            />
+          </View>
+        )}
       </AvecPermissionCamera>
       <FeuilleEnvoiDesPhotos
         visible={accordDemande !== null}

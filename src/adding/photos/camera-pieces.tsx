@@ -204,6 +204,8 @@ function Cadre({ largeur, hauteur }: { largeur: number; hauteur: number }) {
 interface ProprietesDuPied extends Prise {
   /** Reads the last cover again; nothing when there is none to read. */
   onReessayer: (() => void) | undefined;
+  /** The books show once the photo being taken has come. */
+  bilanDemande: boolean;
   onVoirLesLivres: () => void;
   onChoisir: () => void;
   onPrendre: () => void;
@@ -214,6 +216,7 @@ export function PiedDeLaPrise({
   etagere,
   couvertureEnLecture,
   onReessayer,
+  bilanDemande,
   onVoirLesLivres,
   onChoisir,
   onPrendre,
@@ -224,9 +227,12 @@ export function PiedDeLaPrise({
   // Between two words in large print, the shutter has no room.
   const deuxLignes = enGrand && etagere !== null;
   const entamee = pile?.entamee ?? false;
+  const peutTerminer = entamee && !bilanDemande;
   return (
     <>
-      {pile && entamee && <LivresLus pile={pile} onVoir={etagere ? undefined : onVoirLesLivres} />}
+      {pile && entamee && (
+        <LivresLus pile={pile} photoAttendue={bilanDemande} onVoir={etagere ? undefined : onVoirLesLivres} />
+      )}
       <View style={[styles.pied, { paddingBottom: bas }]}>
         {pile && pile.photosARelire > 0 && (
           <Lien libelle={reessayerLesPhotos(pile.photosARelire)} onPress={pile.relire} />
@@ -247,11 +253,11 @@ export function PiedDeLaPrise({
           {etagere ? (
             <Pressable
               role="button"
-              disabled={!entamee}
+              disabled={!peutTerminer}
               onPress={onVoirLesLivres}
               style={[styles.cote, styles.coteDroit]}
             >
-              <Text style={[styles.mot, !entamee && styles.motPale]}>{LIBELLE_TERMINE}</Text>
+              <Text style={[styles.mot, !peutTerminer && styles.motPale]}>{LIBELLE_TERMINE}</Text>
             </Pressable>
           ) : (
             <View style={styles.cote} />
@@ -262,9 +268,15 @@ export function PiedDeLaPrise({
   );
 }
 
-function LivresLus({ pile, onVoir }: { pile: PileDesPhotos; onVoir: (() => void) | undefined }) {
+interface ProprietesDesLivres {
+  pile: PileDesPhotos;
+  photoAttendue: boolean;
+  onVoir: (() => void) | undefined;
+}
+
+function LivresLus({ pile, photoAttendue, onVoir }: ProprietesDesLivres) {
   const { tranches, photos, dernier, enLecture, rang, echec } = pile;
-  const seLit = enLecture > 0;
+  const seLit = enLecture > 0 || photoAttendue;
   return (
     <PanneauDesLivresLus
       livres={tranches.length}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { useDroitDeLaCamera } from '../../design/controls/camera';
+import { useAccesALaCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { SCAN_VIDE } from '../../design/layout/add-and-scan';
 import { PAGE, usePleinEcran } from '../../design/pages/page-frame';
@@ -39,13 +39,14 @@ interface Proprietes {
   onFermer: () => void;
   /** By title, for who won't open the camera. */
   onChercher: () => void;
-  children: ReactNode;
+  /** Its camera tells `onPanne` when it can't start. */
+  children: (onPanne: () => void) => ReactNode;
 }
 
 /** The scanner shows only once the camera may be used. */
 export function AvantLaCamera({ onFermer, onChercher, children }: Proprietes) {
-  const { droit, demander } = useDroitDeLaCamera();
-  if (droit === 'donne') return children;
+  const { droit, demander, enPanne, onPanne } = useAccesALaCamera();
+  if (droit === 'donne' && !enPanne) return children(onPanne);
   if (droit === 'inconnu') return <View style={PAGE.ecran} />;
   if (droit === 'demandable') {
     return (
@@ -57,12 +58,14 @@ export function AvantLaCamera({ onFermer, onChercher, children }: Proprietes) {
   return (
     <PageDeLaCamera refusee {...MOTS.refusee} onFermer={onFermer}>
       <BoutonPlein libelle={MOTS.refusee.chercher} onPress={onChercher} />
-      <View style={styles.reglages}>
-        <Text style={styles.precision}>{MOTS.refusee.rouvrir}</Text>
-        <Pressable role="button" onPress={ouvrirLesReglages} style={styles.lien}>
-          <Text style={styles.texteDuLien}>{MOTS.refusee.reglages}</Text>
-        </Pressable>
-      </View>
+      {droit === 'refuse' && (
+        <View style={styles.reglages}>
+          <Text style={styles.precision}>{MOTS.refusee.rouvrir}</Text>
+          <Pressable role="button" onPress={ouvrirLesReglages} style={styles.lien}>
+            <Text style={styles.texteDuLien}>{MOTS.refusee.reglages}</Text>
+          </Pressable>
+        </View>
+      )}
     </PageDeLaCamera>
   );
 }

@@ -49,7 +49,7 @@ export interface ProprietesDuScanner {
 export function Scanner(props: ProprietesDuScanner) {
   return (
     <AvantLaCamera onFermer={props.onRetour} onChercher={props.onChercher}>
-      <ScannerOuvert {...props} />
+      {(onPanne) => <ScannerOuvert {...props} onPanne={onPanne} />}
     </AvantLaCamera>
   );
 }
@@ -70,7 +70,8 @@ function ScannerOuvert({
   onOuvrir,
   onTerminer,
   onRafale,
-}: ProprietesDuScanner) {
+  onPanne,
+}: ProprietesDuScanner & { onPanne: () => void }) {
   const codes = useCodesLus({
     chercherChezMoi,
     dansMesEnvies,
@@ -134,6 +135,7 @@ function ScannerOuvert({
         <VueDeLaCamera
           style={StyleSheet.absoluteFill}
           onPrete={() => setCameraPrete(true)}
+          onPanne={onPanne}
           onCode={confirmation ? undefined : codes.lire}
         />
         <View style={styles.voile} />

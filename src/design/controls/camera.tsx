@@ -79,12 +79,16 @@ export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnn
       secours={{ libelle: retour, explication: MOTS.sansPhoto, onPress: onAnnuler }}
       onRenoncer={onAnnuler}
     >
-      <Viseur aide={aide} onPrise={onPrise} onAnnuler={onAnnuler} />
+      {(onPanne) => <Viseur aide={aide} onPrise={onPrise} onAnnuler={onAnnuler} onPanne={onPanne} />}
     </AvecPermissionCamera>
   );
 }
 
-function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide' | 'onPrise' | 'onAnnuler'>) {
+interface ProprietesDuViseur extends Pick<ProprietesDeLAppareil, 'aide' | 'onPrise' | 'onAnnuler'> {
+  onPanne: () => void;
+}
+
+function Viseur({ aide, onPrise, onAnnuler, onPanne }: ProprietesDuViseur) {
   const appareil = useRef<Appareil>(null);
   const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
   // Also while the camera wakes up: the button then says that a press would take nothing.
@@ -119,6 +123,7 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
           etat.current = 'prete';
           setEnCours(false);
         }}
+        onPanne={onPanne}
       />
       <View style={styles.bandeau}>
         <Text numberOfLines={useLignesAuPlus(2)} style={styles.aide}>
@@ -139,18 +144,29 @@ function Viseur({ aide, onPrise, onAnnuler }: Pick<ProprietesDeLAppareil, 'aide'
   );
 }
 
-/** Whether the app may use the camera, and how to ask for it. */
-export function useDroitDeLaCamera(): { droit: Droit; demander: () => void } {
+interface AccesALaCamera {
+  droit: Droit;
+  demander: () => void;
+  /** The camera didn't start. It is tried again when the reader comes back to the app. */
+  enPanne: boolean;
+  onPanne: () => void;
+}
+
+/** Whether the app may use the camera, how to ask for it, and whether it works. */
+export function useAccesALaCamera(): AccesALaCamera {
   const [droit, setDroit] = useState<Droit>('inconnu');
+  const [enPanne, setEnPanne] = useState(false);
   const suivre = useGeste((lecture: Promise<Droit>) => lecture.then(setDroit, () => setDroit('refuse')));
   useEffect(() => {
     suivre(lireLeDroit());
     // The reader may come back from the phone's settings.
     return suivreLEtat((etat) => {
-      if (etat === 'active') suivre(lireLeDroit());
+      if (etat !== 'active') return;
+      setEnPanne(false);
+      suivre(lireLeDroit());
     });
   }, []);
-  return { droit, demander: () => suivre(demanderLeDroit()) };
+  return { droit, demander: () => suivre(demanderLeDroit()), enPanne, onPanne: () => setEnPanne(true) };
 }
 
 interface ProprietesDeLaPermission {
@@ -159,7 +175,8 @@ interface ProprietesDeLaPermission {
   explication: string;
   secours: { libelle: string; explication: string; onPress: () => void };
   onRenoncer: () => void;
-  children: ReactNode;
+  /** Its camera tells `onPanne` when it can't start. */
+  children: (onPanne: () => void) => ReactNode;
 }
 
 /** Asks in the app's own words before the phone does, then shows the camera screen. */
@@ -171,11 +188,11 @@ export function AvecPermissionCamera({
   onRenoncer,
   children,
 }: ProprietesDeLaPermission) {
-  const { droit, demander } = useDroitDeLaCamera();
+  const { droit, demander, enPanne, onPanne } = useAccesALaCamera();
 
-  if (droit === 'donne') return children;
+  if (droit === 'donne' && !enPanne) return children(onPanne);
   if (droit === 'inconnu') return <View style={[styles.page, styles.ecran]} />;
-  if (droit === 'refuse') return <EcranDeRefus secours={secours} onRenoncer={onRenoncer} />;
+  if (droit !== 'demandable') return <EcranDeRefus droit={droit} secours={secours} onRenoncer={onRenoncer} />;
   return (
     <EcranDePermission role={role} titre={titre} explication={explication}>
       <BoutonPlein libelle={MOTS.autoriser} onPress={demander} style={styles.bouton} />
@@ -192,19 +209,27 @@ function Renoncer({ libelle, onPress }: { libelle: string; onPress: () => void }
   );
 }
 
-function EcranDeRefus({ secours, onRenoncer }: Pick<ProprietesDeLaPermission, 'secours' | 'onRenoncer'>) {
+interface ProprietesDuRefus extends Pick<ProprietesDeLaPermission, 'secours' | 'onRenoncer'> {
+  droit: Droit;
+}
+
+/** Without the right, or with a camera that doesn't start. */
+function EcranDeRefus({ droit, secours, onRenoncer }: ProprietesDuRefus) {
   return (
     <EcranDePermission refusee role="rejeter" titre={MOTS.refusee} explication={secours.explication}>
       <BoutonPlein libelle={secours.libelle} onPress={secours.onPress} style={styles.bouton} />
-      <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={[styles.bouton, styles.reglages]} />
+      {droit === 'refuse' && (
+        <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={[styles.bouton, styles.reglages]} />
+      )}
       {/* Not every phone has a back button. */}
       {secours.onPress !== onRenoncer && <Renoncer libelle={MOTS.annuler} onPress={onRenoncer} />}
     </EcranDePermission>
   );
 }
 
-interface ProprietesDeLEcran extends Pick<ProprietesDeLaPermission, 'role' | 'titre' | 'explication' | 'children'> {
+interface ProprietesDeLEcran extends Pick<ProprietesDeLaPermission, 'role' | 'titre' | 'explication'> {
   refusee?: boolean;
+  children: ReactNode;
 }
 
 function EcranDePermission({ role, titre, explication, refusee = false, children }: ProprietesDeLEcran) {

@@ -52,13 +52,13 @@ export function AppareilDeLaPage(props: Proprietes) {
         secours={{ libelle: MOTS.revenir, explication: MOTS.sansAppareil, onPress: onAnnuler }}
         onRenoncer={onAnnuler}
       >
-        <Viseur {...props} />
+        {(onPanne) => <Viseur {...props} onPanne={onPanne} />}
       </AvecPermissionCamera>
     </FenetreEntiere>
   );
 }
 
-function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos }: Proprietes) {
+function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos, onPanne }: Proprietes & { onPanne: () => void }) {
   const camera = useRef<Appareil>(null);
   const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
   const [enCours, setEnCours] = useState(false);
@@ -102,6 +102,7 @@ function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos }: Proprietes
           onPrete={() => {
             if (etat.current === 'attend') etat.current = 'prete';
           }}
+          onPanne={onPanne}
         />
         <View style={[styles.coin, styles.enHaut, styles.aGauche]} />
         <View style={[styles.coin, styles.enHaut, styles.aDroite]} />

@@ -1,13 +1,18 @@
 import { requireOptionalNativeModule } from 'expo';
-import type { CameraView } from 'expo-camera';
+import type { BarcodeScanningResult, CameraView, PictureRef } from 'expo-camera';
 import { type ReactElement, type Ref, useImperativeHandle, useRef } from 'react';
-import { type StyleProp, View, type ViewStyle } from 'react-native';
+import { Dimensions, type StyleProp, View, type ViewStyle } from 'react-native';
 import { suivreUnDroit } from '../permission';
 import type { Droit } from '../types';
+import { estLa as lesImagesSeRefont } from './image';
+import { type Cotes, codeMontre, partieMontree } from './preview';
 
 type Brique = typeof import('expo-camera');
 
-/** `prendre` answers an upright photo without details in the cache folder, or '' when none came; it fails when the camera isn't ready. */
+/**
+ * `prendre` answers what the view shows as an upright photo without details in the cache folder, or '' when none came.
+ * It fails when the camera isn't ready, and never answers once the view has gone.
+ */
 export interface Appareil {
   prendre(qualite: number): Promise<string>;
 }
@@ -16,7 +21,9 @@ export interface ProprietesDeLaCamera {
   ref?: Ref<Appareil>;
   style?: StyleProp<ViewStyle>;
   onPrete?: () => void;
-  /** A code that stays in view is told again about twice a second. */
+  /** The camera can't start. */
+  onPanne?: () => void;
+  /** A code that stays in view is told again and again. Of several, each look of the camera tells only one. */
   onCode?: (texte: string) => void;
 }
 
@@ -41,21 +48,43 @@ export async function demanderLeDroit(): Promise<Droit> {
   return brique() ? droit.demander() : 'refuse';
 }
 
+/** Cut before it becomes a file, so that it is compressed only once. */
+async function garderCeQuiSeVoyait(photo: PictureRef, vue: Cotes, qualite: number): Promise<string> {
+  const { ImageManipulator }: typeof import('expo-image-manipulator') = require('expo-image-manipulator');
+  const travail = ImageManipulator.manipulate(photo);
+  try {
+    const montree = await travail.crop(partieMontree(photo, vue, Dimensions.get('screen'))).renderAsync();
+    try {
+      return (await montree.saveAsync({ compress: qualite })).uri;
+    } finally {
+      montree.release();
+    }
+  } finally {
+    travail.release();
+    photo.release();
+  }
+}
+
 /** The back camera. What shows over it is laid over it: the view takes no children. */
-export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCamera): ReactElement {
+export function VueDeLaCamera({ ref, style, onPrete, onPanne, onCode }: ProprietesDeLaCamera): ReactElement {
   const vue = useRef<CameraView>(null);
+  const taille = useRef<Cotes>(Dimensions.get('window'));
   const suite = useRef(onCode);
   suite.current = onCode;
   // Without a handler Android restarts the camera: a screen that stops listening is merely told nothing.
   const lit = useRef(false);
   lit.current ||= onCode !== undefined;
-  const entendre = useRef(({ data }: { data: string }) => suite.current?.(data)).current;
+  const entendre = useRef(({ data, bounds }: BarcodeScanningResult) => {
+    if (codeMontre(bounds, taille.current)) suite.current?.(data);
+  }).current;
   useImperativeHandle(
     ref,
     () => ({
       async prendre(qualite) {
         if (!vue.current) throw new Error('The camera is not ready.');
-        return (await vue.current.takePictureAsync({ quality: qualite }))?.uri ?? '';
+        if (!lesImagesSeRefont()) return (await vue.current.takePictureAsync({ quality: qualite }))?.uri ?? '';
+        const photo = await vue.current.takePictureAsync({ pictureRef: true });
+        return photo ? garderCeQuiSeVoyait(photo, taille.current, qualite) : '';
       },
     }),
     [],
@@ -68,7 +97,11 @@ export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCam
       ref={vue}
       style={style}
       facing="back"
+      onLayout={({ nativeEvent }) => {
+        taille.current = nativeEvent.layout;
+      }}
       onCameraReady={onPrete}
+      onMountError={onPanne}
       barcodeScannerSettings={lit.current ? CODES_DES_LIVRES : undefined}
       onBarcodeScanned={lit.current ? entendre : undefined}
     />

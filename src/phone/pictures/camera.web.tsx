@@ -31,7 +31,7 @@ async function premiereImage(): Promise<void> {
   await new Promise((venue) => vue.addEventListener('canplaythrough', venue, { once: true }));
 }
 
-export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCamera): ReactElement {
+export function VueDeLaCamera({ ref, style, onPrete, onPanne, onCode }: ProprietesDeLaCamera): ReactElement {
   const vue = useRef<CameraView>(null);
   // The library goes on calling the first function that it was given.
   const suite = useRef(onCode);
@@ -57,6 +57,7 @@ export function VueDeLaCamera({ ref, style, onPrete, onCode }: ProprietesDeLaCam
         style={style}
         facing="back"
         onCameraReady={onPrete}
+        onMountError={onPanne}
         barcodeScannerSettings={CODES_DES_LIVRES}
         onBarcodeScanned={onCode && (({ data }) => suite.current?.(data))}
       />

@@ -26,6 +26,8 @@ export interface Reglages {
   ecarte: Droit[];
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
+  /** Its camera neither starts nor takes a photo. */
+  cameraEnPanne: boolean;
   /** What the reader picks among the phone's files; nothing: they give up. */
   fichierAChoisir: Document | null;
   /** What they pick in the dialogs of days and hours; nothing: they give up. */
@@ -47,6 +49,7 @@ const REGLAGES: Reglages = {
   refuse: [],
   ecarte: [],
   sans: [],
+  cameraEnPanne: false,
   fichierAChoisir: null,
   dateAChoisir: null,
   texteDesPhotos: [],

@@ -72,6 +72,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     horloge: appareil.horloge,
     emettre,
     imageLisible: (adresse) => imageLisible(appareil, adresse),
+    cameraEnPanne: () => appareil.reglages.cameraEnPanne,
   });
   const contexte = createContext({
     ...temps(appareil),
@@ -87,7 +88,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     __nativeComponentRegistry__hasComponent: () => true,
     nativeFabricUIManager: ecran.gestionnaire(),
     nativeModuleProxy: modulesNatifs(appareil, ecran),
-    expo: globalDExpo(appareil, parUneNotification, relancer),
+    expo: globalDExpo(appareil, ecran, parUneNotification, relancer),
     nativeLoggingHook(message: string, niveau: number) {
       if (niveau >= AVERTISSEMENT) appareil.signaler(message);
     },

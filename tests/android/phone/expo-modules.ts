@@ -8,6 +8,7 @@ import { moduleFetch, transferts } from './network';
 import { modulesDesImages } from './pictures';
 import { moduleAudio, moduleDeLaParole } from './sound';
 import { moteurSQLite } from './sqlite';
+import type { Ecran } from './views';
 
 function modulesDesNotifications(appareil: Appareil, parUneNotification: boolean) {
   const { lire, demander } = appareil.droit('notifications');
@@ -69,14 +70,14 @@ function modulesDuPartage(appareil: Appareil) {
 }
 
 /** What Expo's JavaScript finds as `globalThis.expo`. */
-export function globalDExpo(appareil: Appareil, parUneNotification: boolean, relancer: () => void) {
+export function globalDExpo(appareil: Appareil, ecran: Ecran, parUneNotification: boolean, relancer: () => void) {
   const { disque, reseau, secrets } = appareil;
   const fil = new FilDesModules();
   const fichiers = systemeDeFichiers(disque);
   const { FileSystemFile, ...modulesDeDocuments } = modulesDesDocuments(appareil, fichiers, fil);
   const position = async () => ({ coords: { latitude: 48.8566, longitude: 2.3522 } });
   const membres = {
-    ...modulesDesImages(appareil),
+    ...modulesDesImages(appareil, ecran),
     ...modulesDesNotifications(appareil, parUneNotification),
     ...modulesDuPartage(appareil),
     ExpoSQLite: moteurSQLite(appareil.bases),

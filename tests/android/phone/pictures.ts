@@ -1,22 +1,62 @@
 import type { Appareil } from './device';
+import type { Ecran } from './views';
+
+interface Taille {
+  width: number;
+  height: number;
+}
 
 /** Only their first bytes are those of a picture: the phone alone would look further. */
 const JPEG = Buffer.from('ffd8ffe000104a46494600ffd9', 'hex');
 export const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
 
-export const nouvellePhoto = ({ disque }: Appareil) => disque.deposer('photo.jpg', JPEG);
+/** After these first bytes, a picture of this phone tells its size. */
+const image = (octets: Buffer, { width, height }: Taille) =>
+  Buffer.concat([octets, Buffer.from(` ${width} x ${height}`)]);
+
+const TAILLE_DES_AUTRES = { width: 1200, height: 1800 };
+
+export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
+  const lue = disque.existe(adresse) && / (\d+) x (\d+)$/.exec(disque.texte(adresse));
+  return lue ? { width: Number(lue[1]), height: Number(lue[2]) } : TAILLE_DES_AUTRES;
+}
+
+export const nouvellePhoto = ({ disque }: Appareil) => disque.deposer('photo.jpg', image(JPEG, TAILLE_DES_AUTRES));
+
+/** The sensor's whole picture, upright: far more than the view shows. */
+const PHOTO_ENTIERE = { width: 3000, height: 4000 };
+const DUREE_D_UNE_PHOTO = 900;
 
 /** The native halves of Expo's camera, picker, image tools and photo library. */
-export function modulesDesImages(appareil: Appareil) {
-  const { disque } = appareil;
+export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
+  const { disque, horloge } = appareil;
   const camera = appareil.droit('camera');
   const choisir = async () => ({ canceled: false, assets: [{ uri: nouvellePhoto(appareil) }] });
 
-  function manipulate(adresse: string) {
-    let [width, height] = [1200, 1800];
+  /** A photo needs its time, and never comes once its camera is gone. */
+  function takePicture(this: { nativeTag: number }, { pictureRef }: { pictureRef?: boolean }) {
+    return new Promise((donner, refuser) => {
+      horloge.apres(DUREE_D_UNE_PHOTO, () => {
+        if (!ecran.toutes().some(({ tag }) => tag === this.nativeTag)) return;
+        if (appareil.reglages.cameraEnPanne) refuser(new Error('Failed to capture image'));
+        const uri = disque.deposer('photo.jpg', image(JPEG, PHOTO_ENTIERE));
+        donner({ ...PHOTO_ENTIERE, ...(pictureRef ? { release() {} } : { uri }) });
+      });
+    });
+  }
+
+  function manipulate(source: string | Taille) {
+    let { width, height } = typeof source === 'string' ? tailleDeLImage(appareil, source) : source;
     const travail = {
       rotate(degres: number) {
         if (degres % 180 !== 0) [width, height] = [height, width];
+        return travail;
+      },
+      crop(cadre: Taille & { originX: number; originY: number }) {
+        if (cadre.originX + cadre.width > width || cadre.originY + cadre.height > height) {
+          throw new Error('Invalid crop options have been passed.');
+        }
+        ({ width, height } = cadre);
         return travail;
       },
       resize(voulue: { width?: number; height?: number }) {
@@ -25,10 +65,13 @@ export function modulesDesImages(appareil: Appareil) {
         return travail;
       },
       async renderAsync() {
-        if (!imageLisible(appareil, adresse)) throw new Error(`Could not load the image: ${adresse}`);
+        if (typeof source === 'string' && !imageLisible(appareil, source)) {
+          throw new Error(`Could not load the image: ${source}`);
+        }
         const taille = { width, height };
         const saveAsync = async ({ format }: { format: string }) => {
-          const [nom, octets] = format === 'png' ? ['image.png', PNG] : ['image.jpg', JPEG];
+          const [nom, debut] = format === 'png' ? ['image.png', PNG] : ['image.jpg', JPEG];
+          const octets = image(debut, taille);
           return { ...taille, uri: disque.deposer(nom, octets), base64: octets.toString('base64') };
         };
         return { ...taille, saveAsync, release() {} };
@@ -48,9 +91,7 @@ export function modulesDesImages(appareil: Appareil) {
       getCameraPermissionsAsync: camera.lire,
       requestCameraPermissionsAsync: camera.demander,
       isModernBarcodeScannerAvailable: true,
-      ViewPrototypes: {
-        ExpoCamera: { takePicture: async () => ({ uri: nouvellePhoto(appareil), width: 3000, height: 4000 }) },
-      },
+      ViewPrototypes: { ExpoCamera: { takePicture } },
     },
     ExpoImageManipulator: { Context: class {}, manipulate },
     ExponentImagePicker: {
