@@ -2,6 +2,7 @@ import { spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { patchPackages } from './patches.mjs';
 
 export const ROOT = dirname(dirname(fileURLToPath(import.meta.url)));
 
@@ -17,7 +18,11 @@ export const RELAY = join(ROOT, 'relay');
 export function installPackages(folder = ROOT) {
   const stamp = join(folder, 'node_modules', '.pagelin-lock');
   const lock = readFileSync(join(folder, 'package-lock.json'), 'utf8');
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) return;
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === lock) {
+    // Those may be older than a patch.
+    if (folder === ROOT) patchPackages();
+    return;
+  }
   console.log(`Installing the packages ${folder === RELAY ? 'the relay' : 'Pagelin'} is made of…`);
   const done = spawnSync('npm', ['ci', '--include=dev', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: folder,

@@ -26,7 +26,7 @@ export const PAGE_CONFIDENTIALITE: TexteEnSections = {
     {
       titre: 'Ce qui reste sur ce téléphone',
       lignes: [
-        'Sans compte, tout est gardé ici, et ici seulement : tes livres, tes envies, ton carnet avec ses citations, ses notes, ses photos et ses voix, tes étagères, tes séances de lecture et tes réglages.',
+        'Sans compte, tout est gardé ici, et ici seulement : tes livres, tes envies, ton carnet avec ses citations, ses notes, ses photos et ses voix, tes étagères, tes séances de lecture et tes réglages. Si tu poses le widget, les autres applications de ce téléphone peuvent lire l’image qu’il affiche : un livre, une citation.',
         'Dans Réglages, Tes données, tu peux tout emporter, ou vider ta bibliothèque. Désinstaller l’application efface tout ce qu’elle garde sur ce téléphone.',
       ],
     },
