@@ -24,7 +24,7 @@ export interface Faces {
 }
 
 /** A book, a wish or a proposed book. */
-export interface LivreDuWidget {
+interface LivreDuWidget {
   titre?: string;
   auteurs?: readonly string[];
   auteur?: string;
