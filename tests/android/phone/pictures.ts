@@ -10,14 +10,16 @@ interface Taille {
 const JPEG = Buffer.from('ffd8ffe000104a46494600ffd9', 'hex');
 export const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
 
-/** After these first bytes, a picture of this phone tells its size. */
+/** Its last bytes tell the size of a picture of this phone. */
+const LONGUEUR_DE_LA_TAILLE = 16;
 const image = (octets: Buffer, { width, height }: Taille) =>
-  Buffer.concat([octets, Buffer.from(` ${width} x ${height}`)]);
+  Buffer.concat([octets, Buffer.from(`${width} x ${height}`.padStart(LONGUEUR_DE_LA_TAILLE))]);
 
 const TAILLE_DES_AUTRES = { width: 1200, height: 1800 };
 
 export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
-  const lue = disque.existe(adresse) && / (\d+) x (\d+)$/.exec(disque.texte(adresse));
+  const fin = disque.existe(adresse) ? disque.octets(adresse).slice(-LONGUEUR_DE_LA_TAILLE) : [];
+  const lue = /(\d+) x (\d+)$/.exec(Buffer.from(fin).toString());
   return lue ? { width: Number(lue[1]), height: Number(lue[2]) } : TAILLE_DES_AUTRES;
 }
 
