@@ -149,8 +149,8 @@ async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
 // ---------------------------------------------------------------------------
 
 /** Lets the reader pick a file. The phone's copy of it may weigh a gigabyte: it goes as soon as it is read. */
-async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>): Promise<T | null> {
-  const choisi = await choisirUnFichier().catch(() => {
+async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>, onLent?: () => void): Promise<T | null> {
+  const choisi = await choisirUnFichier(onLent).catch(() => {
     throw new Error(MOTS.pasRecu);
   });
   if (!choisi) return null;
@@ -209,8 +209,8 @@ async function lireLArchive(adresse: string): Promise<SauvegardeLue> {
   return { ...lue, fichiers, contenu: contenuAvecLesFichiersPoses(lue.contenu, fichiers, DOCUMENTS) };
 }
 
-/** Nothing of the library changes yet. Null when the reader picks no file. */
-export async function choisirUneSauvegarde(): Promise<SauvegardeLue | null> {
+/** Nothing of the library changes yet. Null when the reader picks no file. `onLent`: it needs time to come. */
+export async function choisirUneSauvegarde(onLent?: () => void): Promise<SauvegardeLue | null> {
   try {
     return await avecUnFichierChoisi(async (adresse) => {
       if (cEstUneArchive(adresse)) return lireLArchive(adresse);
@@ -218,7 +218,7 @@ export async function choisirUneSauvegarde(): Promise<SauvegardeLue | null> {
       // A film picked by mistake would take minutes to read as a text.
       const debut = enTexte(lireUnePartie(adresse, 0, 1024));
       return comprendreUneSauvegarde(/^\s*(?:[[{]|$)/.test(debut) ? lireLeTexte(adresse) : debut);
-    });
+    }, onLent);
   } catch (erreur) {
     return pasOuvert(messageDe(erreur));
   }

@@ -6,6 +6,7 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { ChargementG } from '../../shell/brand/marks';
 import { laConnexionEstPossible } from '../../shell/relay/session';
 import { laBaseEstVide } from '../../store/app/home';
 import { dateLisible } from '../../store/rules/dates';
@@ -31,14 +32,19 @@ import { ApresLeCode } from './ApresLeCode';
  */
 export function useRetrouverMaBibliotheque({ onRetrouvee }: { onRetrouvee: () => void }) {
   const [choixOuvert, setChoixOuvert] = useState(false);
-  const [lue, setLue] = useState<SauvegardeLue | null>(null);
+  const [lue, setLue] = useState<SauvegardeLue | 'en route' | null>(null);
   const [message, setMessage] = useState('');
   const [etape, setEtape] = useState<'connexion' | 'apres' | null>(null);
   const dernierMessage = useDerniere(message || null);
 
   const depuisUnFichier = async () => {
-    const choisie = await choisirUneSauvegarde();
-    if (choisie) setLue(choisie);
+    let attendue = false;
+    const choisie = await choisirUneSauvegarde(() => {
+      attendue = true;
+      setLue('en route');
+    });
+    // Whoever closed the sheet of a file on its way no longer wants it.
+    if (choisie) setLue((actuelle) => (attendue && actuelle === null ? null : choisie));
   };
   const choisir = async (suite: () => void) => {
     setChoixOuvert(false);
@@ -137,7 +143,7 @@ function DOuElleRevient({ onRangee, onAdresse, onFichier }: ProprietesDuChoix) {
 }
 
 interface ProprietesDuFichier {
-  lue: SauvegardeLue | null;
+  lue: SauvegardeLue | 'en route' | null;
   onRemplacer: (lue: SauvegardeLisible) => void;
   onAutreFichier: () => void;
   onFermer: () => void;
@@ -148,6 +154,13 @@ function FeuilleDuFichier({ lue: ouverte, onRemplacer, onAutreFichier, onFermer 
   const lue = useDerniere(ouverte);
   if (!lue) return null;
   const feuille = { visible: ouverte !== null, onFermer };
+  if (lue === 'en route') {
+    return (
+      <FeuilleBasse {...feuille} titre={MOTS_DU_RETOUR.retrouver} sousTitre={MOTS.enRoute}>
+        <ChargementG message={MOTS.enRoute} style={styles.enRoute} />
+      </FeuilleBasse>
+    );
+  }
   const apport = lue.lisible ? ceQuUneSauvegardeApporte(lue) : '';
   if (!lue.lisible || apport === '') {
     return (
@@ -171,5 +184,6 @@ function FeuilleDuFichier({ lue: ouverte, onRemplacer, onAutreFichier, onFermer 
 const styles = StyleSheet.create({
   apport: { ...TYPO.libelleReglage, color: COULEURS.textePrincipal, marginBottom: ESPACES.petit },
   note: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, marginBottom: ESPACES.petit },
+  enRoute: { alignSelf: 'center', marginVertical: ESPACES.moyen },
   bouton: { marginTop: ESPACES.moyen },
 });

@@ -20,6 +20,7 @@ export const MOTS_DU_FICHIER_RETROUVE = {
   revenir: 'Revenir',
   rangeeLe: (jour: string) => `Rangée le ${jour}`,
   sauvegardeDu: (jour: string) => `Sauvegarde du ${jour}`,
+  enRoute: 'Ton fichier arrive…',
   titreVide: 'Rien à retrouver ici',
   phraseVide: 'Cette sauvegarde ne contient ni livre ni envie.',
   titreIllisible: 'Ce fichier ne se lit pas',

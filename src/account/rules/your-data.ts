@@ -29,6 +29,7 @@ export const MOTS_DE_TES_DONNEES = {
   preparer: 'Préparer un fichier',
   preparerAide: 'Une copie complète, à ranger hors de ce téléphone',
   enPreparation: 'En préparation…',
+  ouverture: 'Ouverture…',
   reprendre: 'Reprendre depuis un fichier',
   reprendreAvecCompte: 'Remplace toute ta bibliothèque, ici et en ligne',
   reprendreSansCompte: 'Remplace toute la bibliothèque de ce téléphone',

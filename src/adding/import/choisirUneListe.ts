@@ -20,7 +20,7 @@ export type ListeChoisie = { annule: true } | { erreur: string } | { lu: Lecture
 export async function choisirUneListe(avancer: (part: number) => void = () => {}): Promise<ListeChoisie> {
   if ((await lireLEtatDuReseau()) === 'sans-reseau') return { erreur: IMPORT_SANS_RESEAU };
   try {
-    const choisi = await choisirUnFichier();
+    const choisi = await choisirUnFichier(() => avancer(0));
     if (!choisi) return { annule: true };
     try {
       if (taille(choisi.adresse) > OCTETS_LUS_AU_PLUS) return { erreur: REFUS_DE_L_IMPORT.illisible };

@@ -9,8 +9,11 @@ export interface FichierChoisi {
   nom: string;
 }
 
-/** Nothing when the reader gives up; a failure throws. */
-export async function choisirUnFichier(): Promise<FichierChoisi | null> {
+/** Milliseconds after which a reader wonders whether their touch was felt. */
+const ATTENTE_SANS_UN_MOT = 500;
+
+/** Nothing when the reader gives up; a failure throws. `onLent`: it is picked, and needs time to come from a drive. */
+export async function choisirUnFichier(onLent?: () => void): Promise<FichierChoisi | null> {
   // Throws where it is missing; the library would end the app while it loads.
   requireNativeModule('ExpoDocumentPicker');
   const { getDocumentAsync } = require('expo-document-picker') as typeof import('expo-document-picker');
@@ -18,11 +21,16 @@ export async function choisirUnFichier(): Promise<FichierChoisi | null> {
   const { assets } = await getDocumentAsync({ type: '*/*', copyToCacheDirectory: false });
   const choisi = assets?.[0];
   if (!choisi) return null;
-  const adresse = await remplirDansLeCache('fichier-choisi', async (copie) => {
-    await new File(choisi.uri).copy(new File(copie));
-    if (taille(copie) === 0 && choisi.size !== 0) await copierAuFilDeLEau(choisi.uri, copie);
-  });
-  return { adresse, nom: choisi.name };
+  const minuterie = setTimeout(() => onLent?.(), ATTENTE_SANS_UN_MOT);
+  try {
+    const adresse = await remplirDansLeCache('fichier-choisi', async (copie) => {
+      await new File(choisi.uri).copy(new File(copie));
+      if (taille(copie) === 0 && choisi.size !== 0) await copierAuFilDeLEau(choisi.uri, copie);
+    });
+    return { adresse, nom: choisi.name };
+  } finally {
+    clearTimeout(minuterie);
+  }
 }
 
 /**

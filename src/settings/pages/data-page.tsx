@@ -119,6 +119,7 @@ export function PageDeTesDonnees({ ecran, donnees, onVidee }: Proprietes) {
         libelle={MOTS.reprendre}
         aide={aideDeReprendre(enLigneAussi)}
         resultat={resultats.reprise}
+        enCours={enCours === 'reprise' ? MOTS.ouverture : ''}
         eteinte={enAttente}
         onPress={donnees.relireUneSauvegarde}
       />
@@ -126,6 +127,7 @@ export function PageDeTesDonnees({ ecran, donnees, onVidee }: Proprietes) {
         libelle={MOTS.recuperer}
         aide={MOTS.recupererAide}
         resultat={resultats.recuperation}
+        enCours={enCours === 'recuperation' ? MOTS.ouverture : ''}
         eteinte={enAttente}
         onPress={donnees.recupererLesFichiers}
       />
