@@ -1,9 +1,13 @@
-import { AndroidConfig, type ConfigPlugin, withAndroidManifest, withMainActivity } from 'expo/config-plugins';
+import {
+  AndroidConfig,
+  CodeGenerator,
+  type ConfigPlugin,
+  withAndroidManifest,
+  withMainActivity,
+} from 'expo/config-plugins';
 
 /** What Android would otherwise close the screen for, and with it a note that is being written. */
-const TAKEN_IN_STRIDE = ['fontScale', 'density', 'locale', 'layoutDirection'];
-
-const CLASS = 'class MainActivity : ReactActivity() {\n';
+const TAKEN_IN_STRIDE = ['fontScale', 'fontWeightAdjustment', 'density', 'locale', 'layoutDirection'];
 
 /**
  * React Native lays everything out again by itself, but from the application's resources, when only the activity's
@@ -19,9 +23,7 @@ const FOLLOW = `  @Suppress("DEPRECATION")
     super.onConfigurationChanged(newConfig)
     val deviceInfo = reactHost?.currentReactContext?.getNativeModule("DeviceInfo")
     (deviceInfo as? com.facebook.react.bridge.LifecycleEventListener)?.onHostResume()
-  }
-
-`;
+  }`;
 
 /** The reader may enlarge the phone's texts, or change its language, in the middle of a sentence. */
 const withSizesAndLanguage: ConfigPlugin = (config) => {
@@ -32,9 +34,15 @@ const withSizesAndLanguage: ConfigPlugin = (config) => {
     return manifest;
   });
   return withMainActivity(goingOn, (activity) => {
-    const { contents } = activity.modResults;
-    if (!contents.includes(CLASS)) throw new Error('plugins/sizes-and-language.ts finds no place in MainActivity.');
-    if (!contents.includes(FOLLOW)) activity.modResults.contents = contents.replace(CLASS, () => CLASS + FOLLOW);
+    // Takes the place of what an earlier version of this plugin wrote there, and throws when it finds no class.
+    activity.modResults.contents = CodeGenerator.mergeContents({
+      src: activity.modResults.contents,
+      newSrc: FOLLOW,
+      tag: 'sizes-and-language',
+      anchor: /^class MainActivity : ReactActivity\(\) \{$/,
+      offset: 1,
+      comment: '  //',
+    }).contents;
     return activity;
   });
 };

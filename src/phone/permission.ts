@@ -25,10 +25,11 @@ export function suivreUnDroit(lire: () => Promise<Reponse>, question: () => Prom
   let enSuspens: Promise<Droit> | null = null;
   return {
     async lire(): Promise<Droit> {
-      // A question that closes makes the app active, and its screens read the right before they have the answer.
-      if (enSuspens) return enSuspens;
+      // A question that closes makes the app active, and its screens read the right before they have the answer. Only
+      // a no waits for it: a question that goes away with the app's activity is never answered.
+      const reponse = enSuspens;
       const droit = enDroit(await lire());
-      return droit === 'refuse' && Platform.OS === 'android' ? 'demandable' : droit;
+      return droit === 'refuse' && Platform.OS === 'android' ? (reponse ?? 'demandable') : droit;
     },
     demander(): Promise<Droit> {
       enSuspens = poser(question)

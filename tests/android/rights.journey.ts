@@ -31,6 +31,14 @@ test('who refuses the camera is asked again, then sent to the settings of the ph
   await tel.toucher('Ouvrir les réglages');
 });
 
+test('a question that went away with the activity leaves no empty page in the place of the scanner', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', sansReponse: ['camera'] });
+  await tel.ouvrirLeScanner();
+  await tel.refaireLActivite();
+  await tel.ouvrirLeScanner();
+  await tel.toucher('Fermer le scanner');
+});
+
 test('the microphone and the reminders are asked for once more too', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', ecarte: ['micro', 'notifications'] });
   await tel.toucher(/^Carnet/);

@@ -22,7 +22,10 @@ test('a note being written stays when the reader changes the phone’s sizes, it
   const screen = app.activity.find(({ $ }: { $: Record<string, string> }) => $['android:name'] === '.MainActivity');
   // Android closes a screen, and all that is written there, for each change that isn't in this list.
   expect(screen.$['android:configChanges'].split('|')).toEqual(
-    expect.arrayContaining(['fontScale', 'density', 'locale', 'layoutDirection', 'uiMode', 'screenSize', 'keyboard']),
+    expect.arrayContaining([
+      ...['fontScale', 'fontWeightAdjustment', 'density', 'locale', 'layoutDirection'],
+      ...['uiMode', 'screenSize', 'keyboard'],
+    ]),
   );
 });
 

@@ -24,6 +24,8 @@ export interface Reglages {
   refuse: Droit[];
   /** The next questions that they dismiss with a tap beside them, each of them once. */
   ecarte: Droit[];
+  /** Questions that go away with the activity before anyone answers: Expo asks no other until the app starts anew. */
+  sansReponse: Droit[];
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
   /** Its camera neither starts nor takes a photo. */
@@ -48,6 +50,7 @@ const REGLAGES: Reglages = {
   lecteurDEcran: false,
   refuse: [],
   ecarte: [],
+  sansReponse: [],
   sans: [],
   cameraEnPanne: false,
   fichierAChoisir: null,
@@ -120,6 +123,7 @@ export class Appareil {
     };
     const demander = async () => {
       this.direLEtat('background');
+      if (this.reglages.sansReponse.includes(droit)) return new Promise<never>(() => {});
       this.reponses.set(droit, this.repondre(droit, this.reponses.get(droit)));
       this.direLEtat('active');
       return lire();
