@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { afterEach, expect, test, vi } from 'vitest';
 import { type Base, ouvrirLaBase } from './sqlite';
 
@@ -15,6 +16,15 @@ const titres = () => base.toutes<{ titre: string }>('SELECT titre FROM livres OR
 
 afterEach(() => base.fermer());
 
+test('tests and browsers run on an SQLite no newer than the phone’s, which would refuse what a newer one can', () => {
+  baseNeuve();
+  const duTelephone = readFileSync('node_modules/expo-sqlite/vendor/sqlite3/sqlite3.h', 'utf8');
+  const [, auPlus] = /^#define SQLITE_VERSION_NUMBER (\d+)$/m.exec(duTelephone)!;
+  const { version } = base.premiere<{ version: string }>('SELECT sqlite_version() AS version')!;
+  const [majeure, mineure, correctif] = version.split('.').map(Number);
+  expect(majeure! * 1_000_000 + mineure! * 1000 + correctif!).toBeLessThanOrEqual(Number(auPlus));
+});
+
 test('values go one by one or as one list, and come back by column', () => {
   baseNeuve();
   expect(base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 'Candide')).toBe(1);
@@ -27,17 +37,20 @@ test('values go one by one or as one list, and come back by column', () => {
   ]);
 });
 
-test('an instant in milliseconds stays a whole number, also in a column of texts', () => {
-  baseNeuve();
-  base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', 1773136800000);
-  expect(base.premiere('SELECT titre, typeof(?) AS genre, ? AS lu FROM livres', -1773136800000, 1773136800000)).toEqual(
-    {
-      titre: '1773136800000',
+test.each([1773136800000, -1773136800000, 2 ** 31, -(2 ** 31) - 1])(
+  'the instant %i stays a whole number, also in a column of texts',
+  (instant) => {
+    baseNeuve();
+    base.executer('CREATE TABLE instants (nombre INTEGER, texte TEXT)');
+    base.lancer('INSERT INTO instants VALUES (?, ?)', instant, instant);
+    const lire = 'SELECT *, typeof(nombre) AS genre FROM instants WHERE nombre = ? AND nombre < ? AND texte = ?';
+    expect(base.premiere(lire, instant, instant + 1, instant)).toEqual({
+      nombre: instant,
+      texte: `${instant}`,
       genre: 'integer',
-      lu: 1773136800000,
-    },
-  );
-});
+    });
+  },
+);
 
 test('a text cut in the middle of an emoji is found again by what was read of it', () => {
   baseNeuve();

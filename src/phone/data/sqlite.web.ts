@@ -93,11 +93,14 @@ function connecter(nom: string): Connexion {
   return { base, emprunts: 0, ecrite: () => ecrite };
 }
 
-/** A phone keeps whole numbers whole, whatever their size; this engine would write an instant as "1773136800000.0". */
+/**
+ * A phone keeps whole numbers whole, whatever their size. This engine takes those beyond 32 bits for fractions, and
+ * would write an instant as "1773136800000.0". Their digits become what the column holds, a number or a text; beside
+ * anything but a column they stay a text.
+ */
 function valeursDuMoteur(valeurs: readonly unknown[]): SqlValue[] {
   return valeursSQL(valeurs).map((valeur) =>
-    // Its types don't know the big integers that it takes.
-    Number.isSafeInteger(valeur) ? (BigInt(valeur as number) as unknown as SqlValue) : valeur,
+    Number.isSafeInteger(valeur) && Math.abs(valeur as number) >= 2 ** 31 ? String(valeur) : valeur,
   );
 }
 
