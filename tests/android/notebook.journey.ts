@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
+import { DOCUMENTS } from './phone/files';
 
 test('a reader keeps a note, a photo and a voice, hears the voice, and finds all three at the next launch', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', paroles: 'La mine est un monstre.' });
@@ -49,4 +50,28 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   expect(fichiers.map((adresse) => adresse.split('/').at(-1)).sort()).toEqual(
     [photo, son].map((adresse) => adresse?.split('/').at(-1)),
   );
+});
+
+test('a notebook with 120 photos is printed with every one of them', async () => {
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    preparer(un) {
+      for (let numero = 1; numero <= 120; numero += 1) {
+        const photo = `${DOCUMENTS}page-${numero}.jpg`;
+        un.disque.ecrire(photo, 'photo');
+        un.sql(
+          `INSERT INTO carnet (id, livreId, type, texte, photo, dateCreation)
+            SELECT ?, min(id), 'photo', 'Une page où l’été s’achève', ?, '2026-03-01T10:00:00.000Z' FROM livres`,
+          `C-${numero}`,
+          photo,
+        );
+      }
+    },
+  });
+  await tel.toucher(/^Réglages/);
+  await tel.toucher(/^Tes livres à l’abri/);
+  await tel.toucher(/^Le carnet/);
+  await tel.toucher('Exporter 123 traces');
+  await tel.voit(/Carnet Pagelin 2026-03-10\.pdf est prêt\. À toi de choisir où tu le ranges\./);
+  expect(tel.impressions.map((page) => page.split('<img class="photo"').length - 1)).toEqual([120]);
 });

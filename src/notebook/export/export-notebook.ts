@@ -1,6 +1,6 @@
+import { souffler } from '../../phone/breathe';
 import { ecrireUneArchive, enOctets } from '../../phone/data/archive';
-import { adresseDe, CACHE, lireEnBase64, supprimer } from '../../phone/data/files';
-import { refaire } from '../../phone/pictures/image';
+import { adresseDe, CACHE } from '../../phone/data/files';
 import { laSignature } from '../../store/app/settings';
 import { leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms } from '../../store/rules/file-names';
@@ -8,9 +8,10 @@ import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { type FormatDuCarnet, type FormatEcrit, nomDeLExport, type ResultatDeLExport } from '../rules/export-choices';
 import { fichiersJointsDeLExport, tableurDuCarnetExporte, texteDuCarnetExporte } from '../rules/notebook-export';
-import { coteDesPhotos, pageDuCarnetExporte } from '../rules/notebook-page';
+import { pageDuCarnetExporte } from '../rules/notebook-page';
 import { ecrireDansLeCache, type FichierPret, nomDuFichier, remettreAuLecteur } from './handing-over';
-import { fabriquerUnPdf, lePdfEstPossible, policesPourLePdf } from './pdf-maker';
+import { fabriquerUnPdf, lePdfEstPossible, OCTETS_D_UNE_PAGE, octetsDeLaPage, policesPourLePdf } from './pdf-maker';
+import { imageDansLaPage, type PhotoAImprimer, photosPourLePdf } from './pdf-photos';
 
 type Traces = readonly EntreeDuCarnet[];
 
@@ -21,47 +22,51 @@ const MOTS = {
   pasDePdf: 'Le PDF n’a pas pu se fabriquer.',
 } as const;
 
-const QUALITE_DES_PHOTOS = 0.7;
-
 export function exporterDesTraces(traces: Traces, format: FormatDuCarnet): Promise<ResultatDeLExport> {
   return remettreAuLecteur(EXPORTER_LE_CARNET, () =>
     format === 'pdf' ? imprimerLeCarnet(traces, nomDeLExport()) : ecrireLeCarnet(traces, nomDeLExport(), format),
   );
 }
 
-/** A photo that the phone can't make smaller goes as it is. */
-async function reduite(photo: string, auPlus: number, format: 'png' | 'jpeg'): Promise<string> {
-  const copie = await refaire(photo, { auPlus, qualite: QUALITE_DES_PHOTOS, format }).catch(() => null);
-  try {
-    return lireEnBase64(copie?.adresse ?? photo);
-  } finally {
-    if (copie) supprimer(copie.adresse);
+const TRACES_D_UN_TRAIT = 400;
+const LETTRES_D_UN_TRAIT = 200_000;
+
+/** The library reads a trace when somebody first looks at it, and all the others at once with whoever looks at many. */
+async function photosDuCarnet(traces: Traces): Promise<PhotoAImprimer[]> {
+  const photos: PhotoAImprimer[] = [];
+  for (const [rang, { id, photo }] of traces.entries()) {
+    if (net(photo)) photos.push({ id, photo: net(photo) });
+    if (rang % TRACES_D_UN_TRAIT === TRACES_D_UN_TRAIT - 1) await souffler();
   }
+  return photos;
 }
 
-/** Null for a file that is gone or can't be read. */
-async function photoDansLaPage(photo: string, cote: number): Promise<string | null> {
-  if (!leFichierEstLa(photo)) return null;
-  const format = /\.png$/i.test(photo) ? 'png' : 'jpeg';
-  return reduite(photo, cote, format).then(
-    (contenu) => `data:image/${format};base64,${contenu}`,
-    () => null,
-  );
+/** At a stretch, the page of a large notebook would keep the phone from answering. */
+async function ecrireLaPage(morceaux: Iterable<string>): Promise<string> {
+  let page = '';
+  let dejaLa = 0;
+  for (const morceau of morceaux) {
+    page += morceau;
+    if (page.length - dejaLa < LETTRES_D_UN_TRAIT) continue;
+    dejaLa = page.length;
+    await souffler();
+  }
+  return page;
 }
 
+/** The photos take the room that the texts and the typefaces leave them. */
 async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPret> {
   if (!lePdfEstPossible()) throw new Error(MOTS.sansImprimante);
-  const images = new Map<string, string>();
-  const manquantes: string[] = [];
-  const avecPhoto = traces.filter((trace) => net(trace.photo) !== '');
-  for (const { id, photo } of avecPhoto) {
-    const image = await photoDansLaPage(net(photo), coteDesPhotos(avecPhoto.length));
-    if (image) images.set(id, image);
-    else manquantes.push(net(photo));
-  }
-  const page = pageDuCarnetExporte(traces, { polices: await policesPourLePdf(), signature: laSignature(), images });
-  const pdf = await fabriquerUnPdf(page, nomDuFichier(nom, 'pdf'));
+  const habillage = { polices: await policesPourLePdf(), signature: laSignature() };
+  const pageAvec = (images: ReadonlyMap<string, string>) =>
+    ecrireLaPage(pageDuCarnetExporte(traces, { ...habillage, images }));
+
+  const photos = await photosDuCarnet(traces);
+  const sansPhoto = await pageAvec(new Map(photos.map(({ id, photo }) => [id, imageDansLaPage(photo, '')])));
+  const images = await photosPourLePdf(photos, Math.max(0, OCTETS_D_UNE_PAGE - octetsDeLaPage(sansPhoto)));
+  const pdf = await fabriquerUnPdf(await pageAvec(images), nomDuFichier(nom, 'pdf'));
   if (!pdf) throw new Error(MOTS.pasDePdf);
+  const manquantes = photos.filter(({ id }) => !images.has(id)).map(({ photo }) => photo);
   return { adresse: pdf.uri, sorte: 'pdf', pasJoints: photosEtVoixDesNoms(manquantes) };
 }
 

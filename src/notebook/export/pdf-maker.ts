@@ -1,11 +1,21 @@
 import { FACES } from '../../design/tokens/font-files';
 import { POLICES } from '../../design/tokens/type';
+import { enOctets } from '../../phone/data/archive';
 import { adresseDe, CACHE, deplacer, taille } from '../../phone/data/files';
 import { enBase64 } from '../../phone/device/fonts';
 import { estLa, imprimer } from '../../phone/sharing/pdf';
 import { PAGE_A4 } from '../rules/notebook-page';
 
 export const lePdfEstPossible = estLa;
+
+/**
+ * Android loads the page in base 64, of which it takes 20 MiB, or 15.5 MB of page. It drops a larger one without a word,
+ * and prints a blank.
+ */
+export const OCTETS_D_UNE_PAGE = 15_000_000;
+
+/** Not its letters: an accent weighs two bytes, a French apostrophe three. */
+export const octetsDeLaPage = (html: string): number => enOctets(html).length;
 
 const FACES_DU_PDF = [
   [POLICES.lecture400, 'Literata', 400, 'normal'],
@@ -34,12 +44,12 @@ export function policesPourLePdf(): Promise<string> {
   return polices;
 }
 
-/** Into the cache folder, in place of a file of that name. `duree` in milliseconds. */
+/** Into the cache folder, in place of a file of that name. Null for a page too heavy to print. `duree` in milliseconds. */
 export async function fabriquerUnPdf(
   html: string,
   nom: string,
 ): Promise<{ uri: string; octets: number; duree: number } | null> {
-  if (!lePdfEstPossible()) return null;
+  if (!lePdfEstPossible() || octetsDeLaPage(html) > OCTETS_D_UNE_PAGE) return null;
   const debut = Date.now();
   const imprime = await imprimer(html, PAGE_A4);
   if (!imprime) return null;

@@ -65,9 +65,8 @@ test.each([
 
 test('nothing that a reader wrote becomes part of the printed page’s markup', () => {
   const livre = { titre: '<i>', auteurs: ['<i>'] };
-  const page = pageDuCarnetExporte([...CARNET, uneTrace({ livre, repere: '<i>', themes: ['<i>'] })], {
-    signature: 'A & B',
-  });
+  const traces = [...CARNET, uneTrace({ livre, repere: '<i>', themes: ['<i>'] })];
+  const page = [...pageDuCarnetExporte(traces, { signature: 'A & B' })].join('');
   expect(page).toContain('Un &lt;b&gt; ; &quot;deux&quot;<br>lignes');
   expect(page).toContain('<div class="qui">A &amp; B</div>');
   expect(page.match(/&lt;i&gt;/g)).toHaveLength(4);

@@ -70,16 +70,6 @@ ${[8, 16, 22, 12, 6].map((hauteur, rang) => `.onde i:nth-child(${rang + 1}) { he
 .signature i { font-family: Literata, serif; font-weight: 600; color: ${cuivre}; font-size: 17px; letter-spacing: 0; margin: 0 1px }
 `;
 
-/** In pixels: a sharp print, and one pixel for each of those that the page gives a photo. */
-const COTE_D_UNE_PHOTO = { net: 1080, auMoins: 480 } as const;
-const PHOTOS_NETTES = 100;
-
-/** The printer takes the page in one piece: past a hundred, the photos share the room that a hundred would take. */
-export function coteDesPhotos(combien: number): number {
-  const part = Math.sqrt(Math.min(1, PHOTOS_NETTES / combien));
-  return Math.max(COTE_D_UNE_PHOTO.auMoins, Math.round(COTE_D_UNE_PHOTO.net * part));
-}
-
 function echapper(texte: string): string {
   return texte
     .replaceAll('&', '&amp;')
@@ -132,12 +122,15 @@ interface Habillage {
   images?: ReadonlyMap<string, string>;
 }
 
-/** The head and the foot of the table come again on every printed page: they are its margins. */
-export function pageDuCarnetExporte(
+/**
+ * The page, a trace at a time: that of a large notebook takes long to write.
+ * The head and the foot of the table come again on every printed page: they are its margins.
+ */
+export function* pageDuCarnetExporte(
   traces: readonly EntreeDuCarnet[] = [],
   { polices = '', signature = '', images }: Habillage = {},
-): string {
-  return [
+): Generator<string> {
+  yield [
     '<!DOCTYPE html>',
     `<html lang="fr"><head><meta charset="utf-8"><title>Mon carnet</title><style>${polices}${STYLES}</style></head><body>`,
     '<div class="titre"><div class="g">g</div><h1>Mon carnet</h1>',
@@ -146,13 +139,11 @@ export function pageDuCarnetExporte(
     '</div>',
     '<table class="cadre"><thead><tr><td class="marge-haut"></td></tr></thead>',
     '<tfoot><tr><td class="marge-bas"></td></tr></tfoot><tbody><tr><td>',
-    ...livresDeLExport(traces).flatMap(({ titre, livre, lignes }) => [
-      `<section class="livre"><h2>${echapper(net(titre) || SANS_TITRE)}</h2>`,
-      bloc('auteur', auteursDuLivre(livre)),
-      ...lignes.map((trace) => blocDeLaTrace(trace, images?.get(trace.id))),
-      '</section>',
-    ]),
-    '<div class="signature">PA<i>g</i>ELIN</div>',
-    '</td></tr></tbody></table></body></html>',
   ].join('\n');
+  for (const { titre, livre, lignes } of livresDeLExport(traces)) {
+    yield `<section class="livre"><h2>${echapper(net(titre) || SANS_TITRE)}</h2>${bloc('auteur', auteursDuLivre(livre))}`;
+    for (const trace of lignes) yield blocDeLaTrace(trace, images?.get(trace.id));
+    yield '</section>';
+  }
+  yield '<div class="signature">PA<i>g</i>ELIN</div></td></tr></tbody></table></body></html>';
 }

@@ -77,7 +77,7 @@ export class Appareil {
   readonly partages: { nom?: string; type?: string; octets?: Uint8Array; texte: string }[] = [];
   /** The text of each view that was captured. */
   readonly captures: string[] = [];
-  /** The HTML of each PDF. */
+  /** The HTML of each PDF; empty for a blank one. */
   readonly impressions: string[] = [];
   readonly photosRangees: string[] = [];
   readonly sonsJoues: string[] = [];

@@ -44,6 +44,9 @@ function modulesDesNotifications(appareil: Appareil, parUneNotification: boolean
   };
 }
 
+/** In bytes. It is loaded in base 64, of which Android takes 20 MiB: it drops a larger page and prints a blank. */
+const PAGE_IMPRIMEE_AU_PLUS = 15_500_000;
+
 function modulesDuPartage(appareil: Appareil) {
   const { disque } = appareil;
   return {
@@ -62,7 +65,7 @@ function modulesDuPartage(appareil: Appareil) {
     },
     ExpoPrint: {
       async printToFileAsync({ html }: { html: string }) {
-        appareil.impressions.push(html);
+        appareil.impressions.push(Buffer.from(html).length > PAGE_IMPRIMEE_AU_PLUS ? '' : html);
         return { uri: disque.deposer('print.pdf', '%PDF-1.4'), numberOfPages: 1 };
       },
     },

@@ -23,6 +23,13 @@ export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
   return lue ? { width: Number(lue[1]), height: Number(lue[2]) } : TAILLE_DES_AUTRES;
 }
 
+/** What a photo weighs once it is saved, its quality set as for a print. Smaller, it holds more to each pixel. */
+const photoDe = (taille: Taille) =>
+  image(Buffer.concat([JPEG, Buffer.alloc(Math.round(6 * (taille.width * taille.height) ** 0.75))]), taille);
+
+/** In milliseconds. */
+const OUVERTURE_D_UNE_PHOTO = 20;
+
 export const nouvellePhoto = ({ disque }: Appareil) => disque.deposer('photo.jpg', image(JPEG, TAILLE_DES_AUTRES));
 
 /** The sensor's whole picture, upright: far more than the view shows. */
@@ -67,14 +74,16 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
         return travail;
       },
       async renderAsync() {
+        await new Promise<void>((ouverte) => horloge.apres(OUVERTURE_D_UNE_PHOTO, ouverte));
         if (typeof source === 'string' && !imageLisible(appareil, source)) {
           throw new Error(`Could not load the image: ${source}`);
         }
         const taille = { width, height };
-        const saveAsync = async ({ format }: { format: string }) => {
-          const [nom, debut] = format === 'png' ? ['image.png', PNG] : ['image.jpg', JPEG];
-          const octets = image(debut, taille);
-          return { ...taille, uri: disque.deposer(nom, octets), base64: octets.toString('base64') };
+        const saveAsync = async ({ format, base64 }: { format: string; base64?: boolean }) => {
+          const png = format === 'png';
+          const octets = png ? image(PNG, taille) : photoDe(taille);
+          const uri = disque.deposer(png ? 'image.png' : 'image.jpg', octets);
+          return { ...taille, uri, base64: base64 ? octets.toString('base64') : undefined };
         };
         return { ...taille, saveAsync, release() {} };
       },
