@@ -1,6 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
 import { pourChercher } from '../src/store/rules/search';
 import { type Auteur, type Edition, OEUVRES, type Oeuvre } from './catalogue-books';
+import { OEUVRES_CELEBRES } from './well-known-books';
 
 /** What a catalogue sends back. */
 export interface Envoi {
@@ -22,7 +23,9 @@ interface Notice {
   ark: string;
 }
 
-const NOTICES: readonly Notice[] = OEUVRES.flatMap((oeuvre, rang) =>
+const TOUTES: readonly Oeuvre[] = [...OEUVRES, ...OEUVRES_CELEBRES];
+
+const NOTICES: readonly Notice[] = TOUTES.flatMap((oeuvre, rang) =>
   oeuvre.editions.map((edition, place) => ({
     oeuvre,
     edition,
@@ -38,13 +41,31 @@ function noticesDe(catalogue: Catalogue): Notice[] {
   return NOTICES.filter(({ edition }) => (edition.connueDe ?? catalogue) === catalogue);
 }
 
+const LIGATURES: Record<string, string> = { œ: 'oe', Œ: 'Oe', æ: 'ae', Æ: 'Ae' };
+
+function sansLigature(texte: string): string {
+  return texte.replace(/[œŒæÆ]/g, (signe) => LIGATURES[signe]!);
+}
+
 function aLesMots(texte: string, recherche: string): boolean {
-  const [mots, cherches] = [texte, recherche].map((lu) => (pourChercher(lu) || lu.toLowerCase()).split(' '));
+  const [mots, cherches] = [texte, recherche]
+    .map(sansLigature)
+    .map((lu) => (pourChercher(lu) || lu.toLowerCase()).split(' '));
   return cherches!.every((cherche) => mots!.some((mot) => mot.startsWith(cherche)));
 }
 
-function nomDe({ prenom, nom }: { prenom: string; nom: string }): string {
-  return `${prenom} ${nom}`.trim();
+/** As the book's own pages write it. */
+function nomDe({ prenom, nom, imprime }: Pick<Auteur, 'prenom' | 'nom' | 'imprime'>): string {
+  return imprime ?? `${prenom} ${nom}`.trim();
+}
+
+function nomChezOpenLibrary(auteur: Auteur): string {
+  return auteur.chezOpenLibrary ?? nomDe(auteur);
+}
+
+/** A volume is a work of its own there. */
+function titreChezOpenLibrary({ titre, edition: { tome } }: Pick<Notice, 'titre' | 'edition'>): string {
+  return tome ? `${titre}, ${tome.filter(Boolean).join(' : ')}` : titre;
 }
 
 function enDix(isbn: string): string {
@@ -65,35 +86,45 @@ function isbnsDe({ isbn, annee }: Edition): { isbn_10?: string[]; isbn_13?: stri
   return { isbn_13: [isbn], ...(isbn.startsWith('978') && { isbn_10: [enDix(isbn)] }) };
 }
 
+/** Either form of a code finds the book. */
+function aCeCode({ isbn }: Edition, code: string): boolean {
+  return isbn !== '' && (isbn === code || (isbn.startsWith('978') && enDix(isbn) === code));
+}
+
 function langueDe({ langue = 'fre' }: Edition): { key: string } {
   return { key: `/languages/${langue}` };
 }
 
-function livreParIsbn({ oeuvre, edition, titre, editionId, image }: Notice): object {
+function livreParIsbn(notice: Notice): object {
+  const { oeuvre, edition, editionId, image } = notice;
   const couverture = (taille: string) => `https://covers.openlibrary.org/b/id/${image}-${taille}.jpg`;
   return {
     url: `https://openlibrary.org/books/${editionId}`,
     key: `/books/${editionId}`,
-    title: titre,
+    title: titreChezOpenLibrary(notice),
     ...(oeuvre.auteurs.length > 0 && {
       authors: oeuvre.auteurs.map((auteur) => ({
         url: `https://openlibrary.org/authors/OL${auteur.numero}A`,
-        name: nomDe(auteur),
+        name: nomChezOpenLibrary(auteur),
       })),
     }),
     ...(edition.pages > 0 && { number_of_pages: edition.pages }),
     identifiers: { ...isbnsDe(edition), openlibrary: [editionId] },
     publishers: [{ name: edition.editeur }],
     publish_date: edition.annee > 2000 ? `March 3, ${edition.annee}` : String(edition.annee),
-    cover: { small: couverture('S'), medium: couverture('M'), large: couverture('L') },
+    ...(!edition.sansCouverture && {
+      cover: { small: couverture('S'), medium: couverture('M'), large: couverture('L') },
+    }),
   };
 }
 
-function editionEnListe({ edition, titre, oeuvreId, editionId }: Notice): object {
+function editionEnListe(notice: Notice): object {
+  const { edition, oeuvreId, editionId, image } = notice;
   return {
     type: { key: '/type/edition' },
     key: `/books/${editionId}`,
-    title: titre,
+    title: titreChezOpenLibrary(notice),
+    ...(!edition.sansCouverture && { covers: [image] }),
     publishers: [edition.editeur],
     publish_date: String(edition.annee),
     ...(edition.pages > 0 && { number_of_pages: edition.pages }),
@@ -104,9 +135,9 @@ function editionEnListe({ edition, titre, oeuvreId, editionId }: Notice): object
   };
 }
 
-function detailsParIsbn(notice: Notice): object {
+function detailsParIsbn(notice: Notice, cle: string): object {
   return {
-    bib_key: `ISBN:${notice.edition.isbn}`,
+    bib_key: cle,
     info_url: `https://openlibrary.org/books/${notice.editionId}`,
     preview: 'noview',
     preview_url: `https://openlibrary.org/books/${notice.editionId}`,
@@ -114,21 +145,24 @@ function detailsParIsbn(notice: Notice): object {
   };
 }
 
-function resultatsDeLaRecherche(texte: string, limite: number): object {
-  const trouvees = OEUVRES.flatMap((oeuvre) => {
+function resultatsDeLaRecherche(texte: string, limite: number, champs: string): object {
+  const trouvees = TOUTES.flatMap((oeuvre) => {
     const notices = noticesDe('openLibrary').filter((notice) => notice.oeuvre === oeuvre);
     const [premiere] = notices;
-    const noms = oeuvre.auteurs.map(nomDe);
-    const titres = notices.map(({ titre }) => titre);
-    if (!premiere || !aLesMots([...titres, ...noms].join(' '), texte)) return [];
+    const noms = oeuvre.auteurs.map(nomChezOpenLibrary);
+    const alias = oeuvre.auteurs.flatMap((auteur) => auteur.alias ?? []);
+    const titres = notices.map(titreChezOpenLibrary);
+    if (!premiere || !aLesMots([...titres, ...noms, ...alias].join(' '), texte)) return [];
     return {
       ...(noms.length > 0 && { author_name: noms }),
-      cover_i: premiere.image,
+      // Only for those who ask.
+      ...(alias.length > 0 && champs.includes('author_alternative_name') && { author_alternative_name: alias }),
+      ...(!premiere.edition.sansCouverture && { cover_i: premiere.image }),
       edition_count: notices.length,
       first_publish_year: oeuvre.annee,
       key: `/works/${premiere.oeuvreId}`,
       language: notices.map(({ edition }) => edition.langue ?? 'fre'),
-      title: oeuvre.titre,
+      title: premiere.edition.tome ? titreChezOpenLibrary(premiere) : oeuvre.titre,
     };
   });
   return { numFound: trouvees.length, start: 0, numFoundExact: true, docs: trouvees.slice(0, limite), q: texte };
@@ -161,13 +195,24 @@ function openLibrary({ pathname, searchParams }: URL): Envoi {
     return enJson({ links: { self: pathname, work: `/works/${oeuvreId}` }, size: notices.length, entries });
   }
   if (pathname === '/search.json') {
-    return enJson(resultatsDeLaRecherche(searchParams.get('q') ?? '', Number(searchParams.get('limit') ?? 100)));
+    const texte = searchParams.get('q') ?? '';
+    if ([...texte.trim()].length < 3) {
+      return {
+        statut: 422,
+        type: 'application/json',
+        corps: '{"error": "Query too short, must be at least 3 characters"}',
+      };
+    }
+    const limite = Number(searchParams.get('limit') ?? 100);
+    return enJson(resultatsDeLaRecherche(texte, limite, searchParams.get('fields') ?? ''));
   }
   if (pathname !== '/api/books') return enJson(null);
-  const cle = searchParams.get('bibkeys') ?? '';
-  const notice = noticesDe('openLibrary').find(({ edition }) => edition.isbn !== '' && `ISBN:${edition.isbn}` === cle);
   const lire = searchParams.get('jscmd') === 'details' ? detailsParIsbn : livreParIsbn;
-  return enJson(notice ? { [cle]: lire(notice) } : {});
+  const livres = (searchParams.get('bibkeys') ?? '').split(',').flatMap((cle) => {
+    const notice = noticesDe('openLibrary').find(({ edition }) => aCeCode(edition, cle.replace(/^ISBN:/, '')));
+    return notice ? [[cle, lire(notice, cle)]] : [];
+  });
+  return enJson(Object.fromEntries(livres));
 }
 
 // ---------------------------------------------------------------------------
@@ -178,9 +223,9 @@ function echapper(texte: string): string {
   return texte.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('>', '&gt;').replaceAll('"', '&quot;');
 }
 
-/** The BnF sets the article apart, so that "La Mer" is filed under M. */
+/** The BnF sets the article apart, so that "La Mer" is filed under M. It has no "œ" and no "æ". */
 function sansClasserLArticle(titre: string): string {
-  return echapper(titre).replace(/^(?:(?:Les?|La|Un|Une) |L’)/, (article) => `&#152;${article}&#156;`);
+  return echapper(sansLigature(titre)).replace(/^(?:(?:Les?|La|Un|Une) |L’)/, (article) => `&#152;${article}&#156;`);
 }
 
 type SousZones = Record<string, string | undefined>;
@@ -205,11 +250,30 @@ function isbnImprime({ isbn, annee }: Edition): string {
   return annee < 2007 && isbn.startsWith('978') ? enDix(isbn) : isbn;
 }
 
+function etendueDe({ pages }: Edition): string {
+  return pages ? `1 vol. (${pages} p.)` : '1 disque compact';
+}
+
+/** What the shops' own list says of a code: less than the book's record, under the same number. */
+function noticeCommerciale({ edition, titre, ark }: Notice): string {
+  const numero = ark.replace(/x$/, 'c');
+  return [
+    `<mxc:record xmlns:mxc="info:lc/xmlns/marcxchange-v2" format="Unimarc" id="${numero}" type="Bibliographic">`,
+    '<mxc:leader>00000cam  2200000   450 </mxc:leader>',
+    `<mxc:controlfield tag="003">http://catalogue.bnf.fr/${numero}</mxc:controlfield>`,
+    champ('073', { a: edition.isbn, b: 'Code à barres commercial' }),
+    champ('200', { a: titre.toUpperCase() }),
+    champ('210', { c: edition.editeur }),
+    '</mxc:record>',
+  ].join('\n');
+}
+
 function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
   const { annee, traducteur, illustrateur, translitteration } = edition;
   const imprime = isbnImprime(edition);
   const maison = { a: 'Paris', c: edition.editeur, d: annee > 2000 ? `DL ${annee}` : String(annee) };
-  const suite = { e: edition.sousTitre, f: oeuvre.auteurs.map(nomDe).join(', ') };
+  const [numero, nomDuTome] = edition.tome ?? [];
+  const suite = { h: numero, i: nomDuTome, e: edition.sousTitre, f: oeuvre.auteurs.map(nomDe).join(', ') };
   return [
     `<mxc:record xmlns:mxc="info:lc/xmlns/marcxchange-v2" format="Unimarc" id="${ark}" type="Bibliographic">`,
     '<mxc:leader>00000cam  2200000   450 </mxc:leader>',
@@ -222,7 +286,7 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
     ...(translitteration ? [champ('200', { a: translitteration, b: 'Texte imprimé' })] : []),
     champ('200', { a: titre, b: 'Texte imprimé', ...suite }, sansClasserLArticle),
     champ(annee > 2018 ? '214' : '210', maison),
-    champ('215', { a: edition.pages ? `1 vol. (${edition.pages} p.)` : '1 disque compact', d: '18 cm' }),
+    champ('215', edition.etendue ? { a: edition.etendue } : { a: etendueDe(edition), d: '18 cm' }),
     ...(edition.collection ? [champ('225', { a: edition.collection, v: '12' })] : []),
     ...oeuvre.auteurs.flatMap((auteur, place) =>
       champsDUnePersonne(place === 0 ? '700' : '701', auteur, edition.roleDesAuteurs ?? '070'),
@@ -236,6 +300,7 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
 function dublinCore({ oeuvre, edition, titre, ark }: Notice): string {
   const element = (nom: string, valeur: string, langue = '') => `<dc:${nom}${langue}>${valeur}</dc:${nom}>`;
   const mention = oeuvre.auteurs.length > 0 ? ` / ${echapper(oeuvre.auteurs.map(nomDe).join(', '))}` : '';
+  const tome = edition.tome ? `. ${edition.tome.filter(Boolean).map(echapper).join(', ')}` : '';
   const [francais, anglais] = edition.sonore
     ? ['enregistrement sonore', 'sound recording']
     : ['texte imprimé', 'printed text'];
@@ -243,13 +308,13 @@ function dublinCore({ oeuvre, edition, titre, ark }: Notice): string {
     '<oai_dc:dc xmlns:dc="http://purl.org/dc/elements/1.1/" xmlns:oai_dc="http://www.openarchives.org/OAI/2.0/oai_dc/">',
     element('identifier', `https://catalogue.bnf.fr/${ark}`),
     ...(edition.isbn ? [element('identifier', `ISBN ${isbnImprime(edition)}`)] : []),
-    element('title', sansClasserLArticle(titre) + mention),
+    element('title', sansClasserLArticle(titre) + tome + mention),
     ...oeuvre.auteurs.map(({ nom, prenom, dates }) =>
       element('creator', `${[nom, prenom].filter(Boolean).join(', ')}${dates && ` (${dates})`}. Auteur du texte`),
     ),
     element('publisher', `${echapper(edition.editeur)} (Paris)`),
     element('date', String(edition.annee)),
-    element('format', edition.pages ? `1 vol. (${edition.pages} p.) ; 18 cm` : '1 disque compact'),
+    element('format', edition.etendue ?? `${etendueDe(edition)} ; 18 cm`),
     element('language', edition.langue ?? 'fre'),
     element('type', francais, ' xml:lang="fre"'),
     element('type', anglais, ' xml:lang="eng"'),
@@ -267,27 +332,65 @@ ${contenu}
   return { statut: 200, type: 'text/xml;charset=UTF-8', corps };
 }
 
+/** Stands under both forms of its number, as few do: the BnF has each book under the one that is printed on it. */
+const SOUS_DEUX_FORMES: ReadonlySet<Oeuvre> = new Set(OEUVRES);
+
+const INDEX: Record<string, (notice: Notice, valeur: string) => boolean> = {
+  isbn: ({ oeuvre, edition }, valeur) =>
+    valeur !== '' && (isbnImprime(edition) === valeur || (SOUS_DEUX_FORMES.has(oeuvre) && edition.isbn === valeur)),
+  fuzzyIsbn: ({ edition }, valeur) => aCeCode(edition, valeur),
+  title: ({ titre, edition }, valeur) => aLesMots([titre, ...(edition.tome ?? [])].join(' '), valeur),
+  author: ({ oeuvre, edition }, valeur) => {
+    const personnes = [...oeuvre.auteurs, edition.traducteur].filter((personne) => personne !== undefined);
+    return aLesMots(
+      personnes.map((personne) => `${nomDe(personne)} ${personne.prenom} ${personne.nom}`).join(' '),
+      valeur,
+    );
+  },
+};
+
+/** One condition or several, all joined by "and" or all by "or"; null for what is no such query. */
+function lireLaRequete(requete: string): ((notice: Notice) => boolean) | null {
+  const liens = new Set([...requete.matchAll(/" (and|or) bib\./g)].map(([, lien]) => lien));
+  const conditions = requete.split(/(?<=") (?:and|or) (?=bib\.)/).map((texte) => {
+    const [, index = '', relation, valeur = ''] = /^bib\.(\w+) (all|any) "([^"\\]+)"$/.exec(texte) ?? [];
+    const trouve = INDEX[index];
+    if (!trouve) return null;
+    const valeurs = relation === 'any' ? valeur.split(' ') : [valeur];
+    return (notice: Notice) => valeurs.some((une) => trouve(notice, une));
+  });
+  const lues = conditions.filter((condition) => condition !== null);
+  if (lues.length < conditions.length || liens.size > 1) return null;
+  return (notice) => (liens.has('or') ? lues.some((lue) => lue(notice)) : lues.every((lue) => lue(notice)));
+}
+
 function sru(parametres: URLSearchParams): Envoi {
   const requete = parametres.get('query') ?? '';
-  const [, index, valeur = ''] = /^bib\.(isbn|title|author) all "([^"\\]+)"$/.exec(requete) ?? [];
-  if (!index || parametres.get('version') !== '1.2' || parametres.get('operation') !== 'searchRetrieve') {
+  const convient = lireLaRequete(requete);
+  if (!convient || parametres.get('version') !== '1.2' || parametres.get('operation') !== 'searchRetrieve') {
     return enveloppe(
       requete,
       `<srw:diagnostics><sd:diagnostic><sd:uri>info:srw/diagnostic/1/10</sd:uri><sd:details>${echapper(requete)}</sd:details><sd:message>Query syntax error</sd:message></sd:diagnostic></srw:diagnostics>`,
     );
   }
-  const trouvees = noticesDe('bnf').filter(({ oeuvre, edition, titre }) => {
-    if (index === 'isbn') return edition.isbn === valeur;
-    const personnes = [...oeuvre.auteurs, edition.traducteur].filter((personne) => personne !== undefined);
-    return aLesMots(index === 'title' ? titre : personnes.map(nomDe).join(' '), valeur);
-  });
   const schema = parametres.get('recordSchema') ?? 'unimarcxchange';
+  const trouvees = noticesDe('bnf')
+    .filter(convient)
+    .flatMap((notice) => {
+      if (schema === 'dublincore') return dublinCore(notice);
+      const { codeCommercial } = notice.edition;
+      return [
+        ...(codeCommercial === 'avant' ? [noticeCommerciale(notice)] : []),
+        unimarc(notice),
+        ...(codeCommercial === 'apres' ? [noticeCommerciale(notice)] : []),
+      ];
+    });
   const notices = trouvees.slice(0, Number(parametres.get('maximumRecords') ?? 20)).map(
     (notice, place) => `<srw:record>
 <srw:recordSchema>${schema}</srw:recordSchema>
 <srw:recordPacking>xml</srw:recordPacking>
-<srw:recordData>${schema === 'dublincore' ? dublinCore(notice) : unimarc(notice)}</srw:recordData>
-<srw:recordIdentifier>${notice.ark}</srw:recordIdentifier>
+<srw:recordData>${notice}</srw:recordData>
+<srw:recordIdentifier>${/ark:[\w/]+/.exec(notice)}</srw:recordIdentifier>
 <srw:recordPosition>${place + 1}</srw:recordPosition>
 </srw:record>`,
   );
@@ -328,7 +431,9 @@ export function repondre(adresse: string): Envoi | null {
   if (url.hostname === 'covers.openlibrary.org') {
     const [, sorte, numero] = /^\/b\/(id|isbn)\/(\d+)-[SML]\.jpg$/.exec(url.pathname) ?? [];
     return imageDe(
-      noticesDe('openLibrary').find(({ image, edition }) => numero === (sorte === 'id' ? `${image}` : edition.isbn)),
+      noticesDe('openLibrary').find(
+        ({ image, edition }) => !edition.sansCouverture && numero === (sorte === 'id' ? `${image}` : edition.isbn),
+      ),
     );
   }
   if (url.hostname !== 'catalogue.bnf.fr') return null;

@@ -7,6 +7,11 @@ export interface Auteur {
   isni?: string;
   /** The name in its own script. */
   origine?: { prenom: string; nom: string };
+  /** As the book itself writes it, where the BnF files the author under another form. */
+  imprime?: string;
+  /** As Open Library writes it, where that is in another script, and what else it knows the author by. */
+  chezOpenLibrary?: string;
+  alias?: string[];
 }
 
 export interface Edition {
@@ -22,6 +27,14 @@ export interface Edition {
   sousTitre?: string;
   translitteration?: string;
   collection?: string;
+  /** The number and the name of a volume. */
+  tome?: [numero: string, nom: string];
+  /** The length of the book, where the BnF words it in another way. */
+  etendue?: string;
+  /** The BnF also has the shops' record of this code, before or after the book's own. */
+  codeCommercial?: 'avant' | 'apres';
+  /** Open Library has no picture of it. */
+  sansCouverture?: boolean;
   traducteur?: Auteur;
   illustrateur?: Auteur;
   /** The BnF's code of what the authors did, "070" when left out. */

@@ -1,6 +1,7 @@
 import type { BrowserContext } from '@playwright/test';
 import type { Reponses } from '../../src/phone/bench';
 import { couverture, type Envoi } from '../catalogue-answers';
+import { compteur, ditOuEcrire, nomDeBibliotheque } from '../pace';
 import { type Element, enTurtle } from './items';
 import { executer, grapheDe } from './query-service';
 import { credit, introduction, naissances, recherche, resume } from './sites';
@@ -15,6 +16,8 @@ export interface EncyclopedieDuBanc {
   demandes: string[];
   /** Decides for each decoded address; may change while the test runs. */
   panne: (adresse: string) => Panne | false | undefined;
+  /** They count the requests of each program, as the true ones do: few for a name without an address to write to. */
+  presses: boolean;
   ajouter(...elements: Element[]): void;
   /** Holds the answers back until what it gives is called. */
   retenir(): () => void;
@@ -33,6 +36,13 @@ const enJson = (corps: object | undefined): Envoi => ({
   type: 'application/json',
   corps: JSON.stringify(corps ?? { type: 'not_found' }),
 });
+
+const CADENCES = {
+  anonyme: { parMinute: 10, enReserve: 10 },
+  nommee: { parMinute: 200, enReserve: 200 },
+};
+
+const SANS_NOM: Envoi = { statut: 403, type: 'text/plain', corps: 'Please set a user-agent.' };
 
 export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
   const elements = [...LE_MONDE, ...enPlus];
@@ -53,6 +63,26 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
     return enJson(resume(elements, decodeURIComponent(pathname.replace('/api/rest_v1/page/summary/', ''))));
   }
 
+  const compteurs = { anonyme: compteur(CADENCES.anonyme), nommee: compteur(CADENCES.nommee) };
+
+  /** What a program gets that calls itself so. */
+  async function envoyerA(
+    nom: string | null | undefined,
+    adresse: string,
+  ): Promise<(Envoi & { attente?: number }) | null> {
+    if (nomDeBibliotheque(nom)) return SANS_NOM;
+    const attente = banc.presses ? compteurs[ditOuEcrire(nom) ? 'nommee' : 'anonyme']() : 0;
+    if (attente > 0) {
+      banc.demandes.push(decodeURIComponent(adresse));
+      return { statut: 429, type: 'text/plain', corps: 'Too many requests.', attente };
+    }
+    return adresse.includes('Special:FilePath/') ? image(adresse) : envoyer(adresse);
+  }
+
+  function image(adresse: string): Envoi | null {
+    return banc.panne(adresse) ? null : couverture(adresse.length);
+  }
+
   async function envoyer(adresse: string): Promise<Envoi | null> {
     const lisible = decodeURIComponent(adresse);
     banc.demandes.push(lisible);
@@ -66,6 +96,7 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
   const banc: EncyclopedieDuBanc = {
     demandes: [],
     panne: () => false,
+    presses: false,
 
     ajouter(...nouveaux) {
       elements.push(...nouveaux);
@@ -82,23 +113,27 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
 
     async http(adresse, { entetes }) {
       if (!SITES.test(adresse)) return { raison: 'reseau' };
-      if (!entetes?.['User-Agent']) return { statut: 403, adresse, texte: 'Please set a user-agent.' };
-      const envoi = await envoyer(adresse);
-      return envoi ? { statut: envoi.statut, adresse, texte: String(envoi.corps) } : { raison: 'reseau' };
+      const envoi = await envoyerA(entetes?.['User-Agent'], adresse);
+      if (!envoi) return { raison: 'reseau' };
+      const { statut, corps, attente } = envoi;
+      return { statut, adresse, texte: String(corps), ...(attente && { patience: attente * 1000 }) };
     },
 
     async serveur({ url, headers }) {
-      const reponse = await banc.http(url, { delai: 0, entetes: { 'User-Agent': headers.get('User-Agent') ?? '' } });
-      return 'statut' in reponse ? new Response(reponse.texte, { status: reponse.statut }) : undefined;
+      if (!SITES.test(url)) return undefined;
+      const envoi = await envoyerA(headers.get('User-Agent'), url);
+      if (!envoi) return undefined;
+      const { statut, type, corps, attente } = envoi;
+      const entetes = { 'content-type': type, ...(attente && { 'retry-after': String(attente) }) };
+      return new Response(new Uint8Array(Buffer.from(corps)), { status: statut, headers: entetes });
     },
 
     async brancher(contexte) {
       await contexte.route(SITES, async (route) => {
         const adresse = route.request().url();
-        const image = adresse.includes('Special:FilePath/') && !banc.panne(adresse);
         // A page may read what the sites' own interface answers only when it says that it is anonymous.
         const lisible = !adresse.includes('/w/api.php') || adresse.includes('origin=*');
-        const envoi = image ? couverture(adresse.length) : lisible && (await envoyer(adresse));
+        const envoi = adresse.includes('Special:FilePath/') ? image(adresse) : lisible && (await envoyer(adresse));
         const headers = { 'access-control-allow-origin': '*', 'cache-control': 'no-store' };
         const fin = envoi
           ? route.fulfill({ status: envoi.statut, contentType: envoi.type, body: envoi.corps, headers })

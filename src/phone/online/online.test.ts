@@ -106,7 +106,7 @@ test('an answer slow to begin leaves its body the time it needs', async () => {
 test('the half of a body that a phone hands over when time is up is no body', async () => {
   vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, options) => {
     const text = () => once(options!.signal!, 'abort').then(() => 'le début');
-    return { status: 200, text } as Response;
+    return { status: 200, headers: new Headers(), text } as Response;
   });
   expect(await demander(racine, { delai: 1 })).toMatchObject({ statut: 200, texte: null });
 });

@@ -9,8 +9,18 @@ export interface Demande {
 }
 
 export type Reponse =
-  /** `adresse`: where the redirects led. `texte`: nothing when the body couldn't be read. */
-  { statut: number; adresse: string; texte: string | null } | { raison: 'delai' | 'reseau' };
+  /**
+   * `adresse`: where the redirects led. `texte`: nothing when the body couldn't be read. `patience`: the milliseconds
+   * that a refusal asks to wait before the next request.
+   */
+  { statut: number; adresse: string; texte: string | null; patience?: number } | { raison: 'delai' | 'reseau' };
+
+/** Of a `Retry-After`, which holds seconds or a date. */
+function patienceDe(entete: string | null): number | undefined {
+  if (!entete) return undefined;
+  const attente = /^\d+$/.test(entete) ? Number(entete) * 1000 : Date.parse(entete) - Date.now();
+  return attente >= 0 ? attente : undefined;
+}
 
 /** Never throws: a failure is an answer. */
 export async function envoyer(adresse: string, demande: Demande): Promise<Reponse> {
@@ -31,7 +41,13 @@ export async function envoyer(adresse: string, demande: Demande): Promise<Repons
     // Given up half-way, a phone hands over what it had as if it were all.
     const texte = arret.signal.aborted ? null : lu;
     if (texte === null && demande.delaiDuCorps !== undefined && arret.signal.aborted) return { raison: 'delai' };
-    return { statut: reponse.status, adresse: reponse.url || adresse, texte };
+    const patience = patienceDe(reponse.headers.get('Retry-After'));
+    return {
+      statut: reponse.status,
+      adresse: reponse.url || adresse,
+      texte,
+      ...(patience !== undefined && { patience }),
+    };
   } catch {
     return { raison: arret.signal.aborted ? 'delai' : 'reseau' };
   } finally {

@@ -1,0 +1,127 @@
+import { type Auteur, avecSaCle, type Edition, type Oeuvre } from './catalogue-books';
+
+// Real books, written as the catalogues write them: most readers have some of these.
+
+type Nom = [prenom: string, nom: string, dates: string];
+
+let numero = 11_930_000;
+
+/** The heading of the BnF, then what else the author is called. */
+function auteur([prenom, nom, dates]: Nom, autrement: Pick<Auteur, 'imprime' | 'chezOpenLibrary' | 'alias'> = {}) {
+  numero += 1;
+  return { prenom, nom, dates, numero: String(numero), ...autrement } satisfies Auteur;
+}
+
+const CAMUS = auteur(['Albert', 'Camus', '1913-1960']);
+const FLAUBERT = auteur(['Gustave', 'Flaubert', '1821-1880']);
+const HUGO = auteur(['Victor', 'Hugo', '1802-1885']);
+const PROUST = auteur(['Marcel', 'Proust', '1871-1922']);
+const FERRANTE = auteur(['Elena', 'Ferrante', '1943-....']);
+const SOPHOCLE = auteur(['', 'Sophocle', '0495?-0406 av. J.-C.'], {
+  chezOpenLibrary: 'Σοφοκλῆς',
+  alias: ['Sophocles', 'Sophocle'],
+});
+const TOLSTOI = auteur(['Lev Nikolaevič', 'Tolstoj', '1828-1910'], {
+  imprime: 'Léon Tolstoï',
+  chezOpenLibrary: 'Лев Толстой',
+  alias: ['Leo Tolstoy', 'Lev Nikolaevich Tolstoy', 'Léon Tolstoï'],
+});
+const DOSTOIEVSKI = auteur(['Fedor Mihajlovič', 'Dostoevskij', '1821-1881'], {
+  imprime: 'Fédor Dostoïevski',
+  chezOpenLibrary: 'Фёдор Михайлович Достоевский',
+  alias: ['Fyodor Dostoevsky', 'Fiodor Dostoïevski', 'Dostoyevsky'],
+});
+const BOULGAKOV = auteur(['Mihail Afanasʹevič', 'Bulgakov', '1891-1940'], {
+  imprime: 'Mikhaïl Boulgakov',
+  chezOpenLibrary: 'Михаил Афанасьевич Булгаков',
+  alias: ['Mikhail Bulgakov', 'Mikhaïl Boulgakov'],
+});
+const HAN_KANG = auteur(['Gang', 'Han', '1970-....'], {
+  imprime: 'Han Kang',
+  chezOpenLibrary: '한강',
+  alias: ['Han Kang', 'Kang Han'],
+});
+const MURAKAMI = auteur(['Haruki', 'Murakami', '1949-....'], {
+  chezOpenLibrary: '村上春樹',
+  alias: ['Haruki Murakami', 'Murakami Haruki'],
+});
+const MAHFOUZ = auteur(['Naǧīb', 'Maḥfūẓ', '1911-2006'], {
+  imprime: 'Naguib Mahfouz',
+  chezOpenLibrary: 'نجيب محفوظ',
+  alias: ['Naguib Mahfouz', 'Najib Mahfuz'],
+});
+
+/** Without the last digit of its ISBN. */
+type Livre = [titre: string, auteur: Auteur, annee: number, douze: string, editeur: string, annee: number, p: number];
+
+function oeuvre([titre, auteur, annee, douze, editeur, parution, pages]: Livre, de: Partial<Edition> = {}): Oeuvre {
+  const isbn = avecSaCle(douze);
+  return { titre, auteurs: [auteur], annee, editions: [{ isbn, editeur, annee: parution, pages, ...de }] };
+}
+
+/** Works of one common title; the one that readers mean comes late. */
+const PLACES: readonly Oeuvre[] = Array.from({ length: 14 }, (_, rang) => {
+  const nom = auteur([['Hélène', 'Marc', 'Odile', 'Yvon'][rang % 4]!, `Vernay-${'ABCDEFGHIJKLMN'[rang]}`, '1950-....']);
+  const douze = `9782330${String(10_100 + rang)}`;
+  return oeuvre(['La Place', nom, 1970 + rang, douze, 'Les Halles', 1970 + rang, 90 + rang]);
+});
+
+export const OEUVRES_CELEBRES: readonly Oeuvre[] = [
+  oeuvre(['L’Étranger', CAMUS, 1942, '978207036002', 'Gallimard', 1972, 191], {
+    collection: 'Folio',
+    etendue: '1 volume 191 p ; 18 cm',
+    codeCommercial: 'avant',
+  }),
+  oeuvre(['La Peste', CAMUS, 1947, '978207036042', 'Gallimard', 1972, 278], { codeCommercial: 'apres' }),
+  oeuvre(['L’Éducation sentimentale', FLAUBERT, 1869, '978225300614', 'Librairie générale française', 2002, 667]),
+  oeuvre(['Un cœur simple', FLAUBERT, 1877, '978225313679', 'Librairie générale française', 1994, 93]),
+  oeuvre(['Les Misérables', HUGO, 1862, '978225309633', 'Librairie générale française', 1998, 979], {
+    tome: ['1', ''],
+  }),
+  oeuvre(['Les Misérables', HUGO, 1862, '978225309634', 'Librairie générale française', 1998, 1049], {
+    tome: ['2', ''],
+  }),
+  oeuvre(['À la recherche du temps perdu', PROUST, 1913, '978207037924', 'Gallimard', 1988, 527], {
+    tome: ['1', 'Du côté de chez Swann'],
+  }),
+  oeuvre(['L’Amie prodigieuse', FERRANTE, 2011, '978207046612', 'Gallimard', 2016, 429], { tome: ['1', ''] }),
+  oeuvre(['L’Amie prodigieuse', FERRANTE, 2012, '978207269314', 'Gallimard', 2017, 621], {
+    tome: ['2', 'Le nouveau nom'],
+  }),
+  oeuvre(['Œdipe roi', SOPHOCLE, -430, '978225306776', 'Librairie générale française', 1994, 128]),
+  oeuvre(['Anna Karénine', TOLSTOI, 1877, '978207039252', 'Gallimard', 1994, 909]),
+  oeuvre(['La Mort d’Ivan Ilitch', TOLSTOI, 1886, '978225306938', 'Librairie générale française', 1976, 223]),
+  oeuvre(['Crime et Châtiment', DOSTOIEVSKI, 1866, '978274270551', 'Actes Sud', 1998, 480], { tome: ['1', ''] }),
+  oeuvre(['L’Idiot', DOSTOIEVSKI, 1869, '978207039427', 'Gallimard', 1994, 781]),
+  oeuvre(['Le Maître et Marguerite', BOULGAKOV, 1967, '978226607858', 'Pocket', 1994, 581]),
+  oeuvre(['La Végétarienne', HAN_KANG, 2007, '978225306790', 'Librairie générale française', 2016, 213]),
+  oeuvre(['Impossibles adieux', HAN_KANG, 2021, '978224683144', 'Grasset', 2023, 336]),
+  oeuvre(['Kafka sur le rivage', MURAKAMI, 2002, '978226405616', '10-18', 2011, 637]),
+  oeuvre(['Impasse des deux palais', MAHFOUZ, 1956, '978225305323', 'Librairie générale française', 1989, 667]),
+  oeuvre(['Le Cœur cousu', auteur(['Carole', 'Martinez', '1966-....']), 2007, '978207037949', 'Gallimard', 2009, 442]),
+  oeuvre(['Désert', auteur(['J. M. G.', 'Le Clézio', '1940-....']), 1980, '978207037670', 'Gallimard', 1985, 438]),
+  oeuvre(['Germinal', auteur(['Émile', 'Zola', '1840-1902']), 1885, '978207041142', 'Gallimard', 1999, 639]),
+  oeuvre(['Neige', auteur(['Orhan', 'Pamuk', '1952-....']), 2002, '978207034475', 'Gallimard', 2007, 624]),
+  oeuvre([
+    'Réparer les vivants',
+    auteur(['Maylis de', 'Kerangal', '1967-....']),
+    2014,
+    '978207046236',
+    'Gallimard',
+    2015,
+    298,
+  ]),
+  ...PLACES,
+  oeuvre(['La Place', auteur(['Annie', 'Ernaux', '1940-....']), 1983, '978207037722', 'Gallimard', 1986, 113]),
+  {
+    titre: 'Nineteen Eighty-Four',
+    auteurs: [auteur(['George', 'Orwell', '1903-1950'])],
+    annee: 1949,
+    // The English edition is the newer one.
+    editions: [
+      { isbn: avecSaCle('978207036822'), editeur: 'Gallimard', annee: 1972, pages: 438, titre: '1984' },
+      { isbn: avecSaCle('978207287846'), editeur: 'Gallimard', annee: 2020, pages: 391, titre: '1984' },
+      { isbn: avecSaCle('978024145351'), editeur: 'Penguin', annee: 2021, pages: 328, langue: 'eng' },
+    ],
+  },
+];
