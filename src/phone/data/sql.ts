@@ -16,6 +16,38 @@ export function changeDesLignes(sql: string): boolean {
   return /^\s*(insert|update|delete|replace|with)\b/i.test(sql);
 }
 
+/** The shortest way to a record: this runs for every row that the app reads. */
+export function enregistrement(colonnes: readonly string[], valeurs: readonly unknown[]): Record<string, unknown> {
+  const ligne: Record<string, unknown> = {};
+  for (let i = 0; i < colonnes.length; i += 1) ligne[colonnes[i]!] = valeurs[i];
+  return ligne;
+}
+
+/** Enough for every fixed statement of the app; searches write theirs anew each time. */
+const REQUETES_GARDEES = 300;
+
+/** Preparing costs more than running: the statements last used stay ready. */
+export function requetesGardees<Requete>(preparer: (sql: string) => Requete, liberer: (requete: Requete) => void) {
+  const gardees = new Map<string, Requete>();
+  return {
+    pour(sql: string): Requete {
+      const requete = gardees.get(sql) ?? preparer(sql);
+      gardees.delete(sql);
+      gardees.set(sql, requete);
+      if (gardees.size > REQUETES_GARDEES) {
+        const [[ancienne, oubliee]] = gardees as Iterable<[string, Requete]> as [[string, Requete]];
+        gardees.delete(ancienne);
+        liberer(oubliee);
+      }
+      return requete;
+    },
+    toutLiberer(): void {
+      for (const requete of gardees.values()) liberer(requete);
+      gardees.clear();
+    },
+  };
+}
+
 /**
  * Transactions that may stand inside one another. SQLite knows only one at a time:
  * the inner ones are savepoints, so that a failure caught outside of them leaves the rest of the work standing.

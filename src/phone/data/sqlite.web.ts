@@ -1,11 +1,8 @@
-import type { Database, SqlValue, Statement } from 'sql.js';
+import type { SqlValue } from 'sql.js';
 import { DISQUE } from './memory-disk';
 import { type FichierEnMorceaux, fichierNeuf, mettreAJour, ouvrirSur } from './pieced-file';
-import { changeDesLignes, transactionsEmboitees, valeursSQL } from './sql';
+import { changeDesLignes, enregistrement, requetesGardees, transactionsEmboitees, valeursSQL } from './sql';
 import type { Base } from './sqlite';
-
-/** Enough for every fixed statement of the app; searches write theirs anew each time. */
-const REQUETES_GARDEES = 300;
 
 interface Connexion {
   base: Base;
@@ -38,7 +35,10 @@ function connecter(nom: string): Connexion {
   const db = ouvrirSur(DISQUE.moteur, fichier);
   DISQUE.bases.set(nom, fichier);
   DISQUE.ouvertes.set(nom, db);
-  const requetes = requetesGardees(db);
+  const requetes = requetesGardees(
+    (sql) => db.prepare(sql),
+    (requete) => requete.free(),
+  );
   let ecrite = false;
   const noter = () => {
     ecrite = true;
@@ -46,7 +46,7 @@ function connecter(nom: string): Connexion {
   };
 
   function lire<T>(sql: string, valeurs: readonly unknown[], auPlus: number): T[] {
-    const requete = requetes.preparer(sql);
+    const requete = requetes.pour(sql);
     if (rendEtChange(sql)) noter();
     try {
       requete.bind(valeursDuMoteur(valeurs));
@@ -54,11 +54,7 @@ function connecter(nom: string): Connexion {
       let colonnes: string[] | null = null;
       while (lignes.length < auPlus && requete.step()) {
         colonnes ??= requete.getColumnNames();
-        const valeursLues = requete.get();
-        // The shortest way to a record: this runs for every row that the app reads.
-        const ligne: Record<string, unknown> = {};
-        for (let i = 0; i < colonnes.length; i += 1) ligne[colonnes[i]!] = valeursLues[i];
-        lignes.push(ligne as T);
+        lignes.push(enregistrement(colonnes, requete.get()) as T);
       }
       return lignes;
     } finally {
@@ -73,7 +69,7 @@ function connecter(nom: string): Connexion {
     },
     lancer(sql, ...valeurs) {
       noter();
-      const requete = requetes.preparer(sql);
+      const requete = requetes.pour(sql);
       try {
         requete.bind(valeursDuMoteur(valeurs));
         while (requete.step());
@@ -128,22 +124,4 @@ export function fichierDeLaBase(nom: string): FichierEnMorceaux {
 /** A statement that writes and gives rows all the same. */
 function rendEtChange(sql: string): boolean {
   return changeDesLignes(sql) && /\breturning\b/i.test(sql);
-}
-
-/** Preparing costs more than running: the statements last used stay ready. */
-function requetesGardees(db: Database) {
-  const gardees = new Map<string, Statement>();
-  return {
-    preparer(sql: string): Statement {
-      const requete = gardees.get(sql) ?? db.prepare(sql);
-      gardees.delete(sql);
-      gardees.set(sql, requete);
-      const [laPlusAncienne] = gardees;
-      if (gardees.size > REQUETES_GARDEES && laPlusAncienne) {
-        gardees.delete(laPlusAncienne[0]);
-        laPlusAncienne[1].free();
-      }
-      return requete;
-    },
-  };
 }

@@ -83,7 +83,7 @@ export function globalDExpo(appareil: Appareil, ecran: Ecran, parUneNotification
     ...modulesDesImages(appareil, ecran),
     ...modulesDesNotifications(appareil, parUneNotification),
     ...modulesDuPartage(appareil),
-    ExpoSQLite: moteurSQLite(appareil.bases),
+    ExpoSQLite: moteurSQLite(appareil.bases, appareil.signaler),
     ...modulesDeDocuments,
     FileSystem: { ...fichiers, FileSystemFile, ...transferts(reseau, disque, fil) },
     ExpoFetchModule: moduleFetch(reseau),
