@@ -6,6 +6,7 @@ import { MOMENT } from '../../tests/moment';
 import { viderLaBibliotheque } from '../../tests/sample-books';
 import { cartographieDeLaVue, premiereActivite } from '../store/app/statistics';
 import { base } from '../store/database/base';
+import type { LigneComptee } from './rules/counting';
 import { filtreDeLaCartographie, leDetailDeLaCartographie } from './rules/details-and-filters';
 import {
   laPageDesAuteurs,
@@ -123,7 +124,8 @@ describe.each<[string, PeriodeDeLaCartographie, string, string, string]>([
         auteur: () => laPageDesAuteurs(dans).tous,
         maison: () => laPageDesMaisons(dans).tous,
       }[quoi]();
-      expect(surLaPage.map(({ cle, total }) => [cle, total])).toEqual(lignes.map(({ cle, total }) => [cle, total]));
+      const totaux = (siennes: readonly LigneComptee[]) => siennes.map(({ cle, total }) => `${cle} ${total}`).sort();
+      expect(totaux(surLaPage)).toEqual(totaux(lignes));
 
       if (quoi === 'auteur' || quoi === 'maison') return;
       const sansLigne = nombre(

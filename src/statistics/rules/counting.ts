@@ -20,6 +20,7 @@ export interface Parts {
 }
 
 export interface Repartition {
+  /** In no order: see `enOrdre` and `lesPremieres`. */
   lignes: LigneComptee[];
   /** Books that are on a line at least. */
   connus: number;
@@ -36,7 +37,7 @@ export const genreDUnLivre: Cles = ({ genre }) => (genre ? [genre] : []);
 export const lesAuteursDUnLivre: Cles = ({ auteurs }) => auteurs.map(({ id, nom }) => ({ cle: id, nom }));
 export const lesMaisonsDUnLivre: Cles = ({ maisons }) => maisons.map(({ id, nom }) => ({ cle: id, nom }));
 
-/** The most books first. A book counts once on each of its lines. */
+/** A book counts once on each of its lines. */
 export function repartition(livres: readonly LivreDeLaCartographie[], cles: Cles): Repartition {
   const lignes = new Map<string, LigneComptee>();
   let connus = 0;
@@ -55,12 +56,26 @@ export function repartition(livres: readonly LivreDeLaCartographie[], cles: Cles
     if (siennes.length > 0) connus += 1;
     multiples ||= siennes.length > 1;
   }
-  return {
-    lignes: [...lignes.values()].sort((a, b) => b.total - a.total || comparerEnFrancais(a.nom, b.nom)),
-    connus,
-    multiples,
-    total: livres.length,
-  };
+  return { lignes: [...lignes.values()], connus, multiples, total: livres.length };
+}
+
+const parTaille = (a: LigneComptee, b: LigneComptee) => b.total - a.total || comparerEnFrancais(a.nom, b.nom);
+
+/** The most books first. */
+export function enOrdre(lignes: readonly LigneComptee[]): LigneComptee[] {
+  return [...lignes].sort(parTaille);
+}
+
+/** The head of that order. A library has thousands of authors, and comparing all their names takes long. */
+export function lesPremieres(lignes: readonly LigneComptee[], combien: number): LigneComptee[] {
+  const tete: LigneComptee[] = [];
+  for (const ligne of lignes) {
+    if (tete.length === combien && parTaille(tete.at(-1)!, ligne) <= 0) continue;
+    const suivante = tete.findIndex((une) => parTaille(ligne, une) < 0);
+    tete.splice(suivante < 0 ? tete.length : suivante, 0, ligne);
+    if (tete.length > combien) tete.pop();
+  }
+  return tete;
 }
 
 const parLeNom = (a: string, b: string) =>

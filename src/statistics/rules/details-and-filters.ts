@@ -5,6 +5,7 @@ import {
   avecLesParts,
   type Cles,
   desLivres,
+  enOrdre,
   genreDUnLivre,
   languesDuLivre,
   lesAuteursDUnLivre,
@@ -46,8 +47,8 @@ const CLES: Readonly<Record<Detail, Cles>> = {
 
 export function leDetailDeLaCartographie({ quoi, vue, livres }: LivresDeLaVue & { quoi: Detail }) {
   const mots = DETAILS_DE_LA_CARTOGRAPHIE[quoi];
-  const { lignes, multiples } =
-    quoi === 'siecle' ? { lignes: lesSiecles(livres), multiples: false } : repartition(livres, CLES[quoi]);
+  const reparties = repartition(livres, CLES[quoi]);
+  const lignes = quoi === 'siecle' ? lesSiecles(livres) : enOrdre(reparties.lignes);
   const sans = livresSans(quoi, livres);
   return {
     quoi,
@@ -60,7 +61,7 @@ export function leDetailDeLaCartographie({ quoi, vue, livres }: LivresDeLaVue & 
       precision: (quoi === 'pays' && continentDuPays(ligne.nom)) || '',
     })),
     sans: mots.sans && sans > 0 ? { cle: quoi, nom: mots.sans, total: sans } : null,
-    note: quoi === 'pays' && multiples ? PLUSIEURS_PAYS : '',
+    note: quoi === 'pays' && reparties.multiples ? PLUSIEURS_PAYS : '',
   };
 }
 

@@ -11,12 +11,14 @@ import {
   avecLesParts,
   type Cles,
   couverture,
+  enOrdre,
   formesDe,
   genreDUnLivre,
   type LigneComptee,
   languesDuLivre,
   lesAuteursDUnLivre,
   lesMaisonsDUnLivre,
+  lesPremieres,
   livresParForme,
   lusDansLaVue,
   paysDUnLivre,
@@ -52,23 +54,28 @@ function repartir({ vue, livres }: LivresDeLaVue, cles: Cles, singulier: string,
   };
 }
 
-function lesPremieres(lignes: readonly LigneComptee[], combien: number, vue: VueDeLaCartographie): LigneComptee[] {
-  return lignes.slice(0, combien).map((ligne) => ({ ...ligne, lus: lusDansLaVue(ligne, vue) }));
+function aDessiner(lignes: readonly LigneComptee[], combien: number, vue: VueDeLaCartographie): LigneComptee[] {
+  return lesPremieres(lignes, combien).map((ligne) => ({ ...ligne, lus: lusDansLaVue(ligne, vue) }));
 }
 
 export function laPageDesPays(dans: LivresDeLaVue) {
   const page = repartir(dans, paysDUnLivre, 'pays', 'pays');
-  const continents = new Set(page.tous.flatMap(({ nom }) => continentDuPays(nom) ?? [])).size;
+  const tous = enOrdre(page.tous);
+  const continents = new Set(tous.flatMap(({ nom }) => continentDuPays(nom) ?? [])).size;
   return {
     ...page,
+    tous,
     reponse: page.reponse + (continents > 0 ? `, ${compte(continents, 'continent', 'continents')}` : ''),
-    lignes: avecLesParts(page.tous.slice(0, PAYS_SUR_LA_PAGE), dans.vue),
+    lignes: avecLesParts(tous.slice(0, PAYS_SUR_LA_PAGE), dans.vue),
   };
 }
 
 export function laPageDesLangues(dans: LivresDeLaVue) {
   const page = repartir(dans, languesDuLivre, 'langue d’origine', 'langues d’origine');
-  const lignes = page.tous.slice(0, LANGUES_SUR_LA_PAGE).map((ligne) => ({ ...ligne, ...nomDansSaLangue(ligne.cle) }));
+  const lignes = lesPremieres(page.tous, LANGUES_SUR_LA_PAGE).map((ligne) => ({
+    ...ligne,
+    ...nomDansSaLangue(ligne.cle),
+  }));
   return { ...page, lignes: avecLesParts(lignes, dans.vue) };
 }
 
@@ -76,7 +83,7 @@ export function laPageDesGenres(dans: LivresDeLaVue) {
   const page = repartir(dans, genreDUnLivre, 'genre', 'genres');
   return {
     ...page,
-    lignes: lesPremieres(page.tous, BARRES_DES_GENRES, dans.vue),
+    lignes: aDessiner(page.tous, BARRES_DES_GENRES, dans.vue),
     couverture: couverture('Genres connus', page.connus, dans.livres.length),
   };
 }
@@ -101,7 +108,7 @@ export function lesPointsDesGenres({ lignes, largeur }: { lignes: readonly Ligne
 
 export function laPageDesAuteurs(dans: LivresDeLaVue) {
   const page = repartir(dans, lesAuteursDUnLivre, 'auteur', 'auteurs');
-  const galerie = page.tous.slice(0, AUTEURS_DE_LA_GALERIE).map(({ cle, nom, total }) => ({
+  const galerie = lesPremieres(page.tous, AUTEURS_DE_LA_GALERIE).map(({ cle, nom, total }) => ({
     cle,
     nom,
     total,
@@ -129,7 +136,7 @@ export function laPageDesMaisons({
   ...dans
 }: LivresDeLaVue & { combien?: number; mesures?: typeof MESURES_DES_PILES }) {
   const page = repartir(dans, lesMaisonsDUnLivre, 'maison', 'maisons');
-  const lignes = lesPremieres(page.tous, combien, dans.vue);
+  const lignes = aDessiner(page.tous, combien, dans.vue);
   const { parRangee, pasMax, pasMin, jour, hauteur } = mesures;
   const rangees = Array.from({ length: Math.ceil(lignes.length / parRangee) }, (_, rang) =>
     lignes.slice(rang * parRangee, (rang + 1) * parRangee),

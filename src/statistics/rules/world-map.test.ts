@@ -56,3 +56,44 @@ test.each<[string, (rang: number) => number]>([
     Math.max(...avant.map(({ x, y }, rang) => Math.hypot(x - ensuite[rang]!.x, y - ensuite[rang]!.y))),
   ).toBeLessThan(0.5);
 });
+
+/** Each round looks at every pair, one after the other. */
+function ecarterSansRaccourci(disques: { x0: number; y0: number; r: number }[], largeur: number, hauteur: number) {
+  const places = disques.map(({ x0, y0, r }) => ({ x0, y0, r, x: x0, y: y0 }));
+  for (let tour = 0; tour < 600; tour += 1) {
+    places.forEach((a, rang) => {
+      for (const b of places.slice(rang + 1)) {
+        const [dx, dy] = [b.x - a.x, b.y - a.y];
+        const manque = a.r + b.r + 1.5 - Math.hypot(dx, dy);
+        if (manque <= 0) continue;
+        const pousser = (disque: typeof a, part: number) => {
+          disque.x += (dx / Math.hypot(dx, dy)) * manque * part;
+          disque.y += (dy / Math.hypot(dx, dy)) * manque * part;
+        };
+        pousser(a, -b.r / (a.r + b.r));
+        pousser(b, a.r / (a.r + b.r));
+      }
+    });
+    for (const disque of places) {
+      const { x, y, x0, y0, r } = disque;
+      disque.x = Math.max(r, Math.min(largeur - r, x + (x0 - x) * 0.02));
+      disque.y = Math.max(r, Math.min(hauteur - r, y + (y0 - y) * 0.02));
+    }
+  }
+  return places;
+}
+
+test.each([2, 4, 9])('a crowd of discs (%i) settles as if every pair were looked at in each round', (graine) => {
+  const foule = Array.from({ length: 60 }, (_, rang) => ({
+    x0: 100 + ((rang * graine * 37) % 50),
+    y0: 40 + ((rang * graine * 23) % 31),
+    x: 0,
+    y: 0,
+    r: 1 + ((rang * 7) % 5),
+  }));
+  const attendues = ecarterSansRaccourci(foule, 300, 110);
+  const ecarts = ecarterLesDisques(foule, 300, 110).map(({ x, y }, rang) =>
+    Math.hypot(x - attendues[rang]!.x, y - attendues[rang]!.y),
+  );
+  expect(Math.max(...ecarts)).toBeLessThan(0.1);
+});
