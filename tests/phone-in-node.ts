@@ -27,6 +27,7 @@ export async function lancer() {
     ...(await import('../src/store/notebook/traces')),
     ...(await import('../src/store/reading/sessions')),
     ...(await import('../src/shell/relay/session')),
+    ...(await import('../src/shell/relay/doors')),
     ...(await import('../src/account/backup/engine')),
     ...(await import('../src/account/backup/online-return')),
     ...(await import('../src/account/backup/backup-files')),
@@ -75,10 +76,14 @@ export async function lancer() {
 
 export type App = Awaited<ReturnType<typeof lancer>>;
 
+export function brancherLeWifi(): void {
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network: SUR_LE_WIFI, image: reduite } };
+}
+
 /** An empty phone on Wi-Fi. The one before is gone. */
 export function unTelephoneNeuf(): Promise<App> {
   for (const contenu of [DISQUE.fichiers, DISQUE.bases, DISQUE.ouvertes, DISQUE.secrets]) contenu.clear();
-  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network: SUR_LE_WIFI, image: reduite } };
+  brancherLeWifi();
   return lancer();
 }
 

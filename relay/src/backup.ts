@@ -99,11 +99,16 @@ export function laSauvegarde(contexte: Contexte) {
 
   /** One session at a time writes. The former one ends, and what it left unfinished is no part of the next copy. */
   function confier({ compte, empreinte }: Session, telephone: string): void {
+    const celleDAvant = 'sessions WHERE compte = ? AND telephone IS NOT NULL AND empreinte <> ?';
     base.lancer(
-      'DELETE FROM sessions WHERE compte = ? AND telephone IS NOT NULL AND empreinte <> ?',
+      // A phone that signed in again has only taken over from itself.
+      `INSERT OR IGNORE INTO sessions_relevees SELECT empreinte, compte, ? FROM ${celleDAvant} AND telephone <> ?`,
+      contexte.maintenant(),
       compte,
       empreinte,
+      telephone,
     );
+    base.lancer(`DELETE FROM ${celleDAvant}`, compte, empreinte);
     base.lancer('UPDATE sessions SET telephone = ?, revisionLue = NULL WHERE empreinte = ?', telephone, empreinte);
     base.lancer('UPDATE comptes SET telephone = ? WHERE id = ?', telephone, compte);
     viderLAttente(compte);

@@ -61,6 +61,12 @@ const SCHEMA = `
     session TEXT PRIMARY KEY REFERENCES sessions ON DELETE CASCADE,
     rang INTEGER NOT NULL
   );
+  -- Those that ended because another phone began to write: theirs is told so.
+  CREATE TABLE IF NOT EXISTS sessions_relevees (
+    empreinte TEXT PRIMARY KEY,
+    compte INTEGER NOT NULL REFERENCES comptes ON DELETE CASCADE,
+    le INTEGER NOT NULL
+  );
   CREATE TABLE IF NOT EXISTS lignes (
     compte INTEGER NOT NULL REFERENCES comptes ON DELETE CASCADE,
     t TEXT NOT NULL,

@@ -12,6 +12,7 @@ export function oublierCeQuiEstPerime(contexte: Contexte): void {
     base.transaction(() => {
       base.lancer('DELETE FROM codes WHERE envoyeLe < ?', maintenant - JOUR);
       base.lancer('DELETE FROM sessions WHERE vueLe < ?', maintenant - SESSION_SANS_USAGE);
+      base.lancer('DELETE FROM sessions_relevees WHERE le < ?', maintenant - SESSION_SANS_USAGE);
       base.lancer('DELETE FROM demandes_a_l_ia WHERE jour <> ?', JOUR_DES_LECTEURS.format(maintenant));
     });
   } catch (erreur) {

@@ -22,6 +22,9 @@ export const estInvitee = ({ invitees }: Contexte, adresse: string) => invitees?
 
 export const sessionRefusee = () => new Refus(401, { erreur: 'session' });
 
+/** As any refused session, for a phone that reads no further. */
+const sessionRelevee = () => new Refus(401, { erreur: 'session', raison: 'autre-telephone' });
+
 /** The first session of an address opens its account. */
 export function ouvrirLaSession(contexte: Contexte, adresse: string, jeton: string): void {
   const { base } = contexte;
@@ -38,6 +41,13 @@ export function ouvrirLaSession(contexte: Contexte, adresse: string, jeton: stri
   });
 }
 
+/** The account is still there, and open to its reader: only another phone stands between them. */
+function aEteRelevee(contexte: Contexte, empreinte: string): boolean {
+  const sql = 'SELECT adresse FROM sessions_relevees JOIN comptes ON comptes.id = compte WHERE empreinte = ?';
+  const relevee = contexte.base.premiere<{ adresse: string }>(sql, empreinte);
+  return relevee !== undefined && estInvitee(contexte, relevee.adresse);
+}
+
 /**
  * The session that a request names, or a refusal. It can end while a body arrives: whoever waits for one asks
  * before, so that no stranger is listened to, and again after.
@@ -45,12 +55,14 @@ export function ouvrirLaSession(contexte: Contexte, adresse: string, jeton: stri
 export function sessionDe(contexte: Contexte, demande: Request): Session {
   const jeton = /^Bearer (\S+)$/i.exec(demande.headers.get('authorization') ?? '')?.[1];
   if (!jeton) throw sessionRefusee();
+  const empreinte = empreinteDe(jeton);
   const session = contexte.base.premiere<Session>(
     `SELECT empreinte, compte, adresse, vueLe, sessions.telephone, revisionLue
      FROM sessions JOIN comptes ON comptes.id = compte WHERE empreinte = ?`,
-    empreinteDe(jeton),
+    empreinte,
   );
-  if (!session || !estInvitee(contexte, session.adresse)) throw sessionRefusee();
+  if (!session) throw aEteRelevee(contexte, empreinte) ? sessionRelevee() : sessionRefusee();
+  if (!estInvitee(contexte, session.adresse)) throw sessionRefusee();
   const maintenant = contexte.maintenant();
   if (maintenant - session.vueLe > SESSION_SANS_USAGE) throw sessionRefusee();
   if (maintenant - session.vueLe > JOUR) {

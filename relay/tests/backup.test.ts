@@ -46,10 +46,32 @@ test('only the phone that holds the backup writes or deletes', async () => {
   expect(await nouveau.titres()).toEqual(['Germinal']);
   await nouveau.adopter();
   expect(await ecritures(ancien)).toEqual(REFUSEES);
-  expect((await ancien.adopter()).statut).toBe(401);
+  expect(await ancien.adopter()).toMatchObject({
+    statut: 401,
+    corps: { erreur: 'session', raison: 'autre-telephone' },
+  });
   await nouveau.terminer();
   expect(relais.sauvegardeDe(LEA)).toEqual(avant);
   expect(await ecritures(nouveau)).toEqual(Array(5).fill(200));
+});
+
+test('a refused session is told of another phone only while that is what stands in its way', async () => {
+  const { relais, ancien, nouveau } = deuxTelephones();
+  const refus = async () => (await ancien.terminer()).corps;
+  await ancien.sauvegarder(uneLigne('Germinal'));
+  // The same phone signs in again: no other one took over.
+  const encoreLui = unTelephone(relais, LEA, 'tel-ancien');
+  await encoreLui.commencer();
+  expect(await refus()).toEqual({ erreur: 'session' });
+
+  await nouveau.adopter();
+  const refusSuivant = async () => (await encoreLui.terminer()).corps;
+  expect(await refusSuivant()).toEqual({ erreur: 'session', raison: 'autre-telephone' });
+  relais.invitees = [];
+  expect(await refusSuivant()).toEqual({ erreur: 'session' });
+  relais.invitees = null;
+  await nouveau.appeler('/compte/supprimer', {});
+  expect(await refusSuivant()).toEqual({ erreur: 'session' });
 });
 
 test('batches take effect together, and a new copy replaces the former only once it is whole', async () => {

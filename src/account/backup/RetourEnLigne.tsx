@@ -31,6 +31,7 @@ import {
 } from '../rules/backup/return';
 import { MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import { recupererLesFichiersDUneSauvegarde } from './backup-files';
+import { useSessionOccupee } from './backup-hooks';
 import { lesFichiersVontEnLigne } from './online-files';
 import {
   bilanDuRetour,
@@ -68,6 +69,7 @@ export function RetourEnLigne({
   avecLEmbleme = false,
 }: Proprietes) {
   const encoreLa = useEncoreLa();
+  useSessionOccupee();
   const [etape, setEtape] = useState<Etape>({ nom: 'preparation' });
   const [avecLesFichiers, setAvecLesFichiers] = useState(false);
   const choix = useDerniere(etape.nom === 'choix' ? etape.pret : null);

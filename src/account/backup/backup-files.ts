@@ -12,7 +12,6 @@ import {
   existe,
   lireLeTexte,
   lireUnePartie,
-  lister,
   supprimer,
   taille,
 } from '../../phone/data/files';
@@ -46,10 +45,10 @@ import {
 } from '../rules/backup/file-addresses';
 import { type BilanDeLaRecuperation, MOTS_DU_FICHIER as MOTS, type PhotosEtVoix } from '../rules/backup/file-words';
 import { menagerLaCopieEnLigne, signalerDesFichiers } from './engine';
+import { bibliothequesRangees, DOSSIER_DES_RANGEES } from './set-aside';
 
 /** The photos and voices of the last archive wait here until the reader has agreed. */
 const DOSSIER_RELU = adresseDe(CACHE, 'sauvegarde-relue');
-const DOSSIER_DES_RANGEES = adresseDe(DOCUMENTS, 'bibliotheques-rangees');
 
 const pasOuvert = (message: string): SauvegardeLue => ({ lisible: false, raison: `${MOTS.pasOuvert} ${message}` });
 
@@ -255,11 +254,10 @@ function poserLeFichier(nom: string): boolean {
 export function remplacerParLaSauvegardeLue(
   lue: SauvegardeLisible,
 ): { ok: true; tables: number; lignes: number; pasPoses?: PhotosEtVoix } | Refus<string> {
-  const remplacement = remplacerParUneSauvegarde(lue.contenu);
+  const remplacement = remplacerParUneSauvegarde(lue.contenu, menagerLaCopieEnLigne);
   if (!remplacement.ok) return remplacement;
   // Whether the reader has read today is now told by other sessions.
   void replanifier();
-  void menagerLaCopieEnLigne();
   const pasPoses = (lue.fichiers ?? []).filter((nom) => !poserLeFichier(nom));
   signalerDesFichiers();
   return pasPoses.length > 0 ? { ...remplacement, pasPoses: photosEtVoixDesNoms(pasPoses) } : remplacement;
@@ -269,14 +267,6 @@ export function remplacerParLaSauvegardeLue(
 // The library that was there before an online backup came back
 // ---------------------------------------------------------------------------
 
-function bibliothequesRangees(): string[] {
-  return lister(DOSSIER_DES_RANGEES)
-    .map(({ nom }) => nom)
-    .filter((nom) => nom.endsWith('.json'))
-    .sort();
-}
-
-/** Its photos and voices stay where they are. */
 export function rangerLaBibliothequeDAvant(): { ok: true; nom: string } | { ok: false; message: string } {
   try {
     creerLeDossier(DOSSIER_DES_RANGEES);

@@ -2,7 +2,13 @@ import { useEffect, useReducer } from 'react';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { REGARD_DE_LA_SAUVEGARDE } from '../rules/backup/journal';
 import type { EtatDeLaSauvegarde } from '../rules/backup/state-words';
-import { ecouterLaSauvegarde, etatDeLaSauvegarde, regarderLaSauvegarde, reprendreLaSauvegarde } from './engine';
+import {
+  ecouterLaSauvegarde,
+  etatDeLaSauvegarde,
+  occuperLaSession,
+  regarderLaSauvegarde,
+  reprendreLaSauvegarde,
+} from './engine';
 
 /** A first backup has news after each of its hundreds of batches, and each drawing counts the whole library. */
 const ENTRE_DEUX_DESSINS = 250;
@@ -36,6 +42,11 @@ export function useEtatDeLaSauvegarde(): EtatDeLaSauvegarde {
   const etat = useSuiviDeLaSauvegarde();
   useEffect(() => void regarderLaSauvegarde(), []);
   return etat;
+}
+
+/** For each page between a code and the library that follows from it: nothing else touches the session meanwhile. */
+export function useSessionOccupee(): void {
+  useEffect(occuperLaSession, []);
 }
 
 /** Keeps the online backup going for as long as the app is open. */

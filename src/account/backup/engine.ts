@@ -1,10 +1,13 @@
 import { uneAnnulationEstOfferte } from '../../design/pieces/pending-undo';
 import { souffler } from '../../phone/breathe';
+import { file } from '../../phone/data/queue';
 import { lireLEtatDuReseau, lireLeTypeDuReseau } from '../../shell/relay/network';
 import {
+  abonnerALaConnexion,
   appelerAvecLaSession,
   donnerLeCode,
   identifiantDuTelephone,
+  laSessionAEteRelevee,
   laSessionEstLa,
   lireLaSession,
   oublierLaSession,
@@ -31,9 +34,16 @@ import {
   prochainLot,
   rayerDuJournal,
   remplirLeJournalParTranches,
+  tablesIncompletesEnLigne,
   versionsPourLaSauvegarde,
 } from '../../store/backup/journal';
+import {
+  changerLeNomDuTelephone,
+  leNomDuTelephoneEstChange,
+  leTelephoneChangeDeNom,
+} from '../../store/backup/new-name';
 import { oublierLesFichiersDAvant, retenirLesFichiersConnus } from '../../store/backup/online-files';
+import { objetDuJson } from '../../store/rules/json';
 import type { Refus } from '../../store/rules/records';
 import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
 import {
@@ -128,9 +138,13 @@ export function etatDesFichiersEnLigne(): { enCours: boolean; dernier: BilanDesF
 // Beginning and end
 // ---------------------------------------------------------------------------
 
-/** The date goes with the journal: it told of a backup that this phone no longer keeps up. */
+/**
+ * The date goes with the journal: it told of a backup that this phone no longer keeps up. The files known to be online
+ * are remembered apart, or those that the reader removes meanwhile would stay there for good.
+ */
 export function arreterLaSauvegarde(): void {
   vie = nouvelleVie();
+  tenter(retenirLesFichiersConnus);
   if (lireLaDerniereSauvegardeEnLigne() !== '') noterLaSauvegardeEnLigne('');
   eteindreLeJournal();
   prevenir();
@@ -140,15 +154,26 @@ export function arreterLaSauvegarde(): void {
  * A journal that outlived its session only holds the last changes. The account that the code opens may be another one,
  * or have gone on with another phone: its backup begins again from the start.
  */
-export function seConnecterAvecLeCode(adresse: string, code: string) {
-  return donnerLeCode(adresse, code, () => {
-    tenter(retenirLesFichiersConnus);
-    arreterLaSauvegarde();
-  });
+export const seConnecterAvecLeCode = (adresse: string, code: string) =>
+  donnerLeCode(adresse, code, arreterLaSauvegarde);
+
+let occupations = 0;
+
+/**
+ * From an accepted code to the library that follows from it, and while the phone signs out, the session is in other
+ * hands: no look begins a backup, nor signs out of an account whose library is on its way. Answers what gives it back.
+ */
+export function occuperLaSession(): () => void {
+  let rendue = false;
+  occupations += 1;
+  return () => {
+    if (!rendue) occupations -= 1;
+    rendue = true;
+  };
 }
 
 /** A session that the relay refuses is let go, so that the reader is offered to sign in again. The journal stays. */
-async function appeler(celleCi: Vie, chemin: string, corps: object): Promise<ReponseDuRelais> {
+async function appeler(celleCi: Vie, chemin: string, corps?: object): Promise<ReponseDuRelais> {
   const reponse = await appelerAvecLaSession(chemin, corps);
   if (celleCi === vie && raisonDeLEchec(reponse) === 'session') await oublierLaSession();
   return celleCi === vie ? reponse : { raison: 'session' };
@@ -156,6 +181,8 @@ async function appeler(celleCi: Vie, chemin: string, corps: object): Promise<Rep
 
 /** `aConfirmer`: the reader came for a library that may not be there; nothing leaves until `confirmerLaSauvegarde`. */
 export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<DebutDeLaSauvegarde> {
+  // The changes that follow a library which comes back would then replace the whole online copy.
+  if (unRetourEstEnCours) return Promise.resolve({ raison: 'relais' });
   if (vie.debut) return vie.debut;
   try {
     // The relay forgets what it had received as soon as it is asked, even if its answer never arrives.
@@ -167,14 +194,25 @@ export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<Debu
   const celleCi = vie;
   celleCi.debut = demanderACommencer(celleCi)
     .catch(() => ({ raison: 'relais' }))
-    .finally(() => {
+    .then((debut: DebutDeLaSauvegarde) => {
+      if (!debut.etat) celleCi.echecLe = Date.now();
       celleCi.debut = null;
+      return debut;
     });
   return celleCi.debut;
 }
 
+/** By which the relay knows this phone; null when it can't be kept. */
+async function nomPourLeRelais(): Promise<string | null> {
+  if (leTelephoneChangeDeNom()) {
+    if (!(await oublierLeTelephone())) return null;
+    leNomDuTelephoneEstChange();
+  }
+  return identifiantDuTelephone();
+}
+
 async function demanderACommencer(celleCi: Vie): Promise<DebutDeLaSauvegarde> {
-  const telephone = await identifiantDuTelephone();
+  const telephone = await nomPourLeRelais();
   if (!telephone) return { raison: 'coffre' };
   const reponse = await appeler(celleCi, '/sauvegarde/commencer', { telephone, ...versionsPourLaSauvegarde() });
   const etat = corpsAccepte(reponse)?.etat;
@@ -204,25 +242,12 @@ export function confirmerLaSauvegarde(): Promise<Envoi> {
   return envoyerLeJournal();
 }
 
-/** The library has just come back and the relay listens to this phone: only what changes from now on leaves. */
-export function prendreLeRelais(derniere: string): void {
-  arreterLaSauvegarde();
-  // They were those of the library that was here, which may be set aside and still cite them.
-  oublierLesFichiersDAvant();
-  allumerLeJournal({ remplir: false });
-  noterLaSauvegardeEnLigne(derniere);
-  prevenir();
-}
-
 /** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
-export const laCopieEnLigneSuit = () => laSessionEstLa() || leJournalEstActif();
+export const laCopieEnLigneSuit = () => (laSessionEstLa() || leJournalEstActif()) && !unAutreTelephoneSuitLeCompte();
 
-/**
- * Once the library is emptied or replaced. The relay lets the phone that it knows write over its copy without a
- * question: where that copy was not to follow, this phone comes back as another one, and is offered it.
- */
-export async function menagerLaCopieEnLigne(): Promise<void> {
-  if (!laCopieEnLigneSuit()) await oublierLeTelephone();
+/** As the library is emptied or replaced: a copy that was not to follow must not be written over later. */
+export function menagerLaCopieEnLigne(): void {
+  if (!laCopieEnLigneSuit()) changerLeNomDuTelephone();
 }
 
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
@@ -238,15 +263,83 @@ export async function renoncerACetteAdresse(): Promise<void> {
 
 export async function supprimerMonCompte() {
   const reponse = await supprimerLeCompte();
-  if (reponse.ok || reponse.raison === 'session') arreterLaSauvegarde();
+  if (reponse.ok || (reponse.raison === 'session' && !unAutreTelephoneSuitLeCompte())) arreterLaSauvegarde();
   return reponse;
+}
+
+/** Takes the library off this phone and signs it out; the copy stays as it is, whenever the app may be closed. */
+export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
+  const rendre = occuperLaSession();
+  try {
+    changerLeNomDuTelephone();
+    arreterLaSauvegarde();
+    const vidage = vider();
+    await seDeconnecter();
+    return vidage;
+  } finally {
+    rendre();
+  }
+}
+
+// ---------------------------------------------------------------------------
+// Two phones
+// ---------------------------------------------------------------------------
+
+/** The account goes on with another phone, and the online copy no longer follows this one. */
+export const unAutreTelephoneSuitLeCompte = () => laSauvegardeAttend('releve');
+
+abonnerALaConnexion(function noterLaReleve() {
+  if (!laSessionEstLa() && laSessionAEteRelevee()) noterLAttente('releve');
+});
+
+const unRetourALaFois = file();
+let unRetourEstEnCours = false;
+
+/** While the account's library takes the place of this phone's, until the relay has said who goes on with it. */
+export function pendantUnRetour<T>(faire: () => Promise<T>): Promise<T> {
+  return unRetourALaFois(async () => {
+    const rendre = occuperLaSession();
+    unRetourEstEnCours = true;
+    try {
+      await vie.debut;
+      return await faire();
+    } finally {
+      unRetourEstEnCours = false;
+      rendre();
+    }
+  });
+}
+
+/**
+ * Asks for the library that has just come back. What is written while the relay answers, by the reader or by the app
+ * itself, is noted and leaves with the changes that follow. `derniere`: when that backup ended.
+ */
+export async function prendreLeRelais(derniere: string): Promise<boolean> {
+  arreterLaSauvegarde();
+  noterLAttente('adoption');
+  allumerLeJournal({ remplir: false });
+  const celleCi = vie;
+  const telephone = await nomPourLeRelais();
+  if (!telephone || !corpsAccepte(await appeler(celleCi, '/sauvegarde/adopter', { telephone }))) return false;
+  // They were those of the library that was here, which may be set aside and still cite them.
+  oublierLesFichiersDAvant();
+  noterLAttente('fichiers');
+  noterLaSauvegardeEnLigne(derniere);
+  leverLAttente('adoption');
+  prevenir();
+  return true;
 }
 
 // ---------------------------------------------------------------------------
 // The rows
 // ---------------------------------------------------------------------------
 
-const laSauvegardeEstEnRoute = () => leJournalEstActif() && !laSauvegardeAttend('choix');
+const laSauvegardeEstEnRoute = () =>
+  leJournalEstActif() && !(['choix', 'adoption', 'releve'] as const).some(laSauvegardeAttend);
+
+/** The reader has an account, and nothing of this library is on its way to it. */
+const laSauvegardeResteACommencer = () =>
+  laSessionEstLa() && !leJournalEstActif() && !laSauvegardeAttend('choix') && occupations === 0;
 
 /** All that waits, then the word that the backup is whole. Whoever asks meanwhile waits for the same sending. */
 export function envoyerLeJournal(): Promise<Envoi> {
@@ -291,20 +384,26 @@ async function envoyer(celleCi: Vie): Promise<Envoi> {
 /** For a start that no page follows: nobody is there to choose between two libraries. Null once the journal is on. */
 async function commencerSansPersonne(): Promise<string | null> {
   const debut = await commencerLaSauvegarde();
-  if (debut.etat === 'connue') await seDeconnecter();
+  // Someone may have come meanwhile, and be choosing.
+  if (debut.etat === 'connue' && occupations === 0) await seDeconnecter();
   if (debut.etat) return debut.etat === 'neuve' ? null : 'relais';
   return debut.raison;
 }
 
+const commencerPuisEnvoyer = async () => ((await commencerSansPersonne()) === null ? envoyerLeJournal() : null);
+
 /** As the app opens. */
 export async function reprendreLaSauvegarde(): Promise<Envoi | null> {
+  if (occupations > 0) return null;
+  // The app was closed before the relay had answered: it is asked anew.
+  if (laSauvegardeAttend('adoption')) arreterLaSauvegarde();
   if (!(await lireLaSession())) return null;
   if (laSauvegardeAttend('choix')) {
     // The app was closed on the question: no answer is no.
     await seDeconnecterDeCeTelephone();
     return null;
   }
-  if (!leJournalEstActif()) return (await commencerSansPersonne()) === null ? envoyerLeJournal() : null;
+  if (!leJournalEstActif()) return commencerPuisEnvoyer();
   return changementsEnAttente() > 0 && lireApresChaqueChangement() ? envoyerLeJournal() : null;
 }
 
@@ -321,20 +420,21 @@ export async function regarderLaSauvegarde(): Promise<void> {
   if (celleCi.regardEnCours) return;
   celleCi.regardEnCours = true;
   try {
-    if (!laSauvegardeEstEnRoute()) return;
+    if (!laSauvegardeEstEnRoute() && !laSauvegardeResteACommencer()) return;
     const reseauAvant = celleCi.reseau;
     await relireLeReseau(celleCi);
+    const aCommencer = laSauvegardeResteACommencer();
     const ilEstTemps = fautIlEnvoyer({
       actif: celleCi === vie,
       automatique: lireApresChaqueChangement(),
-      enAttente: changementsEnAttente(),
+      enAttente: aCommencer ? 1 : changementsEnAttente(),
       enCours: celleCi.envoi !== null,
       reseau: celleCi.reseau,
       reseauAvant,
       echecLe: celleCi.echecLe,
       maintenant: Date.now(),
     });
-    if (ilEstTemps) await envoyerLeJournal();
+    if (ilEstTemps) await (aCommencer ? commencerPuisEnvoyer() : envoyerLeJournal());
     regarderLesFichiers().catch(() => {});
   } catch {
     celleCi.echecLe = Date.now();
@@ -352,6 +452,27 @@ export async function sauvegarderMaintenant(): Promise<Envoi> {
   const envoi = await envoyerLeJournal();
   if (envoi.ok) regarderLesFichiers({ maintenant: true }).catch(() => {});
   return envoi;
+}
+
+const ENVOIS_AVANT_DE_QUITTER = 3;
+
+/**
+ * Whether this phone may let its library go: "entiere" once the relay has told this very session that it still writes,
+ * and holds as many rows of each table. "incomplete": it doesn't, or the session is over. "pas-encore": to be asked again.
+ */
+export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' | 'pas-encore'> {
+  for (let envois = 0; envois < ENVOIS_AVANT_DE_QUITTER; envois += 1) {
+    const envoi = await sauvegarderMaintenant();
+    const celleCi = vie;
+    // It ends when another phone begins to write: as long as the relay listens to it, the copy is this phone's.
+    const comptes = envoi.ok && corpsAccepte(await appeler(celleCi, '/sauvegarde/etat'))?.comptes;
+    if (!laSessionEstLa()) return 'incomplete';
+    if (!comptes || celleCi !== vie) return 'pas-encore';
+    // Meanwhile a cover may have found its colour.
+    if (changementsEnAttente() > 0) continue;
+    return tablesIncompletesEnLigne(objetDuJson(comptes) ?? {}).length > 0 ? 'incomplete' : 'entiere';
+  }
+  return 'pas-encore';
 }
 
 // ---------------------------------------------------------------------------
@@ -393,7 +514,8 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
     onPeutEffacer: () => !uneAnnulationEstOfferte() && changementsEnAttente() === 0,
     toujoursVoulue: () => celleCi === vie,
   });
-  if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie) await oublierLaSession(jeton);
+  if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie)
+    await oublierLaSession({ jeton, corps: bilan.refus });
   celleCi.dernierePasse = bilan;
   celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;

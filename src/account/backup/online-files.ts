@@ -3,13 +3,16 @@ import { estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image'
 import { ADRESSE_DE_LA_CONNEXION } from '../../shell/relay/addresses';
 import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../shell/relay/call';
 import { corpsAccepte, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import { laSauvegardeAttend, leverLAttente } from '../../store/backup/journal';
 import {
   fichiersConnusEnLigne,
+  fichiersDAvant,
   fichiersQueLaBibliothequeCite,
   noterDesFichiersEnLigne,
   noterUnFichierEnLigne,
+  oublierDesFichiersDAvant,
   oublierUnFichierEnLigne,
-  reconnaitreLesFichiersDAvant,
+  retenirUnFichier,
 } from '../../store/backup/online-files';
 import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
@@ -26,10 +29,13 @@ import {
   racineDuRelais,
   reponseALEnvoiDUnFichier,
 } from '../rules/backup/online-files';
+import { fichiersDesBibliothequesRangees } from './set-aside';
 
 export const porteDesFichiersEnLigne = () => porteDesFichiers(racineDuRelais(ADRESSE_DE_LA_CONNEXION));
 
 export const lesFichiersVontEnLigne = () => porteDesFichiersEnLigne() !== '';
+
+type Noms = ReturnType<typeof inventaire>['noms'];
 
 function inventaire() {
   const cites = fichiersQueLaBibliothequeCite();
@@ -77,7 +83,14 @@ interface Comptes {
 
 type Raison = 'porte' | 'session' | 'relais' | 'trop-d-envois';
 
-export type BilanDesFichiers = ({ ok: true } & Comptes) | ({ ok: false; raison: Raison } & Partial<Comptes>);
+export type BilanDesFichiers =
+  | ({ ok: true } & Comptes)
+  | ({
+      ok: false;
+      raison: Raison;
+      /** What the relay answered to a session that it no longer takes. */
+      refus?: unknown;
+    } & Partial<Comptes>);
 
 interface Passe {
   jeton: string | undefined;
@@ -105,9 +118,29 @@ export async function comparerLesFichiers(passe: Passe): Promise<BilanDesFichier
   }
 }
 
-const refusDe = (reponse: ReponseDuRelais): Raison => (raisonDeLEchec(reponse) === 'session' ? 'session' : 'relais');
+function refusDe(reponse: ReponseDuRelais) {
+  const refus = 'corps' in reponse ? reponse.corps : undefined;
+  return { ok: false, raison: raisonDeLEchec(reponse) === 'session' ? 'session' : 'relais', refus } as const;
+}
 
 const enOctets = (valeur: unknown) => (typeof valeur === 'number' ? valeur : null);
+
+/**
+ * What this phone may have sent, or the one before it, and no library cites any more: known again, it can be deleted.
+ * `enLigne`: the size of each file that the relay lists, by name. Answers the names.
+ */
+function reconnaitreLesFichiers(enLigne: ReadonlyMap<string, number | null>, { cites, connus }: Noms): string[] {
+  const davant = fichiersDAvant().filter((nom) => enLigne.has(nom));
+  const dejaVus = new Set([...cites, ...connus]);
+  const perdusDeVue = (laSauvegardeAttend('fichiers') ? [...enLigne.keys()] : davant).filter((n) => !dejaVus.has(n));
+  const ranges = perdusDeVue.length > 0 ? fichiersDesBibliothequesRangees() : new Set();
+  if (!ranges) return [];
+  const retrouves = perdusDeVue.filter((nom) => !ranges.has(nom));
+  noterDesFichiersEnLigne(retrouves.map((nom) => ({ nom, octets: enLigne.get(nom) ?? null })));
+  oublierDesFichiersDAvant(davant);
+  leverLAttente('fichiers');
+  return retrouves;
+}
 
 async function faireLaPasse({
   porte,
@@ -126,12 +159,12 @@ async function faireLaPasse({
 
   const reponse = await attendre(appelerLeRelais(porte, { jeton }));
   const liste = corpsAccepte(reponse)?.fichiers;
-  if (!Array.isArray(liste)) return { ok: false, raison: refusDe(reponse) };
+  if (!Array.isArray(liste)) return refusDe(reponse);
   const tailles = new Map(objetsDuJson(liste).map(({ nom, octets }) => [String(nom), enOctets(octets)]));
 
-  reconnaitreLesFichiersDAvant(tailles);
   const { noms, presents, adresses } = inventaire();
-  const plan = planDesFichiersEnLigne({ ...noms, enLigne: [...tailles.keys()] });
+  const connus = [...noms.connus, ...reconnaitreLesFichiers(tailles, noms)];
+  const plan = planDesFichiersEnLigne({ ...noms, connus, enLigne: [...tailles.keys()] });
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
   for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
 
@@ -150,9 +183,11 @@ async function faireLaPasse({
 
   for (const nom of plan.aEffacer) {
     if (!onPeutEffacer()) break;
+    // A network may repeat an upload by itself, and bring the file back.
+    retenirUnFichier(nom);
     const effacement = await attendre(appelerLeRelais(enLigne(nom), { jeton, methode: 'DELETE' }));
     const parti = 'statut' in effacement && (effacement.statut === 200 || effacement.statut === 404);
-    if (!parti) return { ok: false, raison: refusDe(effacement) };
+    if (!parti) return refusDe(effacement);
     oublierUnFichierEnLigne(nom);
     effaces += 1;
     onFichier();
@@ -167,6 +202,7 @@ async function faireLaPasse({
     if (suite === 'trop-lourd') continue;
     plein = suite === 'plafond';
     if (suite === 'plafond') break;
+    if (suite === 'session') return { ...comptes(), ...refusDe(envoi) };
     if (suite !== 'ok') return { ok: false, raison: suite, ...comptes() };
     noterUnFichierEnLigne(nom, enOctets(corpsAccepte(envoi)?.octets));
     aEnvoyer.delete(nom);
@@ -197,6 +233,8 @@ async function envoyer(
   try {
     // The reader may have removed it since the pass began.
     if (!leFichierEstLa(aEnvoyer) || !toujoursVoulue()) return null;
+    // Its answer may be lost, and the file removed before the next pass.
+    retenirUnFichier(nom);
     return await envoyerUnFichierAuRelais(adresse, aEnvoyer, { jeton, type: typeDuFichierEnLigne(nom) });
   } finally {
     if (estUnePhoto) jeterLaPhotoDuCache(aEnvoyer);

@@ -1,11 +1,6 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
 import { DOCUMENTS } from '../../phone/data/files';
-import {
-  appelerAvecLaSession,
-  identifiantDuTelephone,
-  oublierLeTelephone,
-  seDeconnecter,
-} from '../../shell/relay/session';
+import { appelerAvecLaSession } from '../../shell/relay/session';
 import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
 import { listerTables } from '../../store/app/inspector';
 import {
@@ -18,7 +13,8 @@ import {
   lirePrenom,
 } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
-import { comptesALAbri } from '../../store/backup/journal';
+import { comptesALAbri, noterDesTables, tablesIncompletesEnLigne } from '../../store/backup/journal';
+import { changerLeNomDuTelephone } from '../../store/backup/new-name';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { ecrireReglage, lireReglage } from '../../store/database/setting-rows';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
@@ -42,7 +38,7 @@ import {
 import type { ComptesALAbri } from '../rules/backup/state-words';
 import { EMBLEME_INITIALE } from '../rules/profile';
 import { compterLesFichiersManquants, laBibliothequeRangee, rangerLaBibliothequeDAvant } from './backup-files';
-import { prendreLeRelais, regarderLesFichiers } from './engine';
+import { pendantUnRetour, prendreLeRelais, regarderLesFichiers, seDeconnecterDeCeTelephone } from './engine';
 import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
 
 export interface RetourArrete {
@@ -115,6 +111,9 @@ function completerLeProfil(contenu: ContenuDeSauvegarde): void {
   if (lireLEmbleme() === EMBLEME_INITIALE && lireLaPhotoDeProfil() === '' && embleme !== null) ecrireLEmbleme(embleme);
 }
 
+const comptesDuContenu = (contenu: ContenuDeSauvegarde) =>
+  Object.fromEntries(Object.entries(contenu).map(([table, lignes]) => [table, lignes.length]));
+
 /** Where this phone kept a profile of its own, the online copy doesn't have it yet: written again, it leaves. */
 function envoyerLeProfilDIci(contenu: ContenuDeSauvegarde): void {
   for (const cle of [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme]) {
@@ -122,13 +121,6 @@ function envoyerLeProfilDIci(contenu: ContenuDeSauvegarde): void {
     const enLigne = reglageDuRetour(contenu, cle);
     if (ici !== enLigne) ecrireReglage(cle, ici ?? enLigne);
   }
-}
-
-async function adopter(): Promise<boolean> {
-  // Under its former name, this phone could write this library over that of an account which it served before.
-  await oublierLeTelephone();
-  const telephone = await identifiantDuTelephone();
-  return telephone !== null && corpsAccepte(await appelerAvecLaSession('/sauvegarde/adopter', { telephone })) !== null;
 }
 
 /** After a return that wasn't adopted. Set aside in its turn, this library would hide the reader's former one. */
@@ -146,16 +138,30 @@ function elleEstDejaRevenue(contenu: ContenuDeSauvegarde): boolean {
  * file first. `onFichiers`: the books are back, photos and voices follow.
  */
 export async function faireLeRetour(
-  { lue, derniere }: RetourPret,
+  pret: RetourPret,
   { ranger = false, onFichiers }: { ranger?: boolean; onFichiers?: () => void } = {},
 ): Promise<BilanDuRetour> {
+  const retour = await pendantUnRetour(() => remplacerPuisAdopter(pret, ranger));
+  if (!retour.ok) return retour;
+  if (retour.adopte && lesFichiersVontEnLigne() && fichiersQueLaBibliothequeCite().length > 0) {
+    onFichiers?.();
+    await regarderLesFichiers({ maintenant: true }).catch(() => null);
+  }
+  return bilanDuRetour(retour.adopte);
+}
+
+async function remplacerPuisAdopter(
+  { lue, derniere }: RetourPret,
+  ranger: boolean,
+): Promise<{ ok: true; adopte: boolean } | RetourArrete> {
   const noms = fichiersDeLaSauvegarde(lue.contenu).map(({ nom }) => nom);
   const contenu = contenuAvecLesFichiersPoses(lue.contenu, noms.filter(estUnNomDeFichierSimple), DOCUMENTS);
   if (ranger && !elleEstDejaRevenue(contenu)) {
     const rangement = rangerLaBibliothequeDAvant();
     if (!rangement.ok) return { ok: false, raison: 'fichier', message: rangement.message };
   }
-  const remplacement = remplacerParUneSauvegarde(contenu);
+  // Under its former name, this phone could write this library over that of an account which it served before.
+  const remplacement = remplacerParUneSauvegarde(contenu, changerLeNomDuTelephone);
   if (!remplacement.ok) return { ok: false, raison: 'remplacer', message: remplacement.raison };
   // Whether the reader has read today is now told by other sessions.
   void replanifier();
@@ -163,18 +169,15 @@ export async function faireLeRetour(
   let adopte = false;
   try {
     completerLeProfil(contenu);
-    if (await adopter()) {
-      prendreLeRelais(derniere || new Date().toISOString());
+    if (await prendreLeRelais(derniere || new Date().toISOString())) {
       envoyerLeProfilDIci(contenu);
+      // A copy that an older app wrote lacks the rows that this one has just added.
+      noterDesTables(tablesIncompletesEnLigne(comptesDuContenu(lue.contenu)));
       adopte = true;
     }
   } catch {
     // The disk filled up with the library, which is back all the same: the reader is told to sign in again.
   }
-  if (!adopte) await seDeconnecter();
-  else if (lesFichiersVontEnLigne() && fichiersQueLaBibliothequeCite().length > 0) {
-    onFichiers?.();
-    await regarderLesFichiers({ maintenant: true }).catch(() => null);
-  }
-  return bilanDuRetour(adopte);
+  if (!adopte) await seDeconnecterDeCeTelephone();
+  return { ok: true, adopte };
 }

@@ -24,6 +24,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { demanderUnCode } from '../../shell/relay/session';
+import { useSessionOccupee } from '../backup/backup-hooks';
 import { seConnecterAvecLeCode } from '../backup/engine';
 import { BarreDuHaut } from '../pieces/PageCentree';
 import {
@@ -72,6 +73,7 @@ export function Connexion({ retour, adresseEnvoyee, onRetour, onConnectee, onPas
   const [refusee, setRefusee] = useState('');
   const [ilYaSecondes, setIlYaSecondes] = useState(adresseEnvoyee?.ilYaSecondes ?? null);
   const bas = useBasDeLEcran(CONNEXION.bas);
+  useSessionOccupee();
 
   const revenir = () => {
     if (ilYaSecondes === null || adresseEnvoyee) onRetour();

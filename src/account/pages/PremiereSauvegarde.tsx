@@ -11,7 +11,7 @@ import {
   lireApresChaqueChangement,
   lireLaDerniereSauvegardeEnLigne,
 } from '../../store/backup/journal';
-import { useSuiviDeLaSauvegarde } from '../backup/backup-hooks';
+import { useSessionOccupee, useSuiviDeLaSauvegarde } from '../backup/backup-hooks';
 import { commencerLaSauvegarde, envoyerLeJournal, regarderLesFichiers } from '../backup/engine';
 import { useEncoreLa } from '../login/step-hooks';
 import { LienCentre } from '../pieces/LienCentre';
@@ -63,6 +63,7 @@ export function PremiereSauvegarde({ onRevenir, onConnue, libelleRevenir = MOTS.
   const etat = useSuiviDeLaSauvegarde();
   const [etape, setEtape] = useState(auDepart);
   useRetourAndroid(onRevenir);
+  useSessionOccupee();
 
   const sauvegarder = useGeste(async () => {
     const arreter = (raison: string) =>

@@ -2,20 +2,25 @@ import { replanifier } from '../../home/sessions/reminder-planner';
 import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
 import { oublierLeTelephone } from '../../shell/relay/session';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
-import { changementsEnAttente, leJournalEstActif } from '../../store/backup/journal';
+import { changementsEnAttente } from '../../store/backup/journal';
 import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { leFichierEnPreparation } from '../backup/backup-files';
 import {
+  etatDeLaCopieEnLigne,
   menagerLaCopieEnLigne,
+  quitterEnVidant,
   regarderLaSauvegarde,
-  sauvegarderMaintenant,
   seDeconnecterDeCeTelephone,
   supprimerMonCompte,
+  unAutreTelephoneSuitLeCompte,
 } from '../backup/engine';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
+  DECONNECTEE_PAR_L_AUTRE,
+  DECONNECTEE_SANS_COPIE,
   DECONNECTEE_TELEPHONE_RESTE,
   DECONNEXION_REFUSEE,
+  DECONNEXION_SANS_REPONSE,
   phraseDuRefusDeLaSuppression,
   phraseDuRefusDeToutSupprimer,
 } from '../rules/erase-words';
@@ -64,7 +69,8 @@ function viderLeDossier(dossier: string): number {
 }
 
 async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
-  if (!effacerToutesLesDonnees().ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
+  const effacement = await quitterEnVidant(effacerToutesLesDonnees);
+  if (!effacement.ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
   await oublierLeTelephone();
   const resistent = viderLeDossier(DOCUMENTS) + viderLeDossier(CACHE);
   await replanifier();
@@ -74,9 +80,8 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */
 export function viderMaBibliotheque(): Promise<Effacement> {
   return effacer(async () => {
-    const vidage = viderLaBibliotheque();
+    const vidage = viderLaBibliotheque(menagerLaCopieEnLigne);
     if (!vidage.ok) return refus(vidage.raison);
-    await menagerLaCopieEnLigne();
     const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
     const resistent = fichiers.length - jeterLesPhotos(fichiers);
     await replanifier();
@@ -85,17 +90,25 @@ export function viderMaBibliotheque(): Promise<Effacement> {
   });
 }
 
-const toutEstEnLigne = () => leJournalEstActif() && changementsEnAttente() === 0;
-
-/** Only once the account holds the whole library. */
+/** Only once the account holds the whole library. What it can't be trusted with stays on the phone. */
 export function seDeconnecterEtViderCeTelephone(): Promise<Effacement> {
   return effacer(async () => {
-    if (!toutEstEnLigne()) await sauvegarderMaintenant();
-    if (!toutEstEnLigne()) return { ok: false, phrase: DECONNEXION_REFUSEE };
-    await seDeconnecterDeCeTelephone();
-    return viderCeTelephone(DECONNECTEE_TELEPHONE_RESTE);
+    switch (await etatDeLaCopieEnLigne()) {
+      case 'entiere':
+        return viderCeTelephone(DECONNECTEE_TELEPHONE_RESTE);
+      case 'pas-encore':
+        return { ok: false, phrase: changementsEnAttente() > 0 ? DECONNEXION_REFUSEE : DECONNEXION_SANS_REPONSE };
+      case 'incomplete': {
+        const releve = unAutreTelephoneSuitLeCompte();
+        if (!releve) await seDeconnecterDeCeTelephone();
+        return { ok: false, phrase: releve ? DECONNECTEE_PAR_L_AUTRE : DECONNECTEE_SANS_COPIE, deconnectee: true };
+      }
+    }
   });
 }
+
+/** Another phone goes on with the account: its online copy stays as it is. */
+export const viderLAncienTelephone = () => effacer(() => viderCeTelephone(phraseDuRefusDeToutSupprimer('')));
 
 export function supprimerMonCompteEtCeTelephone(): Promise<Effacement> {
   return effacer(async () => {

@@ -7,6 +7,7 @@ import { CONNEXION } from '../../design/layout/first-launch';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
+import { useSessionOccupee } from '../backup/backup-hooks';
 import { commencerLaSauvegarde, type DebutDeLaSauvegarde } from '../backup/engine';
 import { MOTS_DU_COMPTE } from '../rules/account-words';
 import { MOTS_DU_RETOUR, phraseDuRetourArrete } from '../rules/backup/return';
@@ -26,6 +27,7 @@ interface ProprietesDeLAttente {
 export function AttenteDuRelais({ aConfirmer = false, onReponse }: ProprietesDeLAttente) {
   const repondre = useGeste(onReponse);
   useRetourAndroid(() => {});
+  useSessionOccupee();
   useEffect(() => {
     let attendue = true;
     commencerLaSauvegarde({ aConfirmer }).then((debut) => attendue && repondre(debut));
@@ -46,6 +48,7 @@ interface ProprietesDeLArret {
 
 export function ElleNEstPasRevenue({ raison, message, libelleRevenir, onReessayer, onRevenir }: ProprietesDeLArret) {
   useRetourAndroid(onRevenir);
+  useSessionOccupee();
   return (
     <PageCentree>
       <Titre>{MOTS_DU_RETOUR.titreArrete}</Titre>
@@ -97,6 +100,7 @@ interface ProprietesDeLaPage extends ProprietesDeLAbsence {
 
 function RienACetteAdresse({ mots, adresse, onCreer, onAutreAdresse, children }: ProprietesDeLaPage) {
   useRetourAndroid(onAutreAdresse);
+  useSessionOccupee();
   return (
     <PageCentree>
       <Titre>{mots.titre}</Titre>

@@ -29,6 +29,12 @@ export const MOTS_DE_LA_SUPPRESSION = {
 
 export const DECONNEXION_REFUSEE =
   'Tes derniers changements ne sont pas encore en ligne : ce téléphone ne se vide pas sans eux. Retrouve du réseau, puis réessaie.';
+export const DECONNEXION_SANS_REPONSE =
+  'Impossible de vérifier que ta bibliothèque est en ligne : ce téléphone ne se vide pas sans cela. Retrouve du réseau, puis réessaie.';
+export const DECONNECTEE_SANS_COPIE =
+  'Ce téléphone est déconnecté et garde ta bibliothèque : ton compte n’a pas confirmé qu’il l’a entière. Pour l’effacer, va dans Réglages, Tes données.';
+export const DECONNECTEE_PAR_L_AUTRE =
+  'Un autre téléphone suit maintenant ton compte. Celui-ci est déconnecté et garde ta bibliothèque : vide-le depuis Ton profil.';
 export const DECONNECTEE_TELEPHONE_RESTE =
   'La déconnexion est faite, mais ce téléphone n’a pas pu se vider. Vide-le depuis Réglages, Tes données.';
 export const COMPTE_PARTI_TELEPHONE_RESTE =

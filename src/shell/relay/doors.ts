@@ -60,7 +60,7 @@ async function frapper(
   const lu = objetDuJson(reponse.texte);
   if (reponse.statut >= 200 && reponse.statut < 300) return { ok: true, corps: lu };
   const raison = raisonDuRelais(reponse.statut, lu?.erreur);
-  if (raison === 'session') await oublierLaSession(jeton);
+  if (raison === 'session') await oublierLaSession({ jeton, corps: lu });
   return echec(raison);
 }
 

@@ -149,7 +149,7 @@ test('a refusal that arrives after a new sign-in, or a storage that fails once, 
   await session.appelerAvecLaSession('/sauvegarde/etat');
   await seConnecter(session);
   await session.oublierLaSession();
-  await session.oublierLaSession(ancien);
+  await session.oublierLaSession({ jeton: ancien });
   expect(session.laSessionEstLa()).toBe(true);
 
   coffre.enPanne = 'lire';

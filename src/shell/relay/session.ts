@@ -11,6 +11,7 @@ import {
 import { type ReponseALaSuppression, reponseALaSuppression } from '../../account/rules/erase-words';
 import { file } from '../../phone/data/queue';
 import * as coffre from '../../phone/data/secrets';
+import { objetDuJson } from '../../store/rules/json';
 import type { AccesAuRelais, ReponseDuRelais } from '../rules/relay-answers';
 import { ADRESSE_DE_LA_CONNEXION, ADRESSE_DU_RELAIS, PORTE_DES_COUVERTURES } from './addresses';
 import { appelerLeRelais } from './call';
@@ -19,9 +20,16 @@ import { estUneEcriture, oublierLeRang, prochainRang, rattraperLeRang } from './
 const CLE_DE_LA_SESSION = 'pagelin.session';
 const CLE_DU_TELEPHONE = 'pagelin.telephone';
 
+interface RefusDeLaSession {
+  jeton: string;
+  /** What the relay answered. */
+  corps?: unknown;
+}
+
 let tenue: SessionEnLigne | null = null;
 let lue = false;
-let dernierJetonRefuse = '';
+let relevee = false;
+let dernierRefus: RefusDeLaSession = { jeton: '' };
 const abonnes = new Set<() => void>();
 
 /**
@@ -35,6 +43,8 @@ export const laBriqueDuCoffreEstLa = () => coffre.estLa();
 export const laSessionEstLa = () => tenue !== null;
 export const laSessionAEteLue = () => lue;
 export const adresseDeLaSession = () => tenue?.adresse ?? '';
+/** The last session ended because another phone goes on with the account. */
+export const laSessionAEteRelevee = () => relevee;
 
 export function abonnerALaConnexion(abonne: () => void): () => void {
   abonnes.add(abonne);
@@ -81,15 +91,17 @@ function garderLaSession(session: SessionEnLigne): Promise<boolean> {
     if (!coffre.estLa()) return false;
     if (!(await coffre.ecrire(CLE_DE_LA_SESSION, JSON.stringify({ jeton, adresse, depuis })))) return false;
     lue = true;
+    relevee = false;
     tenir(session);
     return true;
   });
 }
 
-/** Of one session alone when its key is given. False when the phone could not erase it; it is no longer held all the same. */
-function lacherLaSession(jeton?: string): Promise<boolean> {
+/** Only the refused one, if any. False when the phone could not erase it; it is no longer held all the same. */
+function lacherLaSession(refus?: RefusDeLaSession): Promise<boolean> {
   return aSonTour(async () => {
-    if (jeton !== undefined && jeton !== tenue?.jeton) return true;
+    if (refus && refus.jeton !== tenue?.jeton) return true;
+    relevee = objetDuJson(refus?.corps)?.raison === 'autre-telephone';
     tenir(null);
     if (!coffre.estLa()) return true;
     if (!(await coffre.effacer(CLE_DE_LA_SESSION))) return false;
@@ -102,8 +114,8 @@ function lacherLaSession(jeton?: string): Promise<boolean> {
  * For whoever hears from the relay that the session is no longer accepted: the phone then counts as
  * disconnected, and every screen offers to sign in again. A session opened since that call stays.
  */
-export async function oublierLaSession(jetonRefuse = dernierJetonRefuse): Promise<void> {
-  await lacherLaSession(jetonRefuse);
+export async function oublierLaSession(refus = dernierRefus): Promise<void> {
+  await lacherLaSession(refus);
 }
 
 /** A session that ended meanwhile leaves nothing behind in the secure storage. */
@@ -121,7 +133,7 @@ export async function appelerAvecLaSession(chemin: string, corps?: unknown): Pro
   if ('raison' in reponse) return reponse;
   if (reponse.statut === 409) await tantQuElleEstTenue(session, () => rattraperLeRang(reponse.corps));
   if (reponse.statut !== 401) return reponse;
-  dernierJetonRefuse = session.jeton;
+  dernierRefus = { jeton: session.jeton, corps: reponse.corps };
   return { raison: 'session' };
 }
 

@@ -186,10 +186,11 @@ function garderLesReglagesDuTelephone(): () => void {
 
 /**
  * The library becomes what the document holds, or stays as it is: `raison` is then the sentence to show. The
- * settings of the phone itself stay in any case.
+ * settings of the phone itself stay in any case. `avec` is done if the library changes, and only then.
  */
 export function remplacerParUneSauvegarde(
   document: ContenuDeSauvegarde | null | undefined,
+  avec: () => void = () => {},
 ): { ok: true; tables: number; lignes: number } | Refus<string> {
   const contenu = document ?? {};
   const raison = ceQuiEmpeche(contenu);
@@ -197,6 +198,7 @@ export function remplacerParUneSauvegarde(
 
   const tables = Object.keys(contenu).sort();
   const fait = toutDUnCoup(() => {
+    avec();
     const remettreLesReglages = garderLesReglagesDuTelephone();
     viderLesTables(tables);
     // A library that holds an ISBN twice has no such index, and must come back all the same.

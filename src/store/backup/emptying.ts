@@ -43,12 +43,18 @@ export function raisonDeNePasToutEffacer(): 'seance' | '' {
   return base.premiere('SELECT 1 FROM seances WHERE fin IS NULL') ? 'seance' : '';
 }
 
-/** The reader, their account and their settings stay. The caller deletes the files. */
-export function viderLaBibliotheque(): { ok: true; fichiers: FichierCite[] } | Refus<string> {
+/**
+ * The reader, their account and their settings stay. The caller deletes the files. `avec` is done if the library is
+ * emptied, and only then.
+ */
+export function viderLaBibliotheque(
+  avec: () => void = () => {},
+): { ok: true; fichiers: FichierCite[] } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   const fichiers = fichiersQueLaBibliothequeCite();
   const fait = toutDUnCoup(() => {
+    avec();
     viderLesTables(listerTables().filter((table) => table !== 'reglages'));
     for (const cle of MEMOIRES_A_OUBLIER) effacerLeReglage(cle);
   });

@@ -69,12 +69,16 @@ export function allumerLeJournal({ remplir = true }: { remplir?: boolean } = {})
   base.transaction(() => {
     base.executer(SQL_DU_JOURNAL);
     poserLesDeclencheurs();
-    if (!remplir) return;
-    for (const table of tablesSuivies()) {
-      const noterTout = remplirLeJournalSql(table, colonnesDeLaCle(table));
-      if (noterTout) base.lancer(noterTout);
-    }
+    if (remplir) noterDesTables(tablesSuivies());
   });
+}
+
+/** Every row of theirs waits to be sent. */
+export function noterDesTables(tables: readonly string[]): void {
+  for (const table of tables) {
+    const noterTout = remplirLeJournalSql(table, colonnesDeLaCle(table));
+    if (noterTout) base.lancer(noterTout);
+  }
 }
 
 const LIGNES_PAR_TRANCHE = 500;
@@ -99,6 +103,18 @@ export function* remplirLeJournalParTranches(): Generator<void> {
       yield;
     }
   }
+}
+
+function lignesQuiVoyagent(table: string): number {
+  if (table === 'seances') return combienDeLignes('seances WHERE fin IS NOT NULL');
+  if (table !== 'reglages') return combienDeLignes(identifiant(table));
+  const horsDuTelephone = 'reglages WHERE cle NOT IN (SELECT value FROM json_each(?))';
+  return combienDeLignes(horsDuTelephone, JSON.stringify(reglagesDuTelephone));
+}
+
+/** The tables of which a copy holds fewer rows than this phone. `enLigne`: how many it has of each. */
+export function tablesIncompletesEnLigne(enLigne: Readonly<Record<string, unknown>>): string[] {
+  return tablesSuivies().filter((table) => lignesQuiVoyagent(table) > Number(enLigne[table] ?? 0));
 }
 
 export function eteindreLeJournal(): void {

@@ -80,29 +80,35 @@ export function oublierUnFichierEnLigne(nom: string): void {
 }
 
 // ---------------------------------------------------------------------------
-// The names that it knew before a new sign-in, until the next backup has seen which of them are online
+// The names that may be online without this phone knowing: it learned them before a new sign-in, or the answer to an
+// upload was lost. Only known files are ever deleted there, so these wait until the relay lists them.
 // ---------------------------------------------------------------------------
 
 const TABLE_D_AVANT = '_fichiers_d_avant';
 
-/** Only known files are ever deleted online: forgotten, those that the reader removed meanwhile would stay for good. */
+const SQL_DES_FICHIERS_D_AVANT = `CREATE TABLE IF NOT EXISTS ${TABLE_D_AVANT} (nom TEXT PRIMARY KEY NOT NULL)`;
+
 export function retenirLesFichiersConnus(): void {
   if (!laTableExiste(TABLE_DES_FICHIERS_EN_LIGNE)) return;
   base.transaction(() => {
-    base.executer(`CREATE TABLE IF NOT EXISTS ${TABLE_D_AVANT} (nom TEXT PRIMARY KEY NOT NULL)`);
+    base.executer(SQL_DES_FICHIERS_D_AVANT);
     base.lancer(`INSERT OR IGNORE INTO ${TABLE_D_AVANT} SELECT nom FROM ${TABLE_DES_FICHIERS_EN_LIGNE}`);
   });
 }
 
-/** Those that the relay lists are known again. `enLigne`: the size of each of its files, by name. */
-export function reconnaitreLesFichiersDAvant(enLigne: ReadonlyMap<string, number | null>): void {
-  if (!laTableExiste(TABLE_D_AVANT)) return;
-  base.transaction(() => {
-    for (const { nom } of base.toutes<{ nom: string }>(`SELECT nom FROM ${TABLE_D_AVANT}`)) {
-      if (enLigne.has(nom)) noterUnFichierEnLigne(nom, enLigne.get(nom));
-    }
-    oublierLesFichiersDAvant();
-  });
+export function retenirUnFichier(nom: string): void {
+  base.executer(SQL_DES_FICHIERS_D_AVANT);
+  base.lancer(`INSERT OR IGNORE INTO ${TABLE_D_AVANT} VALUES (?)`, nom);
+}
+
+export function fichiersDAvant(): string[] {
+  if (!laTableExiste(TABLE_D_AVANT)) return [];
+  return base.toutes<{ nom: string }>(`SELECT nom FROM ${TABLE_D_AVANT}`).map(({ nom }) => nom);
+}
+
+export function oublierDesFichiersDAvant(noms: readonly string[]): void {
+  if (noms.length === 0) return;
+  base.lancer(`DELETE FROM ${TABLE_D_AVANT} WHERE nom IN (SELECT value FROM json_each(?))`, JSON.stringify(noms));
 }
 
 export function oublierLesFichiersDAvant(): void {

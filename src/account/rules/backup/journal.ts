@@ -17,7 +17,13 @@ export type AttenteDuJournal =
   /** The journal doesn't name every row of the library yet. */
   | 'remplissage'
   /** The relay holds rows that it only shows once it is told that the backup is whole. */
-  | 'cloture';
+  | 'cloture'
+  /** A library came back, and the relay has not yet said that this phone may go on with it. */
+  | 'adoption'
+  /** The phone before may have left files online that the library no longer cites. */
+  | 'fichiers'
+  /** Another phone goes on with the account. */
+  | 'releve';
 
 export const TABLE_DES_ATTENTES = '_en_ligne_attentes';
 
