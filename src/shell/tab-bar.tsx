@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { ICONES } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { MON_CARNET } from '../design/layout/notebook';
 import { AuDessusDUneBarre } from '../design/pages/above-a-bar';
+import { useBarreDuTelephone } from '../design/pages/useBasDeLEcran';
 import { Text } from '../design/pieces/Text';
 import type { CleDOnglet } from '../design/rules/page-labels';
 import { COULEURS } from '../design/tokens/colours';
@@ -22,10 +22,10 @@ interface Proprietes {
 }
 
 export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
-  const { bottom } = useSafeAreaInsets();
+  const sousLaBarre = useBarreDuTelephone();
   const agrandi = useTexteAgrandi();
   return (
-    <View role="tablist" style={[styles.barre, { paddingBottom: BARRE_ONGLETS.marge + bottom }]}>
+    <View role="tablist" style={[styles.barre, { paddingBottom: BARRE_ONGLETS.marge + sousLaBarre }]}>
       {ONGLETS_ORDRE.map((cle) => {
         const { libelle, picto } = ONGLETS[cle];
         const choisi = cle === onglet;

@@ -90,7 +90,7 @@ function EditionsAuChoix({ ligne, onChoisir }: { ligne: LigneDeScan; onChoisir: 
       ? undefined
       : Math.max(3 * TYPO.titreFeuille.lineHeight, libre - BILAN_DU_LOT.titreEtPiedDesEditions);
   return (
-    <ScrollView style={{ maxHeight: auPlus }}>
+    <ScrollView nestedScrollEnabled style={{ maxHeight: auPlus }}>
       {ligne.editions?.map((edition) => (
         <LigneChoix
           key={edition.isbn}

@@ -233,7 +233,7 @@ interface ProprietesDesGenres {
 export function FeuilleDesGenres({ visible, genre, onChoisir, onFermer }: ProprietesDesGenres) {
   return (
     <FeuilleBasse visible={visible} titre={MOTS.genre} onFermer={onFermer}>
-      <ScrollView style={styles.genres}>
+      <ScrollView nestedScrollEnabled style={styles.genres}>
         {GENRES.map((possible) => (
           <LigneChoix
             key={possible}

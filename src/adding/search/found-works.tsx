@@ -195,7 +195,7 @@ export function FeuilleDesEditions({ visible, depliage, isbnsChezMoi, onChoisir,
       sousTitre={`${oeuvre.titre} · ${editions.length} éditions trouvées`}
       onFermer={onFermer}
     >
-      <ScrollView style={styles.editions}>
+      <ScrollView nestedScrollEnabled style={styles.editions}>
         {editions.map((edition) => (
           <LigneDEdition
             key={edition.isbn}

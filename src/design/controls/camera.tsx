@@ -8,6 +8,7 @@ import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
+import { useBasDeLEcran } from '../pages/useBasDeLEcran';
 import { Text } from '../pieces/Text';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
@@ -93,6 +94,7 @@ function Viseur({ aide, onPrise, onAnnuler, onPanne }: ProprietesDuViseur) {
   const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
   // Also while the camera wakes up: the button then says that a press would take nothing.
   const [enCours, setEnCours] = useState(true);
+  const bas = useBasDeLEcran(ESPACES.tresGrand) + ESPACES.grand;
 
   useEffect(
     () => () => {
@@ -130,7 +132,7 @@ function Viseur({ aide, onPrise, onAnnuler, onPanne }: ProprietesDuViseur) {
           {aide}
         </Text>
       </View>
-      <View style={styles.barre}>
+      <View style={[styles.barre, { paddingBottom: bas }]}>
         <Pressable role="button" onPress={onAnnuler} style={styles.annuler}>
           <Text style={styles.texteAnnuler}>{MOTS.annuler}</Text>
         </Pressable>
@@ -272,7 +274,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingTop: ESPACES.grand,
     paddingHorizontal: APPAREIL.padBandeau,
-    paddingBottom: ESPACES.maximum,
     backgroundColor: SCANNER.voileEcran,
   },
   annuler: { paddingVertical: ESPACES.petit },

@@ -133,7 +133,11 @@ export function ChoixDeroulant({
           />
         )}
         {/* A list that is searched keeps its height, or the field above it would move under the finger. */}
-        <ScrollView keyboardShouldPersistTaps="handled" style={cherchable ? styles.listeCherchee : styles.liste}>
+        <ScrollView
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          style={cherchable ? styles.listeCherchee : styles.liste}
+        >
           {montrees.map((valeur) => (
             <LigneChoix
               key={valeur}

@@ -10,9 +10,9 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
-import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { useBasDeLEcran } from '../pages/useBasDeLEcran';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { FEUILLE, MOUVEMENT } from '../tokens/controls';
@@ -21,6 +21,7 @@ import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { BoutonBrique, BoutonContour, BoutonPlein, BoutonSupprimer, ditChoisi } from './buttons';
 import { FenetreEntiere } from './FenetreEntiere';
+import { useHautDuClavier } from './keyboard';
 import { useTexteAgrandi } from './large-print';
 import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
 import { useGeste } from './useGeste';
@@ -47,10 +48,6 @@ export function useDerniere<T>(chose: T | null): T | null {
   const derniere = useRef(chose);
   if (chose !== null) derniere.current = chose;
   return derniere.current;
-}
-
-function usePlaceSousLeContenu(): number {
-  return Math.max(FEUILLE.margeBarreAccueil, useContext(SafeAreaInsetsContext)?.bottom ?? 0);
 }
 
 interface Tete {
@@ -81,7 +78,8 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
   const [hauteur, setHauteur] = useState(0);
   const [hauteurDuTout, setHauteurDuTout] = useState(0);
-  const sousLeContenu = usePlaceSousLeContenu();
+  const hautDuClavier = useHautDuClavier();
+  const sousLeContenu = useBasDeLEcran(hautDuClavier === null ? FEUILLE.margeBarreAccueil : ESPACES.grand);
   const ecran = useWindowDimensions().height;
   const { tirage, gestes } = useTirerPourFermer(visible, onFermer, reduit, hauteur);
   if (!monte) return null;
@@ -93,7 +91,10 @@ export function FeuilleBasse({ visible, onFermer, papier = false, children, parl
     FEUILLE.espaceApresPoignee +
     sousLeContenu +
     EN_TETE.barreEtat;
-  const hauteurLibre = hauteurDuCadre === null ? null : Math.max(0, hauteurDuCadre - horsDuContenu);
+  const hauteurLibre =
+    hauteurDuCadre === null
+      ? null
+      : Math.max(0, Math.min(hauteurDuCadre, hautDuClavier ?? hauteurDuCadre) - horsDuContenu);
 
   const descente = reduit
     ? tirage

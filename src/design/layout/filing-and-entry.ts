@@ -1,6 +1,5 @@
 import { COULEURS } from '../tokens/colours';
-import { BOUTONS, FEUILLE } from '../tokens/controls';
-import { TYPO } from '../tokens/type';
+import { BOUTONS, TETE_DE_FEUILLE } from '../tokens/controls';
 
 /** Where a book goes: among the reader's books with a status, or among the wishes. */
 export const OU_LE_RANGER = {
@@ -176,13 +175,7 @@ export const BILAN_DU_LOT = {
   ecartFeuille: ECART_FEUILLE,
   ecartIsbn: 6,
   /** What the sheet of editions needs besides its list. */
-  titreEtPiedDesEditions:
-    TYPO.titreFeuille.lineHeight +
-    FEUILLE.ecartSousTitre +
-    2 * TYPO.texteAide.lineHeight +
-    FEUILLE.espaceApresTitre +
-    ECART_FEUILLE +
-    BOUTONS.secondaire.hauteur,
+  titreEtPiedDesEditions: TETE_DE_FEUILLE + ECART_FEUILLE + BOUTONS.secondaire.hauteur,
 } as const;
 
 /** The form that types or completes a book. */

@@ -101,6 +101,10 @@ export const FEUILLE = {
   hauteurListe: 312,
 } as const;
 
+/** The header of a sheet: its title and two lines of explanation. */
+export const TETE_DE_FEUILLE =
+  TYPO.titreFeuille.lineHeight + FEUILLE.ecartSousTitre + 2 * TYPO.texteAide.lineHeight + FEUILLE.espaceApresTitre;
+
 /** Measures that every form field starts from. */
 export const COMPLETION = {
   hauteurLibelleChamp: TYPO.texteAide.lineHeight,

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, View } from 'react-native';
 import { ChampDepuisQuand } from '../../design/controls/ChampDepuisQuand';
 import { BarreModifier, Champ } from '../../design/controls/fields';
-import { FeuilleBasse, LigneChoix, useDerniere, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { FeuilleBasse, LigneChoix, useDerniere } from '../../design/controls/sheets';
 import { ecrire } from '../../design/pages/writing';
 import { Text } from '../../design/pieces/Text';
 import { Etiquette } from '../../design/pieces/text-pieces';
@@ -45,14 +45,13 @@ function LaPossession({ edition, onFermer, onChange }: Proprietes & { edition: E
   const { libelle, aide, champ, obligatoire } = questionDuDetail(possession);
   const places = useLecture(rangementsConnus);
   const manque = obligatoire && valeur.trim() === '';
-  const hauteur = useHauteurLibreDeLaFeuille();
   const enregistrer = () => {
     if (!ecrire(() => changerPossession(edition.id, possessionAEnregistrer(edition, saisie))).ok) return;
     onFermer();
     onChange();
   };
   return (
-    <ScrollView keyboardShouldPersistTaps="handled" style={hauteur !== null && { maxHeight: hauteur }}>
+    <>
       {POSSESSIONS_ORDRE.map((possible) => (
         <LigneChoix
           key={possible}
@@ -92,7 +91,7 @@ function LaPossession({ edition, onFermer, onChange }: Proprietes & { edition: E
       )}
       <BarreModifier onAnnuler={onFermer} onEnregistrer={enregistrer} enregistrable={!manque} />
       {manque && <Text style={styles.manque}>{UN_PRET_SANS_NOM}</Text>}
-    </ScrollView>
+    </>
   );
 }
 

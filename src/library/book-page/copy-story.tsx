@@ -2,7 +2,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { Champ, ErreurDeChamp } from '../../design/controls/fields';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import {
   FeuilleBasse,
   PiedDeFeuille,
@@ -16,6 +16,7 @@ import { MessageTemporaire } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { LienSobre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
+import { TETE_DE_FEUILLE } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -164,10 +165,14 @@ function FeuilleRaconter({ etat }: Proprietes) {
 function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }) {
   const hauteur = useHauteurLibreDeLaFeuille();
   const { auMoins, pied } = exemplaire.feuille;
+  // The buttons stay in sight, except in large print: the whole sheet scrolls then.
+  const auPlus =
+    useTexteAgrandi() || hauteur === null ? undefined : Math.max(auMoins, hauteur - TETE_DE_FEUILLE - pied);
   return (
     <ScrollView
+      nestedScrollEnabled
       keyboardShouldPersistTaps="handled"
-      style={[styles.recit, hauteur !== null && { maxHeight: Math.max(auMoins, hauteur - pied) }]}
+      style={[styles.recit, { maxHeight: auPlus }]}
       contentContainerStyle={styles.contenuDuRecit}
     >
       <Text role="heading" aria-level={2} style={[styles.titre, styles.premierTitre]}>

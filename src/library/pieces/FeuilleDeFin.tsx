@@ -1,8 +1,8 @@
-import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
-import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
+import { FeuilleBasse } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
 import { FIN } from '../../design/layout/sessions';
@@ -69,7 +69,7 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
   };
   return (
     <FeuilleBasse visible={visible} parle={MOTS.titre} onFermer={puis(onFermer)}>
-      <Contenu>
+      <View style={styles.contenu}>
         <View style={styles.enTete}>
           <View style={styles.etiquette}>
             <Icone role="coche" couleur={ROLES.titreSection} taille={FIN.coche} cadre={FIN.coche} />
@@ -117,29 +117,13 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
           </Pressable>
         )}
         <BoutonContour libelle={MOTS.fermer} onPress={puis(onFermer)} />
-      </Contenu>
+      </View>
     </FeuilleBasse>
   );
 }
 
-/** With the keyboard open, a small phone has no room for all of it. */
-function Contenu({ children }: { children: ReactNode }) {
-  const hauteur = useHauteurLibreDeLaFeuille();
-  return (
-    <ScrollView
-      keyboardShouldPersistTaps="handled"
-      style={[styles.zone, hauteur !== null && { maxHeight: hauteur }]}
-      contentContainerStyle={styles.contenu}
-    >
-      {children}
-    </ScrollView>
-  );
-}
-
 const styles = StyleSheet.create({
-  // A little wider than what it holds, or it would cut the outline of a field in use.
-  zone: { marginHorizontal: -ESPACES.tresPetit },
-  contenu: { gap: FIN.ecartBlocs, paddingHorizontal: ESPACES.tresPetit },
+  contenu: { gap: FIN.ecartBlocs },
   enTete: { gap: FIN.ecartEntete },
   etiquette: { flexDirection: 'row', alignItems: 'center', gap: FIN.ecartCoche },
   texteDeLEtiquette: { ...TYPO.titreSection, flex: 1, color: ROLES.titreSection, textTransform: 'uppercase' },

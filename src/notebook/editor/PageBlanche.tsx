@@ -8,7 +8,6 @@ import {
   View,
 } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { useTexteAgrandi } from '../../design/controls/large-print';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
@@ -100,7 +99,6 @@ function Page({
   /** The theme that is being typed, which "Garder" keeps too. */
   const [frappe, setFrappe] = useState('');
   const { recopier, champ, recopie, prendre, ecrireALaMain } = usePassageRecopie(entree, onEcrire);
-  const piedDansLeCorps = useTexteAgrandi();
   const bas = useBasDeLEcran(pageBlanche.padPied.bas);
   const audio = net(support).toLowerCase() === 'audio';
 
@@ -181,9 +179,8 @@ function Page({
             )}
             {type === 'citation' && lienRecopier}
           </View>
-          {piedDansLeCorps && pied}
+          {pied}
         </ScrollView>
-        {!piedDansLeCorps && pied}
       </View>
       {children}
       <RemplacerOuAjouter
