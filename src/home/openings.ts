@@ -1,7 +1,7 @@
 import { useEffect, useReducer, useSyncExternalStore } from 'react';
 import { type EtatDeLApp, suivreLEtat } from '../phone/device/app-state';
 import { tenter } from '../store/app/attempt';
-import { matiereDesPhrases } from '../store/app/home';
+import { matiereDesPhrases } from '../store/app/day-sentences';
 import { garderLaMemoireDeLaPhrase, lireLaMemoireDeLaPhrase } from '../store/app/settings';
 import { choisirLaPhraseDuJour, type PhraseDuJour, phraseSansDonnees, phrasesDuJour } from './rules/day-sentences';
 
@@ -32,7 +32,9 @@ let choisie: { ouverture: number; phrase: PhraseDuJour } | null = null;
 
 function choisirLaPhrase(): PhraseDuJour {
   try {
-    const { phrase, memoire } = choisirLaPhraseDuJour(phrasesDuJour(matiereDesPhrases()), lireLaMemoireDeLaPhrase());
+    const date = new Date();
+    const phrases = phrasesDuJour(matiereDesPhrases(date), date);
+    const { phrase, memoire } = choisirLaPhraseDuJour(phrases, lireLaMemoireDeLaPhrase(), date);
     tenter(() => garderLaMemoireDeLaPhrase(memoire));
     return phrase;
   } catch {
@@ -46,7 +48,7 @@ export function oublierLaPhraseDeLEnTete(): void {
 }
 
 /**
- * One sentence for each opening. Choosing it reads the whole library, so the page is painted first: until then it
+ * One sentence for each opening. Choosing it goes through the whole library, so the page is painted first: until then it
  * has the sentence of the opening before, or none.
  */
 export function usePhraseDeLEnTete(): PhraseDuJour | null {

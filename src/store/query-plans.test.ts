@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes, matiereDesPhrases } from './app/home';
+import { matiereDesPhrases } from './app/day-sentences';
+import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes } from './app/home';
 import { base } from './database/base';
 import { migrerVersLaFormeActuelle } from './database/later-migrations';
 import { migrerLesPremieresFormes } from './database/migrations';

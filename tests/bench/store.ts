@@ -34,6 +34,7 @@ const lectures = await import('../../src/store/reading/readings');
 const seances = await import('../../src/store/reading/sessions');
 const etageres = await import('../../src/store/shelves/shelves');
 const accueil = await import('../../src/store/app/home');
+const phrases = await import('../../src/store/app/day-sentences');
 const { cartographieDeLaVue } = await import('../../src/store/app/statistics');
 
 /** One run in milliseconds: what takes less than the clock can tell is done many times over. */
@@ -136,12 +137,13 @@ const MESURES: [nom: string, dansLApp: () => unknown, enSql: () => unknown, auPl
   ],
   [
     'Phrase du jour',
-    () => accueil.matiereDesPhrases(),
+    () => phrases.matiereDesPhrases(),
     () => {
-      toutes("SELECT * FROM livres WHERE etatLecture IS NOT 'envie'");
-      toutes('SELECT livreId, nomAffichage, pays FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId');
-      toutes('SELECT type, texte, dateCreation, livreId FROM carnet ORDER BY dateCreation DESC, id DESC');
-      toutes('SELECT debut, livreId FROM seances');
+      toutes("SELECT genre, COUNT(*) FROM livres WHERE etatLecture = 'Lu' GROUP BY genre");
+      toutes('SELECT MIN(anneePublication), MAX(anneePublication) FROM livres');
+      toutes('SELECT DISTINCT pays FROM auteurs JOIN livre_auteur ON auteurId = auteurs.id');
+      toutes("SELECT COUNT(*), MIN(dateCreation) FROM carnet WHERE texte <> ''");
+      toutes("SELECT debut, livreId FROM seances WHERE debut > '2026-03'");
     },
   ],
   [

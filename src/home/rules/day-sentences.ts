@@ -1,6 +1,6 @@
 import { PAGES_DE_LA_CARTOGRAPHIE } from '../../statistics/rules/views-and-titles';
 import { jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
-import type { EntreeDuCarnet, LivreDeLaCartographie, PrecisionDeFin, SeanceEnBase } from '../../store/rules/records';
+import type { PrecisionDeFin } from '../../store/rules/records';
 import { deOuD, net, nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { progressionDeLecture } from './session-pages';
 
@@ -49,22 +49,28 @@ export function nombreDeLaPhrase(combien: number | null | undefined): string {
   return EN_LETTRES[combien ?? 0] || nombreLisible(combien);
 }
 
-export interface LivreDesPhrases
-  extends Pick<LivreDeLaCartographie, 'id' | 'titre' | 'lu' | 'statut' | 'annee' | 'genre' | 'pays'> {
-  dateFin: string | null;
-  precisionFin: PrecisionDeFin | null;
-  /** The page reached. */
-  page: number | null;
-  pages: number | null;
-  /** The first author; `court` is the family name. */
-  auteur: { nom: string; court: string } | null;
+interface Compte {
+  nom: string | null;
+  combien: number;
 }
 
+/** Of the library, no more than the sentences need. An author is the first of their book. */
 export interface MatiereDesPhrases {
-  livres: LivreDesPhrases[];
-  /** The newest first. */
-  traces: Pick<EntreeDuCarnet, 'type' | 'texte' | 'dateCreation' | 'livreId'>[];
-  seances: Pick<SeanceEnBase, 'debut' | 'livreId'>[];
+  /** Books read, among them those that were finished on this day of the year. */
+  finis: { titre: string; dateFin: string | null; precisionFin: PrecisionDeFin | null }[];
+  pays: string[];
+  /** By the year of first publication. The author is called by the family name. */
+  plusAncien: { annee: number; auteur: string | null } | null;
+  plusRecent: { annee: number; auteur: string | null } | null;
+  /** Quotations and notes. */
+  passages: number;
+  premierPassage: { dateCreation: string; auteur: string | null } | null;
+  /** Those of this month. */
+  seances: { debut: string; auteur: string | null }[];
+  /** Of the books read. */
+  genres: Compte[];
+  /** Books begun: the page reached, of how many. */
+  enRoute: { page: number | null; pages: number | null }[];
 }
 
 type Famille = keyof typeof PAGE_DE_LA_PHRASE;
@@ -123,13 +129,14 @@ export function ligneDesSiecles(annees: number): string {
   return premiereEnMajuscule(`${nombreDeLaPhrase(siecles)} siècle${siecles > 1 ? 's' : ''} de livres.`);
 }
 
-/** The commonest values in order, as far as no tie leaves a doubt. */
-function sansExAequo(valeurs: readonly unknown[]): string[] {
+/** The commonest names in order, as far as no tie leaves a doubt. */
+function sansExAequo(comptes: readonly Compte[]): string[] {
   const fois = new Map<string, number>();
-  for (const valeur of nomsDe(valeurs)) fois.set(valeur, (fois.get(valeur) ?? 0) + 1);
+  for (const { nom, combien } of comptes) fois.set(net(nom), (fois.get(net(nom)) ?? 0) + combien);
+  fois.delete('');
   const rangees = [...fois].sort((a, b) => b[1] - a[1]);
   const doute = rangees.findIndex(([, combien], rang) => combien === rangees[rang + 1]?.[1]);
-  return rangees.slice(0, doute < 0 ? undefined : doute).map(([valeur]) => valeur);
+  return rangees.slice(0, doute < 0 ? undefined : doute).map(([nom]) => nom);
 }
 
 // ---------------------------------------------------------------------------
@@ -138,11 +145,11 @@ function sansExAequo(valeurs: readonly unknown[]): string[] {
 
 type Dire = (matiere: MatiereDesPhrases, date: Date) => PhraseDuJour | null;
 
-const anniversaire: Dire = ({ livres }, date) => {
+const anniversaire: Dire = ({ finis }, date) => {
   let premier: { titre: string; dateFin: string; ans: number } | null = null;
-  for (const { titre, statut, dateFin, precisionFin } of livres) {
+  for (const { titre, dateFin, precisionFin } of finis) {
     // A book read "en 2019" is stored on 1 January, and wasn't closed that day.
-    const fin = statut === 'Lu' && (precisionFin ?? 'jour') === 'jour' ? lireLaDate(dateFin) : null;
+    const fin = (precisionFin ?? 'jour') === 'jour' ? lireLaDate(dateFin) : null;
     if (!fin || !dateFin || fin.getDate() !== date.getDate() || fin.getMonth() !== date.getMonth()) continue;
     const ans = date.getFullYear() - fin.getFullYear();
     if (ans > 0 && (!premier || dateFin < premier.dateFin)) premier = { titre, dateFin, ans };
@@ -159,72 +166,56 @@ const anniversaire: Dire = ({ livres }, date) => {
   };
 };
 
-const pays: Dire = ({ livres }, date) => {
-  const { size } = new Set(nomsDe(livres.flatMap((livre) => livre.pays)));
+const pays: Dire = (matiere, date) => {
+  const { size } = new Set(nomsDe(matiere.pays));
   if (size < 3) return null;
   const combien = `${nombreDeLaPhrase(size)} pays`;
   const texte = `${momentDeLaPhrase(date)}, ta bibliothèque fait entendre des voix venues de ${combien}.`;
   return dire('pays', `${combien} t’attendent.`, texte);
 };
 
-const annees: Dire = ({ livres }, date) => {
-  const dates = livres.filter(({ annee }) => Number.isInteger(annee));
-  if (dates.length < 2) return null;
-  const ancien = dates.reduce((garde, livre) => (livre.annee! < garde.annee! ? livre : garde));
-  const recent = dates.reduce((garde, livre) => (livre.annee! >= garde.annee! ? livre : garde));
-  const etendue = recent.annee! - ancien.annee!;
+const annees: Dire = ({ plusAncien, plusRecent }, date) => {
+  if (!plusAncien || !plusRecent) return null;
+  const etendue = plusRecent.annee - plusAncien.annee;
   if (etendue < 30) return null;
   const debut = `${momentDeLaPhrase(date)}, tes livres couvrent ${etendueDesAnnees(etendue)}`;
-  const [depuis, jusqua] = [ancien.auteur?.court, recent.auteur?.court];
+  const [depuis, jusqua] = [plusAncien.auteur, plusRecent.auteur];
   const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${deOuD(depuis)} à ${jusqua}.` : null;
   return dire('annees', ligneDesSiecles(etendue), `${debut}.`, longue);
 };
 
-const passages: Dire = ({ livres, traces }, date) => {
-  const ecrites = traces.filter(({ type, texte }) => (type === 'citation' || type === 'note') && net(texte) !== '');
-  if (ecrites.length < 10) return null;
-  let premiere: { le: Date; livreId: string } | undefined;
-  for (const { dateCreation, livreId } of ecrites) {
-    const le = lireLaDate(dateCreation);
-    if (le && (!premiere || le < premiere.le)) premiere = { le, livreId };
-  }
-  const combien = `${nombreDeLaPhrase(ecrites.length)} passages`;
-  let debut = `Tu as gardé ${combien}`;
-  if (premiere) {
-    const annee = premiere.le.getFullYear();
-    debut += ` depuis ${NOMS_DES_MOIS[premiere.le.getMonth()]}${annee === date.getFullYear() ? '' : ` ${annee}`}`;
-  }
-  const auteur = livres.find(({ id }) => id === premiere?.livreId)?.auteur?.nom;
-  const longue = auteur && `${debut}\u00A0; le premier venait ${deOuD(auteur)}.`;
+const passages: Dire = ({ passages: gardes, premierPassage: premier }, date) => {
+  if (gardes < 10) return null;
+  const combien = `${nombreDeLaPhrase(gardes)} passages`;
+  const le = lireLaDate(premier?.dateCreation);
+  const annee = le?.getFullYear() === date.getFullYear() ? '' : ` ${le?.getFullYear()}`;
+  const debut = `Tu as gardé ${combien}${le ? ` depuis ${NOMS_DES_MOIS[le.getMonth()]}${annee}` : ''}`;
+  const longue = premier?.auteur && `${debut}\u00A0; le premier venait ${deOuD(premier.auteur)}.`;
   return dire('passages', `${combien} gardés.`, `${debut}.`, longue);
 };
 
-const mois: Dire = ({ livres, seances }, date) => {
-  const duMois = seances.flatMap(({ debut, livreId }) => {
-    const le = lireLaDate(debut);
-    return le?.getMonth() === date.getMonth() && le.getFullYear() === date.getFullYear() ? { le, livreId } : [];
-  });
-  const jours = new Set(duMois.map(({ le }) => le.getDate())).size;
-  if (duMois.length < 4 || jours < 2) return null;
-  const combien = `${nombreDeLaPhrase(jours)} ${duMois.every(({ le }) => le.getHours() >= 18) ? 'soirs' : 'jours'}`;
+const mois: Dire = ({ seances }) => {
+  const debuts = seances.flatMap(({ debut }) => lireLaDate(debut) ?? []);
+  const jours = new Set(debuts.map((le) => le.getDate())).size;
+  if (debuts.length < 4 || jours < 2) return null;
+  const combien = `${nombreDeLaPhrase(jours)} ${debuts.every((le) => le.getHours() >= 18) ? 'soirs' : 'jours'}`;
   const texte = `Ce mois-ci, tu as ouvert un livre ${combien}.`;
-  const [auteur] = sansExAequo(duMois.map(({ livreId }) => livres.find(({ id }) => id === livreId)?.auteur?.nom));
+  const [auteur] = sansExAequo(seances.map((seance) => ({ nom: seance.auteur, combien: 1 })));
   return dire('mois', `${combien} à lire.`, texte, auteur && `${texte} ${auteur} t’a tenu compagnie le plus souvent.`);
 };
 
-const genres: Dire = ({ livres }) => {
-  const lus = livres.filter(({ lu }) => lu);
-  const [premier, second] = sansExAequo(lus.map(({ genre }) => genre)).map((genre) => GENRES_DE_LA_PHRASE.get(genre));
-  if (lus.length < 8 || !premier) return null;
+const genres: Dire = (matiere) => {
+  const lus = matiere.genres.reduce((somme, { combien }) => somme + combien, 0);
+  const [premier, second] = sansExAequo(matiere.genres).map((genre) => GENRES_DE_LA_PHRASE.get(genre));
+  if (lus < 8 || !premier) return null;
   const debut = `Tes lectures penchent vers ${premier.nom}`;
   const surtout = `de ${premier.court ?? premier.nom}`.replace(/^de le /, 'du ').replace(/^de les /, 'des ');
   const longue = second && `${debut}, avec quelques détours par ${second.nom}.`;
   return dire('genres', `surtout ${surtout}.`, `${debut}.`, longue);
 };
 
-const miChemin: Dire = ({ livres }, date) => {
-  const { length } = livres.filter((livre) => {
-    if (livre.statut !== 'En cours' && livre.statut !== 'À reprendre') return false;
+const miChemin: Dire = ({ enRoute }, date) => {
+  const { length } = enRoute.filter((livre) => {
     const part = progressionDeLecture(livre)?.pourcentage ?? 0;
     return part >= 30 && part <= 70;
   });
@@ -234,12 +225,9 @@ const miChemin: Dire = ({ livres }, date) => {
 };
 
 /** All that could be said of the library today. */
-export function phrasesDuJour(
-  { livres = [], traces = [], seances = [] }: Partial<MatiereDesPhrases> = {},
-  date = new Date(),
-): PhraseDuJour[] {
+export function phrasesDuJour(matiere: MatiereDesPhrases, date = new Date()): PhraseDuJour[] {
   return [anniversaire, pays, annees, passages, mois, genres, miChemin].flatMap(
-    (famille) => famille({ livres, traces, seances }, date) ?? [],
+    (famille) => famille(matiere, date) ?? [],
   );
 }
 

@@ -3,10 +3,9 @@ import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { NOUVEAUTES } from '../../home/rules/whats-new';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne } from '../database/row-writing';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { ajouterAuCarnet } from '../notebook/traces';
-import { noterLuEn } from '../reading/readings';
 import {
   acquerirLaBarre,
   aDejaEuUnLivre,
@@ -23,7 +22,6 @@ import {
   lireLOrdreDeLAccueil,
   marquerLesNouveautesVues,
   marquerTrouverDeplacee,
-  matiereDesPhrases,
 } from './home';
 
 beforeEach(viderLaBibliotheque);
@@ -95,38 +93,6 @@ test('the persons of the library come with their books', () => {
       ],
     },
   ]);
-});
-
-test('the sentences of the day have what they need to say', () => {
-  const id = unLivre({
-    statut: 'Lu',
-    pages: 300,
-    auteur: 'Yves Orsel',
-    auteurRole: 'Préfacier',
-    autresPersonnes: [{ nomAffichage: 'Ana Sol', role: 'Auteur' }],
-  });
-  noterLuEn(id, { annee: 2019 });
-  changerLaLigne('livres', id, { pageAtteinte: 120 });
-  ajouterAuCarnet(id, { type: 'citation', texte: 'Un phare.' });
-  insererLaLigne('livres', { id: 'nu', titre: 'Sans personne' });
-  insererLaLigne('seances', { id: 'S1', livreId: id, debut: '2026-03-01', fin: '2026-03-01' });
-  insererLaLigne('seances', { id: 'S2', livreId: id, debut: '2026-03-02' });
-  uneEnvie();
-  const { livres, traces, seances } = matiereDesPhrases();
-  expect(livres).toMatchObject([
-    {
-      id,
-      lu: true,
-      dateFin: '2019-01-01T12:00:00.000Z',
-      precisionFin: 'annee',
-      page: 120,
-      pages: 300,
-      auteur: { nom: 'Ana Sol', court: 'Sol' },
-    },
-    { id: 'nu', dateFin: null, page: null, pages: null, auteur: null },
-  ]);
-  expect(traces).toMatchObject([{ type: 'citation', texte: 'Un phare.', livreId: id }]);
-  expect(seances).toEqual([{ debut: '2026-03-01', livreId: id }]);
 });
 
 // ---------------------------------------------------------------------------

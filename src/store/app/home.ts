@@ -1,4 +1,3 @@
-import type { LivreDesPhrases, MatiereDesPhrases } from '../../home/rules/day-sentences';
 import {
   accueilDeLEnvoi74,
   accueilDeLEnvoi75,
@@ -12,7 +11,7 @@ import {
 } from '../../home/rules/section-order';
 import { lesNouveautesSeMontrent, NOUVEAUTES } from '../../home/rules/whats-new';
 import { versLivreDeLEtagere } from '../books/books';
-import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres, PRECISION_DE_LA_FIN } from '../books/queries';
+import { COLONNES_DU_LIVRE, depuisLEditionPrincipale, ordreDesLivres } from '../books/queries';
 import { base } from '../database/base';
 import { horsEnvies, type Ligne } from '../database/rows';
 import {
@@ -23,12 +22,9 @@ import {
   lireUnInterrupteur,
   lireUnObjet,
 } from '../database/setting-rows';
-import { chargerToutLeCarnet } from '../notebook/trace-reading';
-import { listeDesPays } from '../rules/countries';
 import type { LivreBrut, LivreEnBase, PersonneBrute } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
 import { tenter } from './attempt';
-import { parLivre } from './statistics';
 
 // ---------------------------------------------------------------------------
 // What the library holds
@@ -121,39 +117,6 @@ export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
        JOIN livres ON livres.id = livre_auteur.livreId AND ${horsEnvies()} GROUP BY auteurs.id ORDER BY auteurs.id`,
     )
     .map((auteur) => Object.assign(auteur, { livres: JSON.parse(auteur.livres) }));
-}
-
-// ---------------------------------------------------------------------------
-// What the sentences of the day are drawn from
-// ---------------------------------------------------------------------------
-
-/** The whole library is read each time the app opens: nothing that no sentence says. */
-export function matiereDesPhrases(): MatiereDesPhrases {
-  const personnes = parLivre(
-    base.toutes<Pick<PersonneBrute, 'nomAffichage' | 'nom' | 'pays'> & { livreId: string }>(
-      `SELECT livreId, nomAffichage, nom, pays FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId
-       ORDER BY role = 'Auteur' DESC, ordre`,
-    ),
-  );
-  const livres = base.toutes<Omit<LivreDesPhrases, 'lu' | 'pays' | 'auteur'>>(
-    `SELECT id, titre, etatLecture AS statut, anneePublication AS annee, NULLIF(TRIM(genre), '') AS genre,
-       dateFin, ${PRECISION_DE_LA_FIN}, pageAtteinte AS page, ${depuisLEditionPrincipale('pages')}
-     FROM livres WHERE ${horsEnvies()} ORDER BY id`,
-  );
-  return {
-    livres: livres.map((livre) => {
-      const siennes = personnes.get(livre.id) ?? [];
-      const [premiere] = siennes;
-      return Object.assign(livre, {
-        lu: livre.statut === 'Lu',
-        annee: Number.isInteger(livre.annee) ? livre.annee : null,
-        pays: [...new Set(siennes.flatMap(({ pays }) => listeDesPays(pays)))],
-        auteur: premiere ? { nom: premiere.nomAffichage, court: premiere.nom?.trim() || premiere.nomAffichage } : null,
-      });
-    }),
-    traces: chargerToutLeCarnet(),
-    seances: base.toutes('SELECT debut, livreId FROM seances WHERE fin IS NOT NULL ORDER BY debut'),
-  };
 }
 
 // ---------------------------------------------------------------------------

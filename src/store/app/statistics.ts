@@ -41,17 +41,6 @@ export function compterMesLivres(): number {
 // Books as the pages group them
 // ---------------------------------------------------------------------------
 
-/** What is found for each book, in the order of the rows. */
-export function parLivre<L extends { livreId: string }>(lignes: readonly L[]): Map<string, L[]> {
-  const groupes = new Map<string, L[]>();
-  for (const ligne of lignes) {
-    const groupe = groupes.get(ligne.livreId);
-    if (groupe) groupe.push(ligne);
-    else groupes.set(ligne.livreId, [ligne]);
-  }
-  return groupes;
-}
-
 /**
  * All the rows of a query as one JSON text. Handing values over one by one costs the engine more than finding them:
  * for a whole library this is three to five times faster.
