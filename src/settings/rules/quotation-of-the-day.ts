@@ -41,6 +41,12 @@ function tientEn(texte: string, limite: number): boolean {
   return texte.length <= limite || (texte.length <= 2 * limite && [...texte].length <= limite);
 }
 
+/** Whether the widget shows it whole. A quotation of nothing but its marks can't be shown. */
+export function laCitationTient(texte: unknown, limite: number): boolean {
+  const montre = texteDeLaCitationDuWidget(texte);
+  return montre !== '' && tientEn(montre, limite);
+}
+
 /** At most `limite` code points, "…" included. */
 export function couperAuDernierMot(texte: string, limite: number): string {
   if (tientEn(texte, limite)) return texte;

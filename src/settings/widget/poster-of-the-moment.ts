@@ -17,7 +17,7 @@ import {
   lireLAuteurDuJour,
   lireLaDecouverteSansLivre,
 } from '../../store/app/suggestion-memories';
-import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
+import { citationsDuWidget } from '../../store/notebook/widget-quotations';
 import { couleurDeLaCouvertureDe, lecturesEnCours, livresSurLaPile } from '../../store/reading/readings';
 import { seanceOuverte } from '../../store/reading/sessions';
 import { jourLocal } from '../../store/rules/dates';
@@ -62,7 +62,7 @@ export function afficheDuMoment(
 function lireLaCitation(maintenant: Date, montree: boolean) {
   const memoire = lireLaMemoireDuWidget();
   if (!montree && memoire?.jour === jourLocal(maintenant)) return null;
-  const citation = citationDuJour({ citations: chargerToutLeCarnet(), memoire, maintenant });
+  const citation = citationDuJour({ citations: citationsDuWidget(memoire), memoire, maintenant });
   // Any write makes every screen read again.
   if (JSON.stringify(citation.memoire) !== JSON.stringify(memoire)) {
     tenter(() => garderLaMemoireDuWidget(citation.memoire));
