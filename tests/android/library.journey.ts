@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
-import { ECRAN, MARGES } from './phone/views';
+import { ECRAN, MARGES } from './phone/screen';
 
 test('a new reader types a book, scans another, corrects it, and finds both at the next launch', async () => {
   const tel = await lancer();

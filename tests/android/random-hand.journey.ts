@@ -14,7 +14,7 @@ import {
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { nomDe, parLeNom, seTouche } from './phone/reading';
-import { estUnChamp, estUneCamera, estUneListe, type Vue } from './phone/views';
+import { estUnChamp, estUneCamera, estUneListe, type Vue } from './phone/tree';
 import type { Telephone } from './reader';
 import { dejaConnectee } from './signed-in';
 

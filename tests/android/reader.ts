@@ -2,10 +2,12 @@ import type { SqlValue } from 'sql.js';
 import { commencePar } from '../patterns';
 import { Appareil } from './phone/device';
 import { demarrer, type Lancement, type Occasion } from './phone/engine';
+import type { Cadre } from './phone/frames';
 import { dimensions } from './phone/native-modules';
 import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
+import { ECRAN } from './phone/screen';
 import { BIBLIOTHEQUE } from './phone/sqlite';
-import { ECRAN, estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/views';
+import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/tree';
 
 /** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
 const APRES_UN_GESTE = 600;
@@ -208,6 +210,11 @@ export class Telephone extends Appareil {
   /** The views within reach at this instant, for what no text tells. */
   vues(): Vue[] {
     return aPortee(this.ecran.racine);
+  }
+
+  /** Where a view lies in the one that holds it. */
+  cadreDe(vue: Vue): Cadre {
+    return this.ecran.cadreDe(vue);
   }
 
   /** Reads or changes the library behind the app's back. */

@@ -5,6 +5,7 @@ export default defineConfig({
   test: {
     include: ['tests/android/**/*.journey.ts'],
     environment: 'node',
+    setupFiles: ['tests/android/laid-out.ts'],
     // The phone has a clock of its own: this only ends a journey that hangs.
     testTimeout: 180_000,
     env: { TZ: 'Europe/Paris', LC_ALL: 'fr_FR.UTF-8' },

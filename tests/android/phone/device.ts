@@ -3,6 +3,7 @@ import { Horloge } from './clock';
 import type { Document } from './documents';
 import { Disque } from './files';
 import { Reseau, type Serveur } from './network';
+import { type Affichage, DENSITE, TAILLE_DES_TEXTES } from './screen';
 import { Bases } from './sqlite';
 
 type Droit = 'camera' | 'micro' | 'notifications' | 'position' | 'photos';
@@ -15,10 +16,8 @@ interface Reponse {
 }
 
 /** How the phone is set, and what its reader will answer to it. All may change while a journey runs. */
-export interface Reglages {
+export interface Reglages extends Affichage {
   mode: 'light' | 'dark';
-  tailleDesTextes: number;
-  densite: number;
   lecteurDEcran: boolean;
   /** The reader says yes to every other right that is asked for. */
   refuse: Droit[];
@@ -40,12 +39,9 @@ export interface Reglages {
   paroles: string;
 }
 
-/** Pixels to a point, before the reader changes the size of all that the phone displays. */
-export const DENSITE = 2.75;
-
 const REGLAGES: Reglages = {
   mode: 'light',
-  tailleDesTextes: 1,
+  tailleDesTextes: TAILLE_DES_TEXTES,
   densite: DENSITE,
   lecteurDEcran: false,
   refuse: [],

@@ -70,6 +70,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     appelables.get('RCTDeviceEventEmitter')?.().emit(nom, evenement);
   const ecran = new Ecran({
     horloge: appareil.horloge,
+    affichage: appareil.reglages,
     emettre,
     imageLisible: (adresse) => imageLisible(appareil, adresse),
     cameraEnPanne: () => appareil.reglages.cameraEnPanne,

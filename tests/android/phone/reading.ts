@@ -1,4 +1,4 @@
-import { aplatir, estUnChamp, estUneFenetre, type Vue } from './views';
+import { aplatir, estUnChamp, estUneFenetre, type Vue } from './tree';
 
 export type Nom = string | RegExp;
 
