@@ -1,4 +1,5 @@
 import { useDeferredValue, useEffect, useMemo, useState } from 'react';
+import { souffler } from '../../phone/breathe';
 import { livresPourLeDoublon } from '../../store/app/inspector';
 import { chercherDoublon } from '../../store/books/writing';
 import { titreAComparer } from '../../store/rules/search';
@@ -8,21 +9,31 @@ import { raisonSansEnvie } from '../rules/entry-wording';
 import { alerteDuDoublonALaSaisie, type BrouillonDeLivre, type LivreRessemblant } from '../rules/form';
 import { isbnTape } from '../rules/isbn';
 
+const LIVRES_D_UNE_TRANCHE = 1000;
+
 /** All the books, by the title that they are compared with. A large library is read once the form has shown. */
 function useLivresParTitre(): ReadonlyMap<string, readonly LivreRessemblant[]> {
   const [parTitre, setParTitre] = useState<ReadonlyMap<string, readonly LivreRessemblant[]>>(new Map());
   useEffect(() => {
-    const apresLaPage = setTimeout(() => {
+    let suivie = true;
+    const lire = async () => {
+      const livres = livresPourLeDoublon();
       const groupes = new Map<string, LivreRessemblant[]>();
-      for (const livre of livresPourLeDoublon()) {
+      for (const [place, livre] of livres.entries()) {
+        if (place % LIVRES_D_UNE_TRANCHE === 0) await souffler();
+        if (!suivie) return;
         const cle = titreAComparer(livre.titre);
         const groupe = groupes.get(cle);
         if (groupe) groupe.push(livre);
         else groupes.set(cle, [livre]);
       }
       setParTitre(groupes);
-    }, 50);
-    return () => clearTimeout(apresLaPage);
+    };
+    const apresLaPage = setTimeout(lire, 50);
+    return () => {
+      suivie = false;
+      clearTimeout(apresLaPage);
+    };
   }, []);
   return parTitre;
 }

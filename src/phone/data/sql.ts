@@ -6,10 +6,14 @@
 export function valeursSQL(valeurs: readonly unknown[]): (string | number | null | Uint8Array)[] {
   const liste = valeurs.length === 1 && Array.isArray(valeurs[0]) ? valeurs[0] : valeurs;
   return liste.map((valeur) => {
-    if (typeof valeur === 'string') return valeur.replace(/[\0\ud800-\udfff]/gu, '\ufffd');
+    if (typeof valeur === 'string') return A_REGARDER.test(valeur) ? valeur.replace(PERDUS, '\ufffd') : valeur;
     return typeof valeur === 'boolean' ? Number(valeur) : (valeur ?? null);
   });
 }
+
+const PERDUS = /[\0\ud800-\udfff]/gu;
+/** The same signs, and whole emoji. This is asked of every text that goes to the database. */
+const A_REGARDER = /[\0\ud800-\udfff]/;
 
 /** After any other statement the engine still tells the count of the one before. */
 export function changeDesLignes(sql: string): boolean {

@@ -90,9 +90,9 @@ function preparer(base: BaseNative, sql: string) {
 function valeursSeparees(valeurs: readonly unknown[]) {
   const simples: Record<number, string | number | null> = {};
   const octets: Record<number, Uint8Array> = {};
-  for (const [place, valeur] of valeursSQL(valeurs).entries()) {
+  valeursSQL(valeurs).forEach((valeur, place) => {
     if (valeur instanceof Uint8Array) octets[place] = valeur;
     else simples[place] = valeur;
-  }
+  });
   return [simples, octets] as const;
 }

@@ -5,10 +5,10 @@ import { leLivreExiste } from '../database/rows';
 import type { EnvieEnBase, Refus } from '../rules/records';
 import { net } from '../rules/texts';
 import { rangerLEnvieDansMesLivres } from '../wishes/acquiring';
-import { ajouterEnvie, envieDejaLa } from '../wishes/wishes';
+import { ajouterEnvie, chercheurDEnvies } from '../wishes/wishes';
 import { estAGarderEnEnvie, ficheDeLEdition, ficheEnEnvie, type LivreDuCatalogue, refusDeLEdition } from './adding';
 import { rafraichirLaFicheDuLivre } from './card';
-import { ecrireEdition, ecrireLivres, type FicheDAjout, refusDeLaFiche } from './writing';
+import { ecrireEdition, ecrireLivres, type FicheDAjout, isbnsDejaPris, refusDeLIsbn, refusDesChamps } from './writing';
 
 /** One more edition, of a book of the library (`livreId`) or of the book of the batch whose ISBN is `duLot`. */
 export interface EditionDuLot {
@@ -63,8 +63,9 @@ function echecDansLeLot(valeur: unknown, connus: Set<string>): Echec | null {
 }
 
 function verifierLesLivres(fiches: readonly FicheDAjout[], isbns: Set<string>): EchecDuLot[] {
+  const pris = isbnsDejaPris(fiches.map(({ isbn }) => isbn));
   return fiches.flatMap((fiche, rang) => {
-    const refus = refusDeLaFiche(fiche);
+    const refus = refusDesChamps(fiche) ?? (pris.has(net(fiche.isbn)) ? refusDeLIsbn(fiche.isbn) : null);
     const echec = refus ? echecDe(refus) : echecDansLeLot(fiche.isbn, isbns);
     return echec ? [{ rang, ...echec }] : [];
   });
@@ -117,6 +118,7 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
   const nouvellesEnvies: number[] = [];
   const enviesVenues: { envie: EnvieEnBase; place: number }[] = [];
   const places: number[] = [];
+  const envieDejaLa = chercheurDEnvies();
   for (const [place, fiche] of livres.entries()) {
     const { isbn, titre, auteur } = fiche;
     const envie = estAGarderEnEnvie(fiche) ? null : envieDejaLa({ isbn, titre, auteur });

@@ -6,15 +6,13 @@ import { fichesDesLivres } from '../database/rows';
  * name, a publisher, a collection or a word calls this afterwards, for wishes too.
  */
 export function refaireLaRechercheDe(livreIds: readonly string[]): void {
-  for (const [livreId, { recherche, triTitre, triAuteur }] of fichesDesLivres(livreIds)) {
-    base.lancer(
-      'UPDATE livres SET recherche = ?, triTitre = ?, triAuteur = ? WHERE id = ?',
-      recherche,
-      triTitre,
-      triAuteur,
-      livreId,
-    );
-  }
+  const fiches = [...fichesDesLivres(livreIds)].map(([id, fiche]) => ({ id, ...fiche }));
+  base.lancer(
+    `UPDATE livres SET recherche = fiche.value ->> 'recherche', triTitre = fiche.value ->> 'triTitre',
+       triAuteur = fiche.value ->> 'triAuteur'
+     FROM json_each(?) fiche WHERE livres.id = fiche.value ->> 'id'`,
+    JSON.stringify(fiches),
+  );
 }
 
 export function noterLActivite(livreId: string, instant: string): void {

@@ -136,6 +136,15 @@ export function refusDeLIsbn(isbn: unknown, sauf?: string): Refus | null {
   return pris && { ok: false, raison: 'isbn-deja-pris', ...pris };
 }
 
+/** Those of these ISBNs that an edition of the library has. */
+export function isbnsDejaPris(isbns: readonly unknown[]): Set<string> {
+  const pris = base.toutes<{ isbn: string }>(
+    "SELECT isbn FROM editions WHERE isbn IN (SELECT value FROM json_each(?)) AND isbn <> ''",
+    JSON.stringify(isbns.map(net)),
+  );
+  return new Set(pris.map(({ isbn }) => isbn));
+}
+
 export function refusDeLaFiche(fiche: FicheDAjout): Refus | null {
   return refusDesChamps(fiche) ?? refusDeLIsbn(fiche.isbn);
 }
@@ -294,10 +303,12 @@ export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
 
 function ecrireSansSaFiche(fiche: FicheDAjout, instant: string): string {
   const livreId = nouvelIdentifiant('B');
+  const exemplaireId = nouvelIdentifiant('E');
   const titre = net(fiche.titre);
   insererLaLigne('livres', {
     id: livreId,
     titre,
+    exemplaireId,
     ...oeuvreDeLaFiche(fiche),
     paysOrigine: '',
     mouvement: '',
@@ -309,23 +320,27 @@ function ecrireSansSaFiche(fiche: FicheDAjout, instant: string): string {
   });
   ecrireLaFinDeLecture(livreId, fiche);
   ecrireLesPersonnes(livreId, fiche);
-  ecrireEdition(livreId, fiche, instant);
+  insererLEdition(exemplaireId, livreId, fiche, instant);
   attacherMots(MOTS.themes, livreId, fiche.themes);
   attacherMots(MOTS.etiquettes, livreId, fiche.etiquettes);
   return livreId;
 }
 
-/** One more edition of a book, whose search card is left to the caller. Answers its id. */
-export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: string): string {
-  const editionId = nouvelIdentifiant('E');
+function insererLEdition(id: string, livreId: string, fiche: FicheDAjout, instant: string): void {
   insererLaLigne('editions', {
-    id: editionId,
+    id,
     livreId,
     ...editionDeLaFiche(fiche, instant),
     reliure: '',
     dateAjout: instant,
   });
-  ecrireLesTraducteurs(editionId, fiche);
+  ecrireLesTraducteurs(id, fiche);
+}
+
+/** One more edition of a book, whose search card is left to the caller. Answers its id. */
+export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: string): string {
+  const editionId = nouvelIdentifiant('E');
+  insererLEdition(editionId, livreId, fiche, instant);
   base.lancer('UPDATE livres SET exemplaireId = ? WHERE id = ? AND exemplaireId IS NULL', editionId, livreId);
   return editionId;
 }

@@ -118,33 +118,60 @@ function motsEnJson({ table, pont, colonne }: FamilleDeMots): string {
     WHERE p.livreId = l.id)`;
 }
 
-const LIVRES_A_FICHER = `SELECT l.*, ${motsEnJson(MOTS.themes)} AS sesThemes, ${motsEnJson(MOTS.etiquettes)} AS sesEtiquettes,
+type EditionLue = EditionAFicher & { livreId: string; lecteurs: string | null };
+
+const livresAFicher = (
+  colonnes: string,
+) => `SELECT ${colonnes}, ${motsEnJson(MOTS.themes)} AS sesThemes, ${motsEnJson(MOTS.etiquettes)} AS sesEtiquettes,
     (SELECT json_group_array(json_object('nomAffichage', a.nomAffichage, 'nom', a.nom, 'prenom', a.prenom) ORDER BY la.ordre)
      FROM livre_auteur la JOIN auteurs a ON a.id = la.auteurId WHERE la.livreId = l.id) AS personnes
   FROM livres l WHERE l.id ${DE_LA_LISTE}`;
 
-const EDITIONS_A_FICHER = `SELECT e.*, m.nom AS editeur,
+const editionsAFicher = (colonnes: string) => `SELECT ${colonnes}, m.nom AS editeur,
     (SELECT group_concat(a.nomAffichage, ', ' ORDER BY ep.ordre) FROM edition_personne ep
      JOIN auteurs a ON a.id = ep.auteurId WHERE ep.editionId = e.id AND ep.role = 'Lecteur') AS lecteurs
   FROM editions e LEFT JOIN editeurs m ON m.id = e.editeurId WHERE e.livreId ${DE_LA_LISTE} ORDER BY e.id`;
+
+/**
+ * What a card is made of. Books of an old file still hold their words themselves, and its editions the name of their
+ * narrator.
+ */
+const COLONNES_A_FICHER = {
+  livres: ['id', 'titre', 'titreOriginal', 'genre', 'sousGenre', 'familleGenre', 'themes', 'tags'],
+  editions: ['livreId', 'collection', 'support', 'narrateur'],
+} as const;
+
+/** Those that the table has, after the letter that stands for it. */
+function colonnesAFicher(table: keyof typeof COLONNES_A_FICHER): string {
+  return base.premiere<{ noms: string }>(
+    `SELECT group_concat(? || '.' || name, ', ') AS noms FROM pragma_table_info(?)
+     WHERE name IN (SELECT value FROM json_each(?))`,
+    table[0],
+    table,
+    JSON.stringify(COLONNES_A_FICHER[table]),
+  )!.noms;
+}
 
 const LIVRES_D_UNE_LECTURE = 100;
 
 /** Made anew from the rows as they stand, many at once: an imported list or a restored file has thousands of books. */
 export function fichesDesLivres(livreIds: readonly string[]): Map<string, FicheDuLivre> {
   const fiches = new Map<string, FicheDuLivre>();
+  const lireLesLivres = livresAFicher(colonnesAFicher('livres'));
+  const lireLesEditions = editionsAFicher(colonnesAFicher('editions'));
   for (let place = 0; place < livreIds.length; place += LIVRES_D_UNE_LECTURE) {
     const ids = JSON.stringify(livreIds.slice(place, place + LIVRES_D_UNE_LECTURE));
-    const editions = base.toutes<EditionAFicher & { livreId: string; lecteurs: string | null }>(EDITIONS_A_FICHER, ids);
-    for (const livre of base.toutes<Ligne & { id: string; titre: string }>(LIVRES_A_FICHER, ids)) {
+    const editions = new Map<string, EditionAFicher[]>();
+    for (const { livreId, lecteurs, ...edition } of base.toutes<EditionLue>(lireLesEditions, ids)) {
+      const siennes = editions.get(livreId) ?? [];
+      siennes.push({ ...edition, narrateur: lecteurs || edition.narrateur });
+      editions.set(livreId, siennes);
+    }
+    for (const livre of base.toutes<Ligne & { id: string; titre: string }>(lireLesLivres, ids)) {
       const personnes = listeDepuisJson<PersonneLiee>(livre.personnes);
-      // Books of an old file still hold their words themselves, and its editions the name of their narrator.
       const mots = { themes: livre.themes ?? livre.sesThemes, etiquettes: livre.tags ?? livre.sesEtiquettes };
-      const siennes = editions
-        .filter(({ livreId }) => livreId === livre.id)
-        .map((edition) => ({ ...edition, narrateur: edition.lecteurs || edition.narrateur }));
       fiches.set(livre.id, {
-        recherche: ficheDeRecherche({ ...livre, ...mots }, siennes, personnes),
+        recherche: ficheDeRecherche({ ...livre, ...mots }, editions.get(livre.id), personnes),
         ...clesDeRangement(livre, personnes),
       });
     }

@@ -152,7 +152,7 @@ export function trouverOuCreerAuteur(texte: Texte, faits: FaitsDeLaPersonne = {}
   const connue = base.premiere<{ id: string }>('SELECT id FROM auteurs WHERE nomNormalise = ?', nomNormalise);
   const id = connue?.id ?? nouvelIdentifiant('A');
   if (!connue) insererLaLigne('auteurs', { id, ...nom, nomNormalise, languesEcriture: '[]' });
-  enrichirAuteur(id, faits);
+  if (Object.values(faits).some((fait) => net(fait) !== '')) enrichirAuteur(id, faits);
   return id;
 }
 

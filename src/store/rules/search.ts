@@ -25,14 +25,19 @@ export function pourComparerALaRecherche(valeur: unknown): string {
   return lettresEtChiffres(plier(valeur).replaceAll('œ', 'oe').replaceAll('æ', 'ae'));
 }
 
+// Made once: a phone takes longer to make such an expression than to use it.
+const MARQUES = /\p{M}+/gu;
+const NI_LETTRES_NI_CHIFFRES = /[^\p{L}\p{N}]+/gu;
+
+/** Neither ASCII nor a dash, an apostrophe or another sign of typography. */
+const D_AUTRES_LETTRES = /[\u0080-\u1fff\u2070-\uffff]/;
+
 /** The letters and digits of every script: for comparing names and titles across catalogues. */
 export function aPlat(valeur: unknown): string {
-  return String(valeur ?? '')
-    .normalize('NFD')
-    .replace(/\p{M}+/gu, '')
-    .toLowerCase()
-    .replace(/[^\p{L}\p{N}]+/gu, ' ')
-    .trim();
+  const texte = sansMarques(String(valeur ?? ''));
+  // Nearly all French titles take this way, which is much shorter.
+  if (!D_AUTRES_LETTRES.test(texte)) return lettresEtChiffres(texte.toLowerCase());
+  return texte.replace(MARQUES, '').toLowerCase().replace(NI_LETTRES_NI_CHIFFRES, ' ').trim();
 }
 
 const LETTRE_NON_LATINE = /(?![A-\u02ff\u1e00-\u1eff\ufb00-\ufb06])\p{L}/u;
@@ -47,10 +52,10 @@ export function nomAComparer(nom: unknown): string {
   return aUneLettreNonLatine(nom) ? aPlat(nom) : pourChercher(nom);
 }
 
+const ARTICLE = /^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /;
+
 export function titreAComparer(titre: unknown): string {
-  return aPlat(titre)
-    .replace(/^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /, '')
-    .trim();
+  return aPlat(titre).replace(ARTICLE, '').trim();
 }
 
 /** The same text for two names that hold the same words in another order. */

@@ -125,6 +125,21 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   );
 }
 
+/** The same question for each book of a batch: the wishes are read once, and most books are found to be none of them. */
+export function chercheurDEnvies(): typeof envieDejaLa {
+  const envies = base.toutes<{ titre: string; isbn: string | null }>(
+    `SELECT livres.titre, editions.isbn FROM livres LEFT JOIN editions ON editions.livreId = livres.id
+     WHERE livres.etatLecture = 'envie'`,
+  );
+  const titres = new Set(envies.map(({ titre }) => plier(titre)));
+  const isbns = new Set(envies.map(({ isbn }) => net(isbn)).filter((isbn) => isbn !== ''));
+  return (livre = {}) => {
+    const peutEtre =
+      titres.size > 0 && (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(plier(livre.titre)));
+    return peutEtre ? envieDejaLa(livre) : null;
+  };
+}
+
 /** Each name once, under its first spelling. */
 function nomsTries(noms: readonly string[]): string[] {
   const parCle = new Map<string, string>();
