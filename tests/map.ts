@@ -9,6 +9,7 @@ export interface LieuDuBanc {
   nom: string;
   latitude: number;
   longitude: number;
+  rue?: string;
   ville?: string;
   codePostal?: string;
 }
@@ -29,10 +30,10 @@ export interface CarteDuBanc {
 
 /** The search looks at the kind of a place too, so it finds all of these by any words. */
 export function laCarte(...lieux: LieuDuBanc[]): CarteDuBanc {
-  const features = lieux.map(({ nom, latitude, longitude, ville, codePostal }, rang) => ({
+  const features = lieux.map(({ nom, latitude, longitude, rue, ville, codePostal }, rang) => ({
     type: 'Feature',
     geometry: { type: 'Point', coordinates: [longitude, latitude] },
-    properties: { name: nom, city: ville, postcode: codePostal, osm_type: 'N', osm_id: 4100 + rang },
+    properties: { name: nom, street: rue, city: ville, postcode: codePostal, osm_type: 'N', osm_id: 4100 + rang },
   }));
 
   function repondre(adresse: string, nom: string | null | undefined): Envoi | null {

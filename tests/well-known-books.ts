@@ -71,8 +71,12 @@ export const OEUVRES_CELEBRES: readonly Oeuvre[] = [
     collection: 'Folio',
     etendue: '1 volume 191 p ; 18 cm',
     codeCommercial: 'avant',
+    connueDe: 'bnf',
   }),
-  oeuvre(['La Peste', CAMUS, 1947, '978207036042', 'Gallimard', 1972, 278], { codeCommercial: 'apres' }),
+  oeuvre(['La Peste', CAMUS, 1947, '978207036042', 'Gallimard', 1972, 278], {
+    codeCommercial: 'apres',
+    connueDe: 'bnf',
+  }),
   oeuvre(['L’Éducation sentimentale', FLAUBERT, 1869, '978225300614', 'Librairie générale française', 2002, 667]),
   oeuvre(['Un cœur simple', FLAUBERT, 1877, '978225313679', 'Librairie générale française', 1994, 93]),
   oeuvre(['Les Misérables', HUGO, 1862, '978225309633', 'Librairie générale française', 1998, 979], {
@@ -120,7 +124,14 @@ export const OEUVRES_CELEBRES: readonly Oeuvre[] = [
     // The English edition is the newer one.
     editions: [
       { isbn: avecSaCle('978207036822'), editeur: 'Gallimard', annee: 1972, pages: 438, titre: '1984' },
-      { isbn: avecSaCle('978207287846'), editeur: 'Gallimard', annee: 2020, pages: 391, titre: '1984' },
+      {
+        isbn: avecSaCle('978207287846'),
+        editeur: 'Gallimard',
+        annee: 2020,
+        pages: 391,
+        titre: '1984',
+        sansCouverture: true,
+      },
       { isbn: avecSaCle('978024145351'), editeur: 'Penguin', annee: 2021, pages: 328, langue: 'eng' },
     ],
   },

@@ -117,7 +117,7 @@ function allerAuLieu(lieu: LieuNote): void {
   if (lien) void ouvrir(lien);
 }
 
-type Proches = 'enCours' | 'sansPosition' | 'aucune' | LieuTrouve[] | null;
+type Proches = 'enCours' | 'sansPosition' | 'aucune' | 'muette' | LieuTrouve[] | null;
 
 /** What was found stays as long as the page does. The position is never stored. */
 function useLibrairiesProches() {
@@ -128,7 +128,7 @@ function useLibrairiesProches() {
     const position = await positionApprochee();
     if (!position) return setResultat('sansPosition');
     const lieux = await chercherDesLieux(UNE_LIBRAIRIE, { position, sortes: SORTES_LIBRAIRIES });
-    setResultat(lieux.length > 0 ? lieux : 'aucune');
+    setResultat(lieux === null ? 'muette' : lieux.length > 0 ? lieux : 'aucune');
   }
   return { resultat, chercherPresDeToi };
 }

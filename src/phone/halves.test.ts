@@ -44,6 +44,7 @@ test('a browser and a unit test offer all that a phone does', () => {
   expectTypeOf<typeof import('./online/http.node')>().toExtend<typeof import('./online/http')>();
   expectTypeOf<typeof import('./online/network.node')>().toExtend<typeof import('./online/network')>();
   expectTypeOf<typeof import('./online/network.web')>().toExtend<typeof import('./online/network')>();
+  expectTypeOf<typeof import('./online/program-name.web')>().toExtend<typeof import('./online/program-name')>();
   expectTypeOf<typeof import('./online/public-sites.web')>().toExtend<typeof import('./online/public-sites')>();
   expectTypeOf<typeof import('./online/transfers.node')>().toExtend<typeof import('./online/transfers')>();
   expectTypeOf<typeof import('./online/transfers.web')>().toExtend<typeof import('./online/transfers')>();

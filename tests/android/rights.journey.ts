@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { laCarte } from '../map';
 import { lancer } from './launch';
 
 const REFUSEE = 'La caméra reste fermée';
@@ -37,6 +38,23 @@ test('a question that went away with the activity leaves no empty page in the pl
   await tel.refaireLActivite();
   await tel.ouvrirLeScanner();
   await tel.toucher('Fermer le scanner');
+});
+
+test('who dismisses the question about their position types on without being asked again', async () => {
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    ecarte: ['position', 'position', 'position'],
+    serveur: laCarte({ nom: 'Le Livre en fête', latitude: 48.86, longitude: 2.38, ville: 'Paris' }).serveur,
+  });
+  await tel.ouvrirLeScanner();
+  await tel.montrerLeCode('9782040110109');
+  await tel.toucher(/^Mes envies/);
+  for (const frappe of ['Le Li', 'Le Livre', 'Le Livre en']) {
+    await tel.taper('Où le trouver', frappe);
+    await tel.attendre(1000);
+  }
+  await tel.toucher('Le Livre en fête, Paris');
+  expect(tel.reglages.ecarte).toHaveLength(2);
 });
 
 test('the microphone and the reminders are asked for once more too', async () => {

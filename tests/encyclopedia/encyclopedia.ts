@@ -16,8 +16,6 @@ export interface EncyclopedieDuBanc {
   demandes: string[];
   /** Decides for each decoded address; may change while the test runs. */
   panne: (adresse: string) => Panne | false | undefined;
-  /** They count the requests of each program, as the true ones do: few for a name without an address to write to. */
-  presses: boolean;
   ajouter(...elements: Element[]): void;
   /** Holds the answers back until what it gives is called. */
   retenir(): () => void;
@@ -37,6 +35,7 @@ const enJson = (corps: object | undefined): Envoi => ({
   corps: JSON.stringify(corps ?? { type: 'not_found' }),
 });
 
+/** For each program: few requests without an address to write to. */
 const CADENCES = {
   anonyme: { parMinute: 10, enReserve: 10 },
   nommee: { parMinute: 200, enReserve: 200 },
@@ -71,7 +70,7 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
     adresse: string,
   ): Promise<(Envoi & { attente?: number }) | null> {
     if (nomDeBibliotheque(nom)) return SANS_NOM;
-    const attente = banc.presses ? compteurs[ditOuEcrire(nom) ? 'nommee' : 'anonyme']() : 0;
+    const attente = compteurs[ditOuEcrire(nom) ? 'nommee' : 'anonyme']();
     if (attente > 0) {
       banc.demandes.push(decodeURIComponent(adresse));
       return { statut: 429, type: 'text/plain', corps: 'Too many requests.', attente };
@@ -96,7 +95,6 @@ export function lEncyclopedie(...enPlus: Element[]): EncyclopedieDuBanc {
   const banc: EncyclopedieDuBanc = {
     demandes: [],
     panne: () => false,
-    presses: false,
 
     ajouter(...nouveaux) {
       elements.push(...nouveaux);

@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { bouton } from '../controls';
 import { expect, test } from '../gallery/gallery';
+import { laCarte } from '../map';
 import { arreterLeTemps, auRepos } from '../waiting';
 
 const PHOTO = Buffer.from(
@@ -171,19 +172,17 @@ test('persons are found or made, put in order and given a role', async ({ galler
 });
 
 test.describe('the place of a wish', () => {
-  const RESULTS = {
-    features: [
-      {
-        geometry: { coordinates: [2.38, 48.86] },
-        properties: { name: 'Le Livre en fête', city: 'Paris', postcode: '75011', osm_type: 'N', osm_id: 1 },
-      },
-    ],
-  };
-
   test.beforeEach(async ({ gallery, page }) => {
     await page.clock.install();
     const headers = { 'access-control-allow-origin': '*' };
-    await page.route('https://photon.komoot.io/**', (route) => route.fulfill({ json: RESULTS, headers }));
+    const librairie = {
+      nom: 'Le Livre en fête',
+      ville: 'Paris',
+      codePostal: '75011',
+      latitude: 48.86,
+      longitude: 2.38,
+    };
+    await laCarte(librairie).brancher(page.context());
     await page.route('https://la-mer.fr/**', (route) =>
       route.fulfill({ body: '<title>Librairie de la mer</title>', contentType: 'text/html', headers }),
     );

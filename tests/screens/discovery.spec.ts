@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { accessibilityFaults } from '../accessibility';
 import { expect, test } from '../app';
 import { bouton, champ, onglet } from '../controls';
+import { laCarte } from '../map';
 import { AVEC_SON_ACCORD, avecLeReglage, LAUREATS, nomme, PROPOSITION_DU_JOUR } from '../proposals';
 import type { RelaisDuBanc } from '../relay';
 import { dejaConnectee } from '../session';
@@ -110,13 +111,8 @@ test('a reader who refuses gets a prize book, and learns where to find it', asyn
 }) => {
   encyclopedie.ajouter(...LAUREATS);
   const headers = { 'access-control-allow-origin': '*' };
-  const librairie = {
-    geometry: { coordinates: [-2, 48.6] },
-    properties: { name: 'La Droguerie', street: 'Rue du Port' },
-  };
-  await page.route('https://photon.komoot.io/**', (route) =>
-    route.fulfill({ json: { features: [librairie] }, headers }),
-  );
+  const carte = laCarte({ nom: 'La Droguerie', rue: 'Rue du Port', latitude: 48.6, longitude: -2 });
+  await carte.brancher(page.context());
   await page.route('https://www.leslibraires.fr/**', (route) => route.fulfill({ status: 404, headers }));
   await dejaConnectee(page, relais);
   await appli.ouvrir({ bibliotheque, telephone: { reponses: { position: { latitude: 48.6, longitude: -2 } } } });
@@ -128,6 +124,10 @@ test('a reader who refuses gets a prize book, and learns where to find it', asyn
   await expect(page.getByText(/partent chez Anthropic|Ta première lecture/)).toHaveCount(0);
 
   await bouton(page, 'Où le trouver').click();
+  carte.panne = 'erreur';
+  await bouton(page, /^Les librairies près de toi/).click();
+  await expect(page.getByText('La carte n’a pas répondu. Réessaie dans un instant.')).toBeVisible();
+  carte.panne = undefined;
   await bouton(page, /^Les librairies près de toi/).click();
   await expect(page.getByRole('link', { name: 'Itinéraire vers La Droguerie' })).toBeVisible();
   await bouton(page, /^Le commander chez un libraire/).click();

@@ -40,6 +40,7 @@ export const LIBRAIRIES_PROCHES = {
   precision: 'Par ta position approchée, jamais gardée',
   enCours: 'Je cherche près de toi…',
   aucune: 'Aucune librairie trouvée près de toi.',
+  muette: 'La carte n’a pas répondu. Réessaie dans un instant.',
   sansPosition: 'Sans ta position, je ne peux pas chercher près de toi.',
 } as const;
 

@@ -1,9 +1,11 @@
 import { useState } from 'react';
-import { Image, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
+import { portraitAAfficher } from '../../people/rules/encyclopedia';
+import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { initialeDuNom } from '../rules/vein';
 
@@ -21,14 +23,14 @@ interface Proprietes {
 
 export function PortraitRond({ adresse = '', nom, taille, tirete = false }: Proprietes) {
   const [manquee, setManquee] = useState('');
-  const uri = adresseAAfficher(adresse);
+  const uri = adresseAAfficher(portraitAAfficher(adresse, 'rond'));
   const disque = { width: taille, height: taille, borderRadius: taille / 2 };
   const corps = taille * auteur.initiale;
   return (
     <View aria-hidden style={tirete && [styles.cercle, { borderRadius: taille }]}>
       <View style={[styles.disque, disque]}>
         {uri !== '' && uri !== manquee ? (
-          <Image source={{ uri }} resizeMode="cover" onError={() => setManquee(uri)} style={disque} />
+          <PhotoAffichee adresse={uri} resizeMode="cover" onEchec={() => setManquee(uri)} style={disque} />
         ) : (
           <Text
             allowFontScaling={false}

@@ -7,7 +7,7 @@ import { net } from '../../store/rules/texts';
 import { chercherPersonne, type PersonneWikidata } from '../encyclopedia/persons';
 import { demanderLesAutresLivres } from '../encyclopedia/works-and-genders';
 
-/** Who was asked about since the app started. Noted before the request leaves: its outcome doesn't matter. */
+/** Who was asked about since the app started. Noted before the request leaves, and forgotten when nobody answers. */
 const DEJA_DEMANDES = { personnes: new Set<string>(), oeuvres: new Set<string>() };
 
 function pourLaPremiereFois(demandes: Set<string>, id: string): boolean {
@@ -46,7 +46,9 @@ export function useCompletionDeLAuteur(personne: PersonneEnBase | null, onChange
     const { id, isni, numeroBnf, nomAffichage, wikidata, biographie } = personne;
     const incomplete = !net(wikidata) || !net(biographie) || aUnTexteSansOrigine(personne);
     if (!incomplete || !pourLaPremiereFois(DEJA_DEMANDES.personnes, id)) return;
-    const { personne: trouvee } = await chercherPersonne({ isni, numeroBnf, nomAttendu: nomAffichage });
+    const { etat, personne: trouvee } = await chercherPersonne({ isni, numeroBnf, nomAttendu: nomAffichage });
+    const sansSonArticle = trouvee?.articleFr && !trouvee.biographie;
+    if (etat === 'hors-reseau' || sansSonArticle) DEJA_DEMANDES.personnes.delete(id);
     // Renamed meanwhile, the record may be somebody else's.
     if (!trouvee || !ouverte.current || chargerAuteur(id)?.nomAffichage !== nomAffichage) return;
     if (!completer(personne, trouvee)) return;
@@ -59,6 +61,7 @@ export function useCompletionDeLAuteur(personne: PersonneEnBase | null, onChange
     const { id, wikidata, autresLivresLe } = personne;
     if (!net(wikidata) || net(autresLivresLe) || !pourLaPremiereFois(DEJA_DEMANDES.oeuvres, id)) return;
     const reponse = await demanderLesAutresLivres(net(wikidata));
+    if (!reponse) DEJA_DEMANDES.oeuvres.delete(id);
     if (reponse && tenter(() => garderLesAutresLivres(id, reponse)).ok) redessiner();
   });
 

@@ -17,7 +17,7 @@ import { PhotoAffichee } from '../../phone/pictures/picture';
 import type { Taille } from '../../phone/types';
 import { type CreditDImage, demanderLeCreditDuPortrait } from '../encyclopedia/image-credits';
 import { ligneDuCreditDuPortrait, parleDuPortrait } from '../rules/author-wording';
-import { portraitDeCommons } from '../rules/encyclopedia';
+import { portraitAAfficher, portraitDeCommons } from '../rules/encyclopedia';
 
 // ---------------------------------------------------------------------------
 // Who made the picture
@@ -63,7 +63,7 @@ export function CreditDuPortrait({ adresse, style }: { adresse: string; style?: 
 export function PortraitEnGrand({ adresse, onFermer }: { adresse: string; onFermer: () => void }) {
   const credit = useCreditDuPortrait(adresse);
   const source = portraitDeCommons(adresse) ? ligneDuCreditDuPortrait(credit ?? {}) : sourceDeLaPhoto(adresse, 'Photo');
-  return <PhotoEnGrand uri={adresse} source={source} onFermer={onFermer} />;
+  return <PhotoEnGrand uri={portraitAAfficher(adresse, 'enGrand')} source={source} onFermer={onFermer} />;
 }
 
 interface ProprietesDuPortraitATouche {
@@ -119,7 +119,7 @@ export function PortraitDeLAuteur({ adresse, nom, style }: ProprietesDuPortrait)
     <View style={style}>
       <PortraitATouche adresse={adresse} parle={parleDuPortrait(nom)} style={[styles.cadre, styles.photo]}>
         <PhotoAffichee
-          adresse={adresse}
+          adresse={portraitAAfficher(adresse, 'cadre')}
           resizeMode="cover"
           onCharge={(vraie) => setTaille((connue) => connue ?? (vraie.largeur > 0 && vraie.hauteur > 0 ? vraie : null))}
           onEchec={() => setPerdue(adresse)}
@@ -175,7 +175,7 @@ function Rond({
     const style = [styles.rond, styles.photo, taille];
     const photo = (
       <PhotoAffichee
-        adresse={adresse}
+        adresse={portraitAAfficher(adresse, 'rond')}
         resizeMode="cover"
         onEchec={() => {
           setPerdue(true);

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type EncyclopedieDuBanc, lEncyclopedie } from '../../../tests/encyclopedia/encyclopedia';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { ecrireReglage } from '../../store/database/setting-rows';
@@ -18,6 +18,10 @@ beforeEach(() => {
   ecrireReglage(REGLAGE_DES_GENRES, '');
   sites = lEncyclopedie();
   globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { http: sites.http } };
+});
+
+afterEach(() => {
+  vi.useRealTimers();
 });
 
 const enAttente = () => maisonsJamaisDemandees().map(({ nom }) => nom);
@@ -53,6 +57,16 @@ test('publishers are taken up where the network was lost, and what the reader ga
   sites.panne = () => false;
   expect(await passeDesMaisons({ attente: 0 })).toBe(1);
   expect(chargerMaison(pocket!)).toMatchObject({ ville: 'Paris', logo: 'file:///documents/maison.jpg' });
+  expect(enAttente()).toEqual([]);
+});
+
+test('the publishers of a large library are all asked about, however often the sites ask to wait', async () => {
+  vi.useFakeTimers();
+  for (let rang = 0; rang < 250; rang += 1) trouverOuCreerEditeur(`Éditeur ${rang}`);
+  trouverOuCreerEditeur('Pocket');
+  const passe = passeDesMaisons({ attente: 0 });
+  await vi.runAllTimersAsync();
+  expect(await passe).toBe(1);
   expect(enAttente()).toEqual([]);
 });
 

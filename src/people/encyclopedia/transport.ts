@@ -16,7 +16,7 @@ export const SOURCE = 'Wikidata';
 /** In pixels. */
 export const LARGEUR_DU_LOGO = 256;
 
-/** The encyclopedias ask every program to say who it is. */
+/** The encyclopedias refuse a program without a name: this one serves where the build gives none. */
 const NOM_DU_PROGRAMME = 'Lectaro/1.0 (application personnelle de bibliotheque)';
 
 const DELAIS = { court: 15_000, long: 25_000 } as const;
@@ -26,10 +26,21 @@ const FORMATS = { lignes: 'application/sparql-results+json', json: 'application/
 /** A body that was read; null when no answer came, which is not the same as finding nothing. */
 export type Corps = Record<string, unknown> | null;
 
+/** What a refusal that names no time is taken for: the sites count by the minute. */
+const UNE_MINUTE = 60_000;
+
+let libresA = 0;
+
+/** The milliseconds that the sites have asked to be left alone; 0 as long as they take requests. */
+export function attenteDemandee(): number {
+  return Math.max(0, libresA - Date.now());
+}
+
 async function envoyer(adresse: string, delai: number, format: string, journal: Journal): Promise<Corps> {
   const envoi = pourUnSitePublic(adresse, { 'User-Agent': NOM_DU_PROGRAMME, Accept: format });
   const reponse = await demander(envoi.adresse, { delai, entetes: envoi.entetes });
   const statut = 'statut' in reponse ? reponse.statut : 0;
+  if ('statut' in reponse && statut === 429) libresA = Date.now() + (reponse.patience ?? UNE_MINUTE);
   const reussie = statut >= 200 && statut <= 299;
   const texte = reussie && 'texte' in reponse ? reponse.texte : null;
   journal?.push({ adresse, code: reussie && texte === null ? 0 : statut, texte });

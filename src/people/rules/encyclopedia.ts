@@ -53,6 +53,16 @@ export function fichierDuPortrait(adresse: string | null | undefined): string {
 
 export const portraitDeCommons = (adresse: string | null | undefined) => fichierDuPortrait(adresse) !== '';
 
+/** In pixels. Commons keeps pictures of these widths ready. */
+const LARGEURS_DE_COMMONS = { rond: 250, cadre: 330, enGrand: 960 } as const;
+
+/** Where the picture is asked for: the original of one from Commons may be larger than a phone can open. */
+export function portraitAAfficher(adresse: string, place: keyof typeof LARGEURS_DE_COMMONS): string {
+  return portraitDeCommons(adresse)
+    ? `${adresse.trim().replace(/[?#].*/, '')}?width=${LARGEURS_DE_COMMONS[place]}`
+    : adresse;
+}
+
 // ---------------------------------------------------------------------------
 // Dates and genders
 // ---------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 import { Platform, TurboModuleRegistry } from 'react-native';
-import { adresseDe, DOCUMENTS, ecrire, lireLeTexte, supprimer } from '../data/files';
+import { adresseDe, CACHE, DOCUMENTS, ecrire, lireLeTexte, supprimer } from '../data/files';
+import { telecharger } from '../online/transfers';
 import { refaire } from '../pictures/image';
 import type { Affiche, CouvertureReduite, Face } from './widget-poster';
 
@@ -27,9 +28,17 @@ export function estLa(): boolean {
   return Platform.OS === 'android' && TurboModuleRegistry.get('AndroidWidget') !== null;
 }
 
+/** One of the web comes down first: what opens pictures would ask for it without saying who asks. */
+async function surLeTelephone(couverture: string): Promise<string> {
+  if (!/^https?:/i.test(couverture)) return couverture;
+  const recue = await telecharger(couverture, adresseDe(CACHE, 'couverture-du-widget'));
+  if ('message' in recue) throw new Error(recue.message);
+  return recue.fichier;
+}
+
 /** The phone draws a picture only from within its own text, which therefore stays small. */
 async function reduire(couverture: string): Promise<CouvertureReduite> {
-  const { adresse, largeur, hauteur, base64 } = await refaire(couverture, {
+  const { adresse, largeur, hauteur, base64 } = await refaire(await surLeTelephone(couverture), {
     auPlus: HAUTEUR_DES_COUVERTURES,
     format: 'jpeg',
     qualite: 0.8,

@@ -1,3 +1,5 @@
+import { ENTETE_DU_PROGRAMME } from './program-name';
+
 export interface Demande {
   methode?: 'GET' | 'HEAD' | 'POST' | 'PUT' | 'DELETE';
   entetes?: Record<string, string>;
@@ -29,7 +31,7 @@ export async function envoyer(adresse: string, demande: Demande): Promise<Repons
   try {
     const reponse = await fetch(adresse, {
       method: demande.methode ?? 'GET',
-      headers: demande.entetes,
+      headers: { ...demande.entetes, ...ENTETE_DU_PROGRAMME },
       body: demande.corps,
       signal: arret.signal,
     });

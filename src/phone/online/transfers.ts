@@ -1,6 +1,7 @@
 import { File, UploadType } from 'expo-file-system';
 import { deplacer, taille } from '../data/files';
 import { remplirDansLeCache } from '../into-cache';
+import { ENTETE_DU_PROGRAMME } from './program-name';
 
 export type Envoi = { statut: number; texte: string } | { message: string };
 export type Reception = { fichier: string } | { message: string };
@@ -18,7 +19,7 @@ export async function envoyerLeFichier(
     const { status, body } = await new File(fichier).upload(adresse, {
       httpMethod: 'PUT',
       uploadType: UploadType.BINARY_CONTENT,
-      headers: entetes,
+      headers: { ...entetes, ...ENTETE_DU_PROGRAMME },
       // An iPhone would otherwise send it when it pleases.
       sessionType: 'foreground',
     });
@@ -39,7 +40,10 @@ export async function telecharger(
   const { signal } = new AbortController();
   try {
     await remplirDansLeCache('telechargement', async (enChemin) => {
-      await File.downloadFileAsync(adresse, new File(enChemin), { headers: entetes, signal });
+      await File.downloadFileAsync(adresse, new File(enChemin), {
+        headers: { ...entetes, ...ENTETE_DU_PROGRAMME },
+        signal,
+      });
       deplacer(enChemin, fichier);
     });
     return { fichier };

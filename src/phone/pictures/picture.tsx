@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { Image, type ImageProps } from 'react-native';
+import { ENTETE_DU_PROGRAMME } from '../online/program-name';
 import type { Taille } from '../types';
 import { useDansUneCapture, usePhotoAttendue } from './awaited';
 
@@ -17,7 +18,8 @@ export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: Propriet
     <Image
       {...props}
       fadeDuration={fondu}
-      source={{ uri: adresse }}
+      // Android sends the headers of a source that stands in a list, and drops those of one that stands alone.
+      source={[{ uri: adresse, headers: ENTETE_DU_PROGRAMME }]}
       onLoad={({ nativeEvent: { source } }) => {
         onCharge?.({ largeur: source.width, hauteur: source.height });
         arrivee();
@@ -32,7 +34,7 @@ export function PhotoAffichee({ adresse, onCharge, onEchec, ...props }: Propriet
 
 export async function tailleDe(adresse: string): Promise<Taille | null> {
   try {
-    const { width, height } = await Image.getSize(adresse);
+    const { width, height } = await Image.getSizeWithHeaders(adresse, ENTETE_DU_PROGRAMME);
     return { largeur: width, hauteur: height };
   } catch {
     return null;

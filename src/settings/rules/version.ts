@@ -8,3 +8,13 @@ export function versionLisible(version: string): string {
 }
 
 export const LIGNE_DE_LA_VERSION = `Version ${versionLisible(VERSION)}`;
+
+/**
+ * "Pagelin/1.0.0 (https://…)"; empty without a page or an address to write to. Only plain letters and signs may stand in
+ * a header: with any other, Android would send no request at all.
+ */
+export function nomDuProgramme(ouEcrire: string | undefined): string {
+  const adresse = (ouEcrire ?? '').trim();
+  const joignable = /^(?:https?:\/\/|[^@]+@)[^@]+\.[^@]+$/.test(adresse) && /^[!-'*-~]+$/.test(adresse);
+  return joignable ? `Pagelin/${VERSION} (${adresse})` : '';
+}

@@ -139,6 +139,8 @@ function Recherche({
   const [enSaisie, setEnSaisie] = useState(false);
   const [trouves, setTrouves] = useState<LieuTrouve[]>([]);
   const aGarder = useRef<ReturnType<typeof setTimeout>>(undefined);
+  // A reader who dismissed the question isn't asked again at each pause in their typing.
+  const position = useRef<ReturnType<typeof positionApprochee>>(undefined);
   if (attente) attente.current = frappe;
 
   const texte = frappe.trim();
@@ -152,8 +154,9 @@ function Recherche({
     }
     let attendue = true;
     const chercher = async () => {
-      const lieux = await chercherDesLieux(texte, { position: await positionApprochee(), sortes });
-      if (attendue) setTrouves(lieux);
+      position.current ??= positionApprochee();
+      const lieux = await chercherDesLieux(texte, { position: await position.current, sortes });
+      if (attendue) setTrouves(lieux ?? []);
     };
     const minuterie = setTimeout(chercher, ATTENTE_DE_LA_FRAPPE);
     return () => {

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { laCarte } from '../../../tests/map';
 import type { Reponse } from '../../phone/online/http';
 import { chercherDesLieux, chercherLaPageSurLesLibraires, lireLeTitreDeLaPage } from './place-search';
 import { positionApprochee } from './position';
@@ -36,9 +37,15 @@ test('the nearest bookshops come first, five at most, and the reader is placed o
   const latitudes = [45.9, 45.76, 46.2, 45.8, 47, 46, 45.77];
   repondre(page(JSON.stringify({ features: latitudes.map((latitude) => librairie(`À ${latitude}`, latitude)) })));
   const lieux = await chercherDesLieux(' librairie ', { position: LYON });
-  expect(lieux.map(({ nom }) => nom)).toEqual(['À 45.76', 'À 45.77', 'À 45.8', 'À 45.9', 'À 46']);
+  expect(lieux?.map(({ nom }) => nom)).toEqual(['À 45.76', 'À 45.77', 'À 45.8', 'À 45.9', 'À 46']);
   expect(demandes).toEqual([expect.stringContaining('q=librairie&')]);
   expect(demandes[0]).toMatch(/&lat=45.76&lon=4.83$/);
+});
+
+test('the map knows who asks', async () => {
+  const carte = laCarte({ nom: 'La Mer', latitude: 45.9, longitude: 4.8 });
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { http: carte.http } };
+  expect(await chercherDesLieux('librairie')).toMatchObject([{ nom: 'La Mer' }]);
 });
 
 test('one letter looks for nothing', async () => {
@@ -50,9 +57,9 @@ test.each<[string, Reponse]>([
   ['no network', { raison: 'reseau' }],
   ['an error', page('{"features":[{}]}', 500)],
   ['something else', page('<html>')],
-])('a search that meets %s finds nothing', async (_, reponse) => {
+])('a search that meets %s is no answer', async (_, reponse) => {
   repondre(reponse);
-  expect(await chercherDesLieux('librairie')).toEqual([]);
+  expect(await chercherDesLieux('librairie')).toBeNull();
   expect(await lireLeTitreDeLaPage('la-mer.fr')).toBe('');
 });
 

@@ -26,17 +26,22 @@ async function allerLire(adresse: string): Promise<string> {
   return 'statut' in reponse && reponse.statut >= 200 && reponse.statut <= 299 ? (reponse.texte ?? '') : '';
 }
 
-/** Bookshops and libraries by that name, the nearest first when it's known where the reader is. */
+/**
+ * Bookshops and libraries by that name, the nearest first when it's known where the reader is. Null when the map refuses
+ * or stays silent.
+ */
 export async function chercherDesLieux(
   texte: string,
   { position = null, sortes }: { position?: Position | null; sortes?: readonly string[] } = {},
-): Promise<LieuTrouve[]> {
+): Promise<LieuTrouve[] | null> {
   const net = texte.trim();
   if (net.length < LETTRES_AU_MOINS) return [];
   const autour = arrondirLaPosition(position);
   const reponse = objetDuJson(await allerLire(adresseDeRecherche(net, autour, sortes)));
-  const trouves = Array.isArray(reponse?.features) ? reponse.features : [];
-  const lieux = trouves.map((trouve: unknown) => lieuDepuisPhoton(trouve, autour)).filter((lieu) => lieu !== null);
+  if (!Array.isArray(reponse?.features)) return null;
+  const lieux = reponse.features
+    .map((trouve: unknown) => lieuDepuisPhoton(trouve, autour))
+    .filter((lieu) => lieu !== null);
   if (autour) lieux.sort((a, b) => (a.distance ?? 0) - (b.distance ?? 0));
   return lieux.slice(0, LIEUX_AU_PLUS);
 }

@@ -3,7 +3,7 @@ import { createContext, runInContext, Script } from 'node:vm';
 import type { Appareil } from './device';
 import { globalDExpo } from './expo-modules';
 import { modulesNatifs } from './native-modules';
-import { imageLisible } from './pictures';
+import { imageArrive } from './pictures';
 import { Ecran } from './views';
 
 const PAQUET = 'build/android/app.js';
@@ -72,7 +72,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     horloge: appareil.horloge,
     affichage: appareil.reglages,
     emettre,
-    imageLisible: (adresse) => imageLisible(appareil, adresse),
+    imageArrive: (adresse, entetes) => imageArrive(appareil, adresse, entetes),
     cameraEnPanne: () => appareil.reglages.cameraEnPanne,
   });
   const contexte = createContext({

@@ -1,6 +1,6 @@
 import type { Appareil } from './device';
 import { moduleNatif } from './modules';
-import { imageLisible, nouvellePhoto, PNG } from './pictures';
+import { imageArrive, nouvellePhoto, PNG } from './pictures';
 import { texteDe } from './reading';
 import { DENSITE, ECRAN, MARGES } from './screen';
 import type { Ecran } from './views';
@@ -31,6 +31,14 @@ function animations({ horloge }: Appareil) {
       animation?.finir({ finished: false });
     },
   };
+}
+
+function tailles(appareil: Appareil) {
+  const getSizeWithHeaders = async (adresse: string, entetes?: Record<string, string>) => {
+    if (!(await imageArrive(appareil, adresse, entetes))) throw new Error(`No such picture: ${adresse}`);
+    return { width: 400, height: 600 };
+  };
+  return { getSizeWithHeaders, getSize: (adresse: string) => getSizeWithHeaders(adresse) };
 }
 
 function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
@@ -115,12 +123,7 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
         appareil.appQuittee = true;
       },
     },
-    ImageLoader: {
-      async getSize(adresse: string) {
-        if (!imageLisible(appareil, adresse)) throw new Error(`No such file: ${adresse}`);
-        return { width: 400, height: 600 };
-      },
-    },
+    ImageLoader: tailles(appareil),
     ShareModule: {
       async share({ message }: { message: string }) {
         appareil.partages.push({ texte: message });

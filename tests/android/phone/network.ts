@@ -24,6 +24,8 @@ interface Recue {
 }
 
 const ALLER_ET_RETOUR = 50;
+/** What a request calls itself that isn't given a name: all of Android's go through this library. */
+const SANS_NOM = 'okhttp/4.12.0';
 /** A download is given up when nothing more has come for so long. */
 const SILENCE_AU_PLUS = 10_000;
 
@@ -32,6 +34,8 @@ export class Reseau {
   enLigne = true;
   /** "GET https://…", in their order. */
   readonly demandes: string[] = [];
+  /** The addresses of the pictures that views asked for. */
+  readonly images: string[] = [];
 
   /** The first of the `serveurs` that answers is heard; they may change while a journey runs. */
   constructor(
@@ -43,6 +47,18 @@ export class Reseau {
   async envoyer(adresse: string, options: RequestInit) {
     const demande = new Request(adresse, options);
     this.demandes.push(`${demande.method} ${adresse}`);
+    return this.transmettre(demande);
+  }
+
+  /** Whether a view gets its picture. Only the view's own `headers` go with the request, not those of its source. */
+  async imageArrive(adresse: string, headers: Record<string, string> = {}): Promise<boolean> {
+    this.images.push(adresse);
+    const recue = await this.transmettre(new Request(adresse, { headers })).catch(() => null);
+    return recue !== null && recue.statut >= 200 && recue.statut <= 299 && recue.corps.length > 0;
+  }
+
+  private async transmettre(demande: Request) {
+    if (!demande.headers.has('User-Agent')) demande.headers.set('User-Agent', SANS_NOM);
     await this.horloge.laisserPasser(ALLER_ET_RETOUR);
     const reponse = await this.horloge.pendant(this.demander(demande));
     return reponse === 'muette' ? new Promise<never>(() => {}) : reponse;
@@ -60,7 +76,7 @@ export class Reseau {
             ? issue
             : { reponse: issue, duree: 0 };
       const ailleurs = reponse.headers.get('location');
-      if (ailleurs) return this.demander(new Request(ailleurs, { method: demande.method }));
+      if (ailleurs) return this.demander(new Request(ailleurs, { method: demande.method, headers: demande.headers }));
       const corps = Buffer.from(await reponse.arrayBuffer());
       return {
         adresse: demande.url,

@@ -75,7 +75,8 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
       },
       async renderAsync() {
         await new Promise<void>((ouverte) => horloge.apres(OUVERTURE_D_UNE_PHOTO, ouverte));
-        if (typeof source === 'string' && !imageLisible(appareil, source)) {
+        // The library that opens a picture of the web asks for it under its own name.
+        if (typeof source === 'string' && !(await imageArrive(appareil, source))) {
           throw new Error(`Could not load the image: ${source}`);
         }
         const taille = { width, height };
@@ -120,6 +121,12 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   };
 }
 
-export function imageLisible({ disque }: Appareil, adresse: string): boolean {
+/** Known at once for a picture of the phone; one of the web comes when its server gives it. */
+export function imageArrive(
+  { disque, reseau }: Appareil,
+  adresse: string,
+  entetes?: Record<string, string>,
+): boolean | Promise<boolean> {
+  if (/^https?:/.test(adresse)) return reseau.imageArrive(adresse, entetes);
   return !adresse.startsWith('file:') || disque.existe(adresse);
 }

@@ -11,6 +11,7 @@ import { jambagesDeLiterata, POLICES } from '../../../design/tokens/type';
 import { initialesDAuteur } from '../../../library/rules/persons';
 import type { PlanDeLaCarteDeFiche } from '../../../people/rules/author-lists';
 import { teinteDeLAuteur } from '../../../people/rules/author-wording';
+import { portraitAAfficher } from '../../../people/rules/encyclopedia';
 import { useManqueALaCapture } from '../../../phone/pictures/awaited';
 import { PhotoAffichee } from '../../../phone/pictures/picture';
 import { net } from '../../../store/rules/texts';
@@ -176,7 +177,7 @@ function RondDeLaCarte({ nom, photo, cote, corps }: { nom: string; photo: string
   return (
     <View style={[styles.rond, taille, { borderRadius: cote / 2, backgroundColor }]}>
       {photo ? (
-        <PhotoAffichee adresse={photo} resizeMode="cover" fadeDuration={0} style={taille} />
+        <PhotoAffichee adresse={portraitAAfficher(photo, 'cadre')} resizeMode="cover" fadeDuration={0} style={taille} />
       ) : (
         <Text allowFontScaling={false} style={[styles.initiales, { fontSize: corps, lineHeight: cote, letterSpacing }]}>
           {initialesDAuteur(nom)}
