@@ -8,6 +8,7 @@ import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, 
 import { ECRAN } from './phone/screen';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/tree';
+import { Ecran } from './phone/views';
 
 /** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
 const APRES_UN_GESTE = 600;
@@ -43,14 +44,14 @@ export class Telephone extends Appareil {
     toucher('topTouchStart', true);
     await this.attendre(pendant);
     toucher('topTouchEnd', false);
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres(`touch ${nom}`);
   }
 
   /** A switch takes the finger by itself, and tells the app where it ends. */
   async basculer(nom: Nom): Promise<void> {
     const vue = await this.trouver(({ props }) => typeof props.on === 'boolean', nom, -1);
     this.ecran.envoyer(vue, 'topChange', { value: !vue.props.on });
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres(`switch ${nom}`);
   }
 
   /** Picks one of the actions that a screen reader offers on a view. */
@@ -61,16 +62,17 @@ export class Telephone extends Appareil {
       );
     const vue = await this.trouver((une) => actionDe(une) !== undefined, nom, -1);
     this.ecran.envoyer(vue, 'topAccessibilityAction', { actionName: actionDe(vue)!.name });
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres(`${libelle} on ${nom}`);
   }
 
   /** Replaces the text of a field. The keyboard stays open. */
   async taper(nom: Nom, texte: string, { rang = -1 } = {}): Promise<void> {
     const champ = await this.trouver(estUnChamp, nom, rang);
+    this.ecran.saisies.push(texte);
     this.ecran.donnerLeClavier(champ);
     await this.attendre(ENTRE_DEUX_REGARDS);
     this.ecran.envoyer(champ, 'topChange', { text: texte, eventCount: ++this.frappes });
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres(`type into ${nom}`);
   }
 
   get aLeClavier(): boolean {
@@ -83,12 +85,12 @@ export class Telephone extends Appareil {
     if (!champ) throw new Error('No field has the keyboard.');
     this.ecran.envoyer(champ, 'topSubmitEditing', { text: champ.props.text ?? '' });
     if (champ.props.submitBehavior === 'blurAndSubmit') this.ecran.fermerLeClavier();
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('end the field');
   }
 
   async fermerLeClavier(): Promise<void> {
     this.ecran.fermerLeClavier();
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('close the keyboard');
   }
 
   /** Android's back button, once the keyboard is out of the way. */
@@ -97,7 +99,7 @@ export class Telephone extends Appareil {
     const fenetre = auPremierPlan(this.ecran.racine).find(estUneFenetre);
     if (fenetre) this.ecran.envoyer(fenetre, 'topRequestClose');
     else this.lancement.emettre('hardwareBackPress', { timeStamp: this.horloge.maintenant });
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('back');
     // Android keeps the activity of an app that was opened by its icon, and ends one that was opened by a link.
     if (this.appQuittee && this.lienDeLActivite) await this.finirLActivite();
   }
@@ -106,7 +108,8 @@ export class Telephone extends Appareil {
   async defiler(jusquA: number): Promise<number> {
     const liste = await this.trouver(estUneListe, /(?:)/, -1);
     this.ecran.defiler(liste, jusquA);
-    await this.attendre(5 * APRES_UN_GESTE);
+    await this.attendre(4 * APRES_UN_GESTE);
+    await this.regarderApres('scroll');
     return this.ecran.decalageDe(liste);
   }
 
@@ -129,7 +132,7 @@ export class Telephone extends Appareil {
     this.horloge.annuler(this.regards);
     this.regards = this.horloge.chaque(ENTRE_DEUX_REGARDS, regarder);
     regarder();
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('show a barcode');
   }
 
   /** A link that comes while the app's scripts live, as from the widget. It is told only to an activity that is there. */
@@ -159,14 +162,14 @@ export class Telephone extends Appareil {
     await this.attendre(0);
     this.horloge.maintenant += duree;
     this.direLEtat('active');
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('come back');
   }
 
   /** Moves the phone's two sliders, for its texts and for all that it displays. The app takes that without a restart. */
   async changerLesTailles(tailles: Partial<Pick<Appareil['reglages'], 'tailleDesTextes' | 'densite'>>): Promise<void> {
     Object.assign(this.reglages, tailles);
     this.lancement.emettre('didUpdateDimensions', dimensions(this.reglages));
-    await this.attendre(APRES_UN_GESTE);
+    await this.regarderApres('change the sizes');
   }
 
   /** Goes to the phone's settings and moves its clock by so much, either way. */
@@ -260,7 +263,13 @@ export class Telephone extends Appareil {
   private async laisserSOuvrir(): Promise<void> {
     await this.attendre(APRES_UN_GESTE);
     await this.neVoitPlus(OUVERTURE);
+    await this.regarderApres('open');
+  }
+
+  /** Once what the gesture set moving has come to rest. */
+  private async regarderApres(geste: string): Promise<void> {
     await this.attendre(APRES_UN_GESTE);
+    for (const faute of Ecran.relire(this.ecran, geste)) this.signaler(`After "${geste}", ${faute}`);
   }
 
   private commencerUneActivite(): void {
