@@ -1,17 +1,54 @@
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../shell/rules/relay-answers';
 import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../catalogues/lookups';
-import { cleDeLaLigne, EN_ATTENTE, estUneLigneDePhoto, type LigneDeScan, type Lignes } from '../rules/batch-line';
+import {
+  changerLesLignes,
+  cleDeLaLigne,
+  EN_ATTENTE,
+  estUneLigneDePhoto,
+  type LigneDeScan,
+  type Lignes,
+} from '../rules/batch-line';
 import { recevoirLaReponse } from './barcode-lines';
-import { oeuvresDuTitreSeul, recevoirLaRecherche } from './spine-lines';
+import { fusionnerLesLignes, oeuvresDuTitreSeul, recevoirLaRecherche } from './spine-lines';
 
 type Changement = (lignes: Lignes) => Lignes;
+
+const ENTRE_DEUX_CHANGEMENTS = 300; // ms
+
+/**
+ * Gives the first answer at once, and those that follow it closely together: each change goes through the whole list,
+ * which may have thousands of lines, and draws it again.
+ */
+function reunirLesReponses(changer: (changement: Changement) => void) {
+  let recues = new Map<string, Changement>();
+  let pause: ReturnType<typeof setTimeout> | undefined;
+
+  function donner(): void {
+    pause = undefined;
+    if (recues.size === 0) return;
+    const reponses = recues;
+    recues = new Map();
+    pause = setTimeout(donner, ENTRE_DEUX_CHANGEMENTS);
+    changer((lignes) =>
+      fusionnerLesLignes(changerLesLignes(lignes, (ligne) => reponses.get(cleDeLaLigne(ligne))?.([ligne])[0] ?? ligne)),
+    );
+  }
+
+  return {
+    recevoir(cle: string, changement: Changement): void {
+      recues.set(cle, changement);
+      if (pause === undefined) donner();
+    },
+    fermer: () => clearTimeout(pause),
+  };
+}
 
 /** Asks the catalogues for lines, a few at a time. */
 function creerUneFile(
   enMemeTemps: number,
   chercher: (ligne: LigneDeScan) => Promise<Changement>,
-  changer: (changement: Changement) => void,
+  recevoir: (cle: string, changement: Changement) => void,
 ) {
   /** Lines asked about, until the list shows that they no longer wait: an answer reaches the screen a little late. */
   const demandees = new Set<string>();
@@ -24,7 +61,7 @@ function creerUneFile(
     const changement = await chercher(ligne);
     enCours -= 1;
     if (fermee) return;
-    changer(changement);
+    recevoir(cleDeLaLigne(ligne), changement);
     avancer();
   }
 
@@ -95,8 +132,9 @@ export function ouvrirLesRecherches(
   changer: (changement: Changement) => void,
   { codesEnMemeTemps = Number.POSITIVE_INFINITY }: { codesEnMemeTemps?: number } = {},
 ): RecherchesDuBilan {
-  const codes = creerUneFile(codesEnMemeTemps, chercherLeCode, changer);
-  const titres = creerUneFile(BILAN_DES_PHOTOS.recherchesEnMemeTemps, chercherLaTranche, changer);
+  const reponses = reunirLesReponses(changer);
+  const codes = creerUneFile(codesEnMemeTemps, chercherLeCode, reponses.recevoir);
+  const titres = creerUneFile(BILAN_DES_PHOTOS.recherchesEnMemeTemps, chercherLaTranche, reponses.recevoir);
   return {
     suivre(lignes) {
       codes.suivre(lignes.filter((ligne) => !estUneLigneDePhoto(ligne)));
@@ -105,6 +143,7 @@ export function ouvrirLesRecherches(
     fermer() {
       codes.fermer();
       titres.fermer();
+      reponses.fermer();
     },
   };
 }
