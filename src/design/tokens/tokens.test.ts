@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { RELIURES_ORDRE } from '../../store/rules/title-tint';
 import { ICONES, ICONES_PAGELIN } from '../icons/glyphs';
-import { jambagesDeLiterata, POLICES, TYPO, videSousLaLigneDeBase } from './type';
+import { encreHorsDeLaLigne, jambagesDeLiterata, POLICES, TYPO, videSousLaLigneDeBase } from './type';
 
 afterEach(() => {
   globalThis.__PAGELIN_MODE_DU_BANC__ = undefined;
@@ -113,6 +113,22 @@ test('Literata stands where it should on its line', () => {
   expect(videSousLaLigneDeBase(44, 44, 'ios')).toBeCloseTo(13.552);
   expect(videSousLaLigneDeBase(44, 44, 'web')).toBeCloseTo(2.882);
   expect(videSousLaLigneDeBase(44, 52, 'android')).toBeCloseTo(6.882);
+});
+
+// As their faces draw them, with 2.75 pixels to a point.
+test.each<[string, { fontFamily: string; fontSize: number; lineHeight: number }, number, number]>([
+  ['the feet of a title', TYPO.titrePage, 0, 2.5],
+  ['the accents and the feet of tight capitals', TYPO.provenanceDEnTete, 1.1, 1.1],
+  ['the accents of a tag', TYPO.libellePastille, 0.8, 0.6],
+])('a line leaves out %s', (_, { fontFamily, fontSize, lineHeight }, dessus, dessous) => {
+  const hors = encreHorsDeLaLigne(fontFamily, fontSize, lineHeight);
+  expect(hors.dessus).toBeGreaterThanOrEqual(dessus);
+  expect(hors.dessous).toBeGreaterThanOrEqual(dessous);
+});
+
+test('a text to be read keeps all its letters on its lines', () => {
+  const { fontFamily, fontSize, lineHeight } = TYPO.texteLecture;
+  expect(encreHorsDeLaLigne(fontFamily, fontSize, lineHeight)).toEqual({ dessus: 0, dessous: 0 });
 });
 
 test('every glyph has a drawing that a phone can follow', () => {

@@ -465,8 +465,22 @@ export const TYPO = {
   }),
 } as const;
 
-/** How far Literata reaches above and below its baseline, as shares of the size. */
+/** How far each family reaches above and below its baseline, as shares of the size. */
 export const LITERATA = { ascendante: 1.177, descendante: 0.308 } as const;
+const KARLA = { ascendante: 0.917, descendante: 0.252 } as const;
+
+/** The same of the ink alone, from an accented capital to a "g": nearly one for both, with what rounding to pixels takes. */
+const ENCRE = { ascendante: 0.96, descendante: 0.28 } as const;
+
+/** How far letters stand out of a line that is tighter than their face, on a system that shares the lack between its sides. */
+export function encreHorsDeLaLigne(police: string, corps: number, ligne: number) {
+  const { ascendante, descendante } = police.startsWith('Literata') ? LITERATA : KARLA;
+  const manque = (corps * (ascendante + descendante) - ligne) / 2;
+  return {
+    dessus: Math.max(0, manque - corps * (ascendante - ENCRE.ascendante)),
+    dessous: Math.max(0, manque - corps * (descendante - ENCRE.descendante)),
+  };
+}
 
 /** The room that ascenders and descenders need on each side of a line set at `interligne` times the size. */
 export function jambagesDeLiterata(corps: number, interligne: number): number {
