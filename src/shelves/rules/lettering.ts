@@ -23,6 +23,7 @@ const AUTRES_CHASSES: Readonly<Record<string, number>> = {
   Œ: 108,
   '\u00A0': 20,
   '\u202F': 10,
+  '\u2060': 0,
 };
 
 /** Greek and Cyrillic letters, on the wide side; ideographs and emoji fill their square. */
@@ -57,7 +58,10 @@ export function longueurDuTexte(texte: string, { corps, approche = 0, petitesCap
   return longueur;
 }
 
-/** A text ready to be broken into lines, at any length. A line may end after a space or a hyphen, but not in "Bel-Ami". */
+/**
+ * A text ready to be broken into lines, at any length. A line may end after a space or a hyphen, but neither in "Bel-Ami"
+ * nor where U+2060 follows.
+ */
 export interface TexteMesure {
   lettres: Lettres;
   mots: readonly { mot: string; longueur: number; espace: boolean }[];
@@ -66,7 +70,7 @@ export interface TexteMesure {
 
 export function mesurerLeTexte(texte: string, lettres: Lettres): TexteMesure {
   const dessine = ponctuationAttachee(texte).replace(/[\t\r\n]/g, ' ');
-  const mots = (dessine.match(/(?:[^ ]{4,}?-+|[^ ]+) */g) ?? []).map((morceau) => {
+  const mots = (dessine.match(/(?:[^ ]{4,}?-+(?![-\u2060])|[^ ]+) */g) ?? []).map((morceau) => {
     const mot = morceau.trimEnd();
     return { mot, longueur: longueurDuTexte(mot, lettres), espace: mot !== morceau };
   });
