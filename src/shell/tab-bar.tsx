@@ -37,7 +37,11 @@ export function BarreOnglets({ onglet, onChoisir }: Proprietes) {
             aria-selected={choisi}
             aria-label={libelle}
             onPress={() => onChoisir(cle)}
-            style={({ pressed }) => [styles.onglet, agrandi && styles.selonSonMot, pressed && styles.touche]}
+            style={({ pressed }) => [
+              styles.onglet,
+              agrandi ? styles.selonSonMot : styles.enPartsEgales,
+              pressed && styles.touche,
+            ]}
           >
             <SigneDeLOnglet voix={cle === 'carnet' && !choisi}>
               <Icone
@@ -107,14 +111,14 @@ const styles = StyleSheet.create({
     backgroundColor: BARRE_ONGLETS.fond,
   },
   onglet: {
-    flex: 1,
     minHeight: BARRE_ONGLETS.hauteurOnglet,
     alignItems: 'center',
     justifyContent: 'center',
     gap: BARRE_ONGLETS.ecart,
   },
+  enPartsEgales: { flex: 1 },
   // In equal shares, the longer words would touch on a narrow phone.
-  selonSonMot: { flexBasis: 'auto' },
+  selonSonMot: { flexGrow: 1, flexShrink: 1 },
   voix: { height: BARRE_ONGLETS.cadreIcone, justifyContent: 'center' },
   touche: { opacity: BARRE_ONGLETS.opaciteAuToucher },
   libelle: { ...TYPO.libelleOnglet, textAlign: 'center' },

@@ -7,9 +7,11 @@ import { glisser, useMouvementReduit } from '../../design/controls/motion';
 import { EX_LIBRIS, PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { decalageDuHaut, NOM_APP, PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { ESPACES } from '../../design/tokens/spacing';
 import { MARQUE } from '../../shell/brand/marks';
 import { SignatureDeLOuverture } from '../../shell/brand/Ouverture';
 import { LienCentre } from '../pieces/LienCentre';
+import { PageCentree } from '../pieces/PageCentree';
 import { MOTS_DES_TROIS_CHEMINS as MOTS } from '../rules/first-launch';
 
 const { choix: CHOIX } = PREMIER_LANCEMENT;
@@ -28,8 +30,7 @@ export function LeChoix({ ouvertureFinie, onCreer, onRetrouver, onSansAdresse }:
   const { height: hauteur } = useWindowDimensions();
   const haut = -decalageDuHaut(useContext(SafeAreaInsetsContext)?.top);
   const bas = useBasDeLEcran(EX_LIBRIS.hautSousLaBarre);
-  // In large print the buttons take half of the screen.
-  const centre = hauteur * (useTexteAgrandi() ? CHOIX.quart : CHOIX.tiers);
+  const agrandi = useTexteAgrandi();
 
   useEffect(() => {
     if (reduit) return progres.setValue(1);
@@ -40,32 +41,53 @@ export function LeChoix({ ouvertureFinie, onCreer, onRetrouver, onSansAdresse }:
   }, [ouvertureFinie, reduit, progres]);
 
   const entre = (de: number, a: number) => progres.interpolate({ inputRange: [0, 1], outputRange: [de, a] });
-  const montee = (hauteur - MARQUE.ouverture.margeBasse) / 2 - centre;
+  const montee = (hauteur - MARQUE.ouverture.margeBasse) / 2 - hauteur * CHOIX.tiers;
+  const dit = {
+    accessible: true,
+    role: 'heading',
+    'aria-level': 1,
+    'aria-label': `${NOM_APP}. ${MOTS.promesse}`,
+  } as const;
+  const marque = { promesse: MOTS.promesse.replace('. ', '.\n'), opacitePromesse: progres };
+  const apparaissent = { opacity: progres, pointerEvents: ouvertureFinie ? 'auto' : 'none' } as const;
+  const entrees = (
+    <>
+      <BoutonPlein libelle={MOTS.creer} lignes={1} onPress={onCreer} style={styles.bouton} />
+      <BoutonContour libelle={MOTS.retrouver} lignes={1} onPress={onRetrouver} style={styles.bouton} />
+      <LienCentre libelle={MOTS.sansAdresse} onPress={onSansAdresse} />
+    </>
+  );
+
+  // Large words leave the image no room to rise in: it fades into a page that scrolls.
+  if (agrandi) {
+    return (
+      <PageCentree
+        marge={CHOIX.marge}
+        pied={<Animated.View style={[styles.entrees, styles.sousLaPromesse, apparaissent]}>{entrees}</Animated.View>}
+      >
+        <View {...dit}>
+          <SignatureDeLOuverture dansLaPage {...marque} />
+        </View>
+      </PageCentree>
+    );
+  }
   return (
     <View style={[PAGE.ecran, styles.page]}>
       <Animated.View
-        accessible
-        role="heading"
-        aria-level={1}
-        aria-label={`${NOM_APP}. ${MOTS.promesse}`}
+        {...dit}
         style={[StyleSheet.absoluteFill, { top: haut, transform: [{ translateY: entre(0, -montee) }] }]}
       >
-        <SignatureDeLOuverture promesse={MOTS.promesse.replace('. ', '.\n')} opacitePromesse={progres} />
+        <SignatureDeLOuverture {...marque} />
       </Animated.View>
       <Animated.View
         style={[
           styles.entrees,
-          {
-            bottom: bas,
-            opacity: progres,
-            transform: [{ translateY: entre(CHOIX.monte, 0) }],
-            pointerEvents: ouvertureFinie ? 'auto' : 'none',
-          },
+          styles.enBas,
+          apparaissent,
+          { bottom: bas, transform: [{ translateY: entre(CHOIX.monte, 0) }] },
         ]}
       >
-        <BoutonPlein libelle={MOTS.creer} lignes={1} onPress={onCreer} style={styles.bouton} />
-        <BoutonContour libelle={MOTS.retrouver} lignes={1} onPress={onRetrouver} style={styles.bouton} />
-        <LienCentre libelle={MOTS.sansAdresse} onPress={onSansAdresse} />
+        {entrees}
       </Animated.View>
     </View>
   );
@@ -74,6 +96,8 @@ export function LeChoix({ ouvertureFinie, onCreer, onRetrouver, onSansAdresse }:
 const styles = StyleSheet.create({
   // The frame of the promise is wider than a phone: a browser would scroll sideways.
   page: { overflow: 'hidden' },
-  entrees: { position: 'absolute', left: CHOIX.marge, right: CHOIX.marge, gap: CHOIX.ecart },
+  entrees: { gap: CHOIX.ecart },
+  sousLaPromesse: { marginTop: ESPACES.tresGrand },
+  enBas: { position: 'absolute', left: CHOIX.marge, right: CHOIX.marge },
   bouton: { minHeight: CHOIX.hauteurBouton },
 });

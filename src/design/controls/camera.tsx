@@ -10,6 +10,7 @@ import { SCANNER } from '../layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
 import { Text } from '../pieces/Text';
+import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
 import { ESPACES, MESURES } from '../tokens/spacing';
@@ -241,9 +242,9 @@ function EcranDePermission({ role, titre, explication, refusee = false, children
         <View style={[styles.picto, refusee && styles.pictoRefuse]}>
           <Icone role={role} couleur={refusee ? COULEURS.destructif : undefined} />
         </View>
-        <Text role="heading" aria-level={1} style={styles.titre}>
+        <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
           {titre}
-        </Text>
+        </TitreQuiTient>
         <Text style={styles.explication}>{explication}</Text>
       </View>
       <View style={styles.boutons}>{children}</View>

@@ -27,7 +27,6 @@ export const PREMIER_LANCEMENT = {
     monte: 16,
     duree: 300, // ms
     tiers: 1 / 3,
-    quart: 1 / 4, // in large print
     sousLaMarque: 16,
     largeurPromesse: 260, // width of the promise sentence under the brand mark
   },

@@ -1,8 +1,10 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { DEMARRER } from '../../design/layout/sessions';
 import { BarreRecherche } from '../../design/pages/list-header';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -63,6 +65,7 @@ export function ChoixDuLivre({ vue, choisi, recherche, onVue, onChercher, onChoi
 }
 
 function LigneLivre({ livre, choisi, onPress }: { livre: LivreEnBase; choisi: boolean; onPress: () => void }) {
+  const uneLigne = useLignesAuPlus(1);
   const ligne = joindre([livre.auteurs.join(' & '), livre.pageAtteinte && `p. ${livre.pageAtteinte}`]);
   return (
     <Pressable
@@ -74,11 +77,11 @@ function LigneLivre({ livre, choisi, onPress }: { livre: LivreEnBase; choisi: bo
     >
       <Vignette livre={livre} largeur={DEMARRER.largeurDosLigne} />
       <View style={styles.textes}>
-        <Text numberOfLines={2} style={styles.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {livre.titre}
-        </Text>
+        </MotsEntiers>
         {ligne !== '' && (
-          <Text numberOfLines={1} style={styles.precision}>
+          <Text numberOfLines={uneLigne} style={styles.precision}>
             {ligne}
           </Text>
         )}

@@ -119,7 +119,7 @@ function Depart({
           <Text role="heading" aria-level={2} style={styles.titre}>
             {MOTS.titre}
           </Text>
-          <Text numberOfLines={1} style={styles.livre}>
+          <Text numberOfLines={agrandi ? undefined : 1} style={styles.livre}>
             {joindre([livre.titre, page && `p. ${page}`])}
           </Text>
         </View>

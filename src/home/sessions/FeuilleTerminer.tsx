@@ -4,6 +4,7 @@ import { Bascule } from '../../design/controls/Bascule';
 import { BoutonBrique } from '../../design/controls/buttons';
 import { Champ } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../../design/controls/sheets';
 import { TERMINER } from '../../design/layout/sessions';
 import { Text } from '../../design/pieces/Text';
@@ -121,6 +122,7 @@ function Bilan({ seance, confirme, onQuestion, onReprendre, onGarder, onNePasEnr
   const pageDuLivre = livre ? pageDeDepart(livre) : 1;
   const depart = seance.pageDepart ?? pageDuLivre;
   const audio = livre?.support === 'Audio';
+  const uneLigne = useLignesAuPlus(1);
 
   const [atteinte, setAtteinte] = useState(pageBornee(pageDuLivre, pages));
   const [texteDeLaPage, setTexteDeLaPage] = useState<string | null>(null);
@@ -150,7 +152,7 @@ function Bilan({ seance, confirme, onQuestion, onReprendre, onGarder, onNePasEnr
   return (
     <>
       <View style={styles.tete}>
-        <Text numberOfLines={1} style={styles.livre}>
+        <Text numberOfLines={uneLigne} style={styles.livre}>
           {livre?.titre}
         </Text>
         <Text role="heading" aria-level={2} style={styles.titre}>

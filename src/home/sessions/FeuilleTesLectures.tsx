@@ -1,10 +1,12 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { FeuilleBasse, useHauteurLibreDeLaFeuille } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { TES_LECTURES } from '../../design/layout/sessions';
 import { BarreRecherche } from '../../design/pages/list-header';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -111,13 +113,14 @@ function TesLectures({ livres, maintenant, onMontrer, onOuvrirLaFiche, onCommenc
 }
 
 function TitreEtLigne({ titre, ligne }: { titre: string; ligne: string }) {
+  const uneLigne = useLignesAuPlus(1);
   return (
     <>
-      <Text numberOfLines={1} style={styles.titreDuLivre}>
+      <MotsEntiers numberOfLines={uneLigne} style={styles.titreDuLivre}>
         {titre}
-      </Text>
+      </MotsEntiers>
       {ligne !== '' && (
-        <Text numberOfLines={1} style={styles.precision}>
+        <Text numberOfLines={uneLigne} style={styles.precision}>
           {ligne}
         </Text>
       )}
@@ -135,6 +138,7 @@ interface ProprietesDeLaLigne {
 export function LigneDeLecture({ livre, maintenant, ...appuis }: ProprietesDeLaLigne) {
   const ligne = ligneAuRepos(livre, maintenant);
   const progression = progressionDeLaLigne(livre);
+  const uneLigne = useLignesAuPlus(1);
   const part = progressionDeLecture({ page: livre.pageAtteinte, pages: livre.pages })?.pourcentage ?? null;
   return (
     <Pressable
@@ -154,7 +158,7 @@ export function LigneDeLecture({ livre, maintenant, ...appuis }: ProprietesDeLaL
                 <View style={[styles.lu, { width: `${part}%` }]} />
               </View>
             )}
-            <Text numberOfLines={1} style={styles.chiffres}>
+            <Text numberOfLines={uneLigne} style={styles.chiffres}>
               {progression}
             </Text>
           </View>

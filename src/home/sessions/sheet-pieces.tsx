@@ -1,5 +1,6 @@
 import { type ReactNode, useRef, useState } from 'react';
 import { Pressable, type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { DEMARRER } from '../../design/layout/sessions';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
@@ -32,7 +33,7 @@ export function TeteAvecRetour({ titre, retour, onRetour }: ProprietesDeLaTete) 
       <Pressable role="button" aria-label={retour} onPress={onRetour} style={styles.retour}>
         <Icone role="retour" />
       </Pressable>
-      <Text role="heading" aria-level={2} numberOfLines={1} style={styles.titre}>
+      <Text role="heading" aria-level={2} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
         {titre}
       </Text>
     </View>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Champ } from '../../design/controls/fields';
 import { LigneChoix } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
@@ -29,9 +29,16 @@ const MOTS = {
   vibration: 'Une vibration douce, puis tu lis à ton rythme.',
 } as const;
 
+/** "Objectif" on one line. */
+const LARGEUR_D_UN_LIBELLE = 60;
+
 function Libelle({ nom, precision, parle }: { nom: string; precision?: string; parle?: string }) {
+  const flexBasis = LARGEUR_D_UN_LIBELLE * useWindowDimensions().fontScale;
   return (
-    <View {...(parle && { accessible: true, role: 'group', 'aria-label': parle })} style={styles.textes}>
+    <View
+      {...(parle && { accessible: true, role: 'group', 'aria-label': parle })}
+      style={[styles.textes, { flexBasis }]}
+    >
       <Text style={styles.nom}>{nom}</Text>
       {precision ? <Text style={styles.precision}>{precision}</Text> : null}
     </View>
@@ -99,10 +106,12 @@ export function LigneDeLObjectif({ objectif: { minutes, libre }, memoire, onChan
       {libre && minutes !== null ? (
         <View style={styles.ligne}>
           <Libelle nom={MOTS.objectif} precision={DE_5_EN_5} parle={ditLObjectifEnReglage(minutes)} />
-          <ReglageDeLaDuree enLigne minutes={minutes} onChange={(autres) => onChange({ minutes: autres, libre })} />
-          <Pressable {...pli} aria-label={MOTS.liste} hitSlop={ESPACES.moyen}>
-            {chevron}
-          </Pressable>
+          <View style={styles.auBout}>
+            <ReglageDeLaDuree enLigne minutes={minutes} onChange={(autres) => onChange({ minutes: autres, libre })} />
+            <Pressable {...pli} aria-label={MOTS.liste} hitSlop={ESPACES.moyen}>
+              {chevron}
+            </Pressable>
+          </View>
         </View>
       ) : (
         <Pressable {...pli} aria-label={`${MOTS.objectif} : ${texteObjectif(minutes)}`} style={styles.ligne}>
@@ -110,8 +119,10 @@ export function LigneDeLObjectif({ objectif: { minutes, libre }, memoire, onChan
             nom={MOTS.objectif}
             precision={memoire.connu && minutes === memoire.dernier ? MOTS.commeAvant : ''}
           />
-          <Text style={styles.valeur}>{texteObjectif(minutes)}</Text>
-          {chevron}
+          <View style={styles.auBout}>
+            <Text style={styles.valeur}>{texteObjectif(minutes)}</Text>
+            {chevron}
+          </View>
         </Pressable>
       )}
       {depliee && (
@@ -147,7 +158,8 @@ const styles = StyleSheet.create({
     borderTopWidth: MESURES.filet,
     borderTopColor: COULEURS.bordure,
   },
-  textes: { flexGrow: 1, flexShrink: 1, gap: DEMARRER.ecartTextesLigne },
+  textes: { flexGrow: 1, gap: DEMARRER.ecartTextesLigne },
+  auBout: { flexDirection: 'row', alignItems: 'center', gap: DEMARRER.ecartChevron },
   nom: { ...TYPO.ligneNom, color: COULEURS.textePrincipal },
   precision: { ...TYPO.precisionLigne, color: COULEURS.texteSecondaire },
   valeur: { ...TYPO.valeurDuRythme, color: COULEURS.textePrincipal },

@@ -1,6 +1,5 @@
 import { Children, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
-import { useTexteAgrandi } from '../../design/controls/large-print';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ESPACES } from '../../design/tokens/spacing';
 
 /** Any narrower, a choice would cut "Français". */
@@ -8,11 +7,11 @@ const LARGEUR_D_UN_CHAMP = 132;
 
 /** Shares a line equally, as long as texts leave room for it. */
 export function RangeeDeChamps({ children }: { children: ReactNode }) {
-  const enColonne = useTexteAgrandi();
+  const flexBasis = LARGEUR_D_UN_CHAMP * useWindowDimensions().fontScale;
   return (
-    <View style={!enColonne && styles.rangee}>
+    <View style={styles.rangee}>
       {Children.map(children, (champ) => (
-        <View style={!enColonne && styles.dansLaRangee}>{champ}</View>
+        <View style={[styles.champ, { flexBasis }]}>{champ}</View>
       ))}
     </View>
   );
@@ -20,5 +19,5 @@ export function RangeeDeChamps({ children }: { children: ReactNode }) {
 
 const styles = StyleSheet.create({
   rangee: { flexDirection: 'row', flexWrap: 'wrap', columnGap: ESPACES.moyen },
-  dansLaRangee: { flexGrow: 1, flexBasis: LARGEUR_D_UN_CHAMP },
+  champ: { flexGrow: 1 },
 });

@@ -5,7 +5,7 @@ import { Champ, ChampNu, ErreurDeChamp } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
 import { FIN } from '../../design/layout/sessions';
-import { Cadre, FICHE, SousTitreFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
+import { Cadre, FICHE, SousTitreFiche, TexteVide } from '../../design/pages/page-frame';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -141,12 +141,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
   return (
     <View style={styles.enTete}>
       <View role="heading" aria-level={1}>
-        <ChampNu
-          {...champ('titre')}
-          libelle={MOTS.titre}
-          enFaute={oeuvre.titre.trim() === ''}
-          style={TYPO_FICHE.titre}
-        />
+        <ChampNu {...champ('titre')} libelle={MOTS.titre} enFaute={oeuvre.titre.trim() === ''} style={styles.titre} />
       </View>
       <RangeeDeChamps>
         <ChampNu
@@ -254,6 +249,8 @@ function LOeuvre(props: ProprietesDeLOeuvre) {
 
 const styles = StyleSheet.create({
   enTete: { gap: FICHE.espaceLigneEntete },
+  // A field cuts its letters to its line, which has to be as high as the face.
+  titre: { ...TYPO.titreFiche, lineHeight: 1.5 * TYPO.titreFiche.fontSize, color: COULEURS.textePrincipal },
   auteursEtAnnee: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.moyen },
   enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
   part: { flex: 1 },

@@ -1,5 +1,14 @@
 import { useContext, useEffect, useState } from 'react';
-import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import {
+  Animated,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import {
   type EtatDeLaConnexion,
@@ -10,7 +19,7 @@ import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
@@ -201,8 +210,9 @@ export function EventailAjout(props: Proprietes) {
   useRetourDuFocus(monte);
   const sansReseau = useSansReseau(visible, onSaisirALaMain);
   const connexion = useEtatDeLaConnexion();
-  const sousLaBarre = useContext(SafeAreaInsetsContext)?.bottom ?? 0;
-  const lignesDeLaCamera = useLignesAuPlus(2);
+  const marges = useContext(SafeAreaInsetsContext) ?? { top: 0, bottom: 0 };
+  const { height } = useWindowDimensions();
+  const agrandi = useTexteAgrandi();
   if (!monte) return null;
 
   const opacite = progres.interpolate({
@@ -211,36 +221,55 @@ export function EventailAjout(props: Proprietes) {
     extrapolate: 'clamp',
   });
   const apparait = { visible, reduit };
+  const bottom = AU_DESSUS_DU_PLUS + marges.bottom;
+  const voies = (
+    <>
+      {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
+      {!sansReseau && cameraRefusee && (
+        <Text numberOfLines={agrandi ? undefined : 2} style={[styles.camera, styles.aDroite]}>
+          {CAMERA_REFUSEE}
+        </Text>
+      )}
+      {ENTREES_AJOUT.map((entree, rang) => (
+        <Apparait key={entree.cle} {...apparait} rang={rang + Number(sansReseau)}>
+          <Voie
+            entree={entree}
+            etat={etatDeLEntree(entree, { sansReseau, cameraRefusee, connexion })}
+            onPress={() => prendre(entree, props)}
+          />
+        </Apparait>
+      )).reverse()}
+      {sansReseau && (
+        <Apparait {...apparait} rang={0}>
+          <SaisirALaMain {...props} style={styles.encart} />
+        </Apparait>
+      )}
+    </>
+  );
   return (
     <FenetreEntiere aria-label={TITRE} onRequestClose={onFermer}>
       <View style={[styles.plein, { pointerEvents: visible ? 'auto' : 'none' }]}>
-        <Animated.View style={[styles.voies, { bottom: AU_DESSUS_DU_PLUS + sousLaBarre, opacity: opacite }]}>
-          {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
-          {!sansReseau && cameraRefusee && (
-            <Text numberOfLines={lignesDeLaCamera} style={[styles.camera, styles.aDroite]}>
-              {CAMERA_REFUSEE}
-            </Text>
-          )}
-          {ENTREES_AJOUT.map((entree, rang) => (
-            <Apparait key={entree.cle} {...apparait} rang={rang + Number(sansReseau)}>
-              <Voie
-                entree={entree}
-                etat={etatDeLEntree(entree, { sansReseau, cameraRefusee, connexion })}
-                onPress={() => prendre(entree, props)}
-              />
-            </Apparait>
-          )).reverse()}
-          {sansReseau && (
-            <Apparait {...apparait} rang={0}>
-              <SaisirALaMain {...props} style={styles.encart} />
-            </Apparait>
+        <Animated.View
+          style={[
+            styles.voies,
+            styles.enColonne,
+            { bottom, opacity: opacite },
+            agrandi && { maxHeight: height - marges.top - bottom },
+          ]}
+        >
+          {agrandi ? (
+            <ScrollView style={styles.enLargeur} contentContainerStyle={styles.enColonne}>
+              {voies}
+            </ScrollView>
+          ) : (
+            voies
           )}
         </Animated.View>
         <LePlus
           onPress={onFermer}
           libelle={FERMER}
           tourne={reduit ? tour : progres.interpolate({ inputRange: [0, 1], outputRange: ['0deg', tour] })}
-          style={[styles.dansLeCoin, styles.surLeVoile, { bottom: PLACE_DU_PLUS + sousLaBarre }]}
+          style={[styles.dansLeCoin, styles.surLeVoile, { bottom: PLACE_DU_PLUS + marges.bottom }]}
         />
         {/* After the entries, so that a keyboard begins with them. */}
         <Animated.View style={[styles.voile, { opacity: opacite }]}>
@@ -273,7 +302,7 @@ function Apparait({ visible, reduit, rang, children }: ProprietesDeLApparition) 
   }, [visible, rang, progres]);
   const monte = progres.interpolate({ inputRange: [0, 1], outputRange: [AJOUT.remonteeApparition, 0] });
   return (
-    <Animated.View style={{ opacity: progres, transform: reduit ? [] : [{ translateY: monte }] }}>
+    <Animated.View style={[styles.apparait, { opacity: progres, transform: reduit ? [] : [{ translateY: monte }] }]}>
       {children}
     </Animated.View>
   );
@@ -380,10 +409,11 @@ const styles = StyleSheet.create({
     position: 'absolute',
     left: eventail.margeDroite,
     right: eventail.margeDroite,
-    alignItems: 'flex-end',
-    gap: eventail.pas - eventail.zonePicto,
     pointerEvents: 'box-none',
   },
+  enColonne: { alignItems: 'flex-end', gap: eventail.pas - eventail.zonePicto },
+  enLargeur: { alignSelf: 'stretch' },
+  apparait: { maxWidth: '100%' },
   voie: { flexDirection: 'row', alignItems: 'center', gap: eventail.ecartMotPicto, minHeight: eventail.zonePicto },
   estompee: { opacity: AJOUT.opaciteEstompee },
   aVenir: { opacity: A_VENIR.opacite },

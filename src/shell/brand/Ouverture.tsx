@@ -127,13 +127,20 @@ export function Ouverture({ appPrete, quandFinie }: PropsDeLOuverture) {
 interface PropsDeLaSignature {
   style?: StyleProp<ViewStyle>;
   promesse?: string;
+  /** In the flow of a page that scrolls, and no longer where the opening left it. */
+  dansLaPage?: boolean;
   opacitePromesse?: Animated.Value | Animated.AnimatedInterpolation<number> | number;
 }
 
 /** The opening's last image, to stay on the page that follows it. */
-export function SignatureDeLOuverture({ style, promesse = '', opacitePromesse = 1 }: PropsDeLaSignature) {
+export function SignatureDeLOuverture({
+  style,
+  promesse = '',
+  dansLaPage = false,
+  opacitePromesse = 1,
+}: PropsDeLaSignature) {
   return (
-    <View style={[styles.groupe, styles.traversee, style]}>
+    <View style={[styles.groupe, styles.traversee, dansLaPage && styles.dansLaPage, style]}>
       <LigneDuLogotype avant={1} apres={1}>
         <Path d={LOGOTYPE.g} fill={ROLES.marque} />
       </LigneDuLogotype>
@@ -141,7 +148,7 @@ export function SignatureDeLOuverture({ style, promesse = '', opacitePromesse = 
         <View style={styles.filet} />
         <Text style={styles.texteDeLaPhrase}>{PHRASE_DE_LA_MARQUE}</Text>
         {promesse !== '' && (
-          <Animated.View style={[styles.promesse, { opacity: opacitePromesse }]}>
+          <Animated.View style={[!dansLaPage && styles.sousLaPhrase, { opacity: opacitePromesse }]}>
             <Text style={styles.texteDeLaPromesse}>{promesse}</Text>
           </Animated.View>
         )}
@@ -226,7 +233,8 @@ const styles = StyleSheet.create({
   phrase: { minHeight: HAUTEUR_DE_LA_PHRASE, alignItems: 'center', gap: mesures.ecartPhrase },
   filet: { width: mesures.largeurFilet, height: MESURES.filet, backgroundColor: COULEURS.sable },
   texteDeLaPhrase: { ...TYPO.phraseMarque, color: COULEURS.phraseMarque, textAlign: 'center' },
-  promesse: {
+  dansLaPage: { position: 'relative', paddingBottom: 0 },
+  sousLaPhrase: {
     position: 'absolute',
     top: '100%',
     marginTop: choix.sousLaMarque,

@@ -10,6 +10,7 @@ import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { teinteDe } from '../../design/pieces/binding';
 import { Text } from '../../design/pieces/Text';
+import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { parleDUneCase } from '../../design/rules/reordering';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -54,9 +55,9 @@ export function SelectionDesEnvies({ mode, envies, onAnnuler, onAgir }: Propriet
           <Text style={styles.texteDeTout}>{toutes ? MOTS.rien : MOTS.tout}</Text>
         </Pressable>
         <View style={styles.ligneDuTitre}>
-          <Text role="heading" aria-level={1} style={styles.titre}>
+          <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
             {MOTS.titre}
-          </Text>
+          </TitreQuiTient>
           <Text style={styles.detail}>{`${choisis.length} sur ${tous.length}`}</Text>
         </View>
       </View>
