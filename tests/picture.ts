@@ -1,10 +1,12 @@
 // Makes the README's picture, four screens of the built app side by side: npm run picture
+// Followed by the name of an Android journey, it takes pictures of that one.
 
 import { spawn, spawnSync } from 'node:child_process';
 import { once } from 'node:events';
 import { existsSync, mkdirSync } from 'node:fs';
 import { type Browser, chromium, type Page } from '@playwright/test';
 import { COULEURS } from '../src/design/tokens/colours';
+import { photographierLesParcours } from './android/pictures';
 import { appliSur, type Ouverture } from './app';
 import { bouton, onglet } from './controls';
 import { DES_ANNEES_DE_LECTURE } from './libraries/years-of-reading';
@@ -57,6 +59,14 @@ async function photographier(navigateur: Browser, [ouverture, aller]: (typeof EC
   const photo = await page.screenshot();
   await page.close();
   return `<img src="data:image/png;base64,${photo.toString('base64')}">`;
+}
+
+const parcours = process.argv.slice(2);
+if (parcours.length > 0) {
+  fabriquer('node', 'scripts/libraries.mjs');
+  fabriquer('node', 'scripts/android.mjs');
+  await photographierLesParcours(parcours);
+  process.exit(0);
 }
 
 if (!existsSync(process.env.PAGELIN_LIBRARIES ?? 'build/libraries')) fabriquer('node', 'scripts/libraries.mjs');

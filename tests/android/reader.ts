@@ -95,7 +95,8 @@ export class Telephone extends Appareil {
 
   /** Android's back button, once the keyboard is out of the way. */
   async retour(): Promise<void> {
-    await this.fermerLeClavier();
+    this.ecran.fermerLeClavier();
+    await this.attendre(APRES_UN_GESTE);
     const fenetre = auPremierPlan(this.ecran.racine).find(estUneFenetre);
     if (fenetre) this.ecran.envoyer(fenetre, 'topRequestClose');
     else this.lancement.emettre('hardwareBackPress', { timeStamp: this.horloge.maintenant });

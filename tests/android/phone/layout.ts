@@ -185,7 +185,7 @@ export class PageDeYoga implements MiseEnPage {
     const bord = (cote: Edge) => noeud.getComputedPadding(cote) + noeud.getComputedBorder(cote);
     const [haut, gauche] = [bord(Edge.Top), bord(Edge.Left)];
     const largeur = noeud.getComputedWidth() - gauche - bord(Edge.Right);
-    return { ...this.composition.composer(vue, largeur), haut, gauche };
+    return { ...this.composition.composer(vue, largeur), haut, gauche, largeur };
   }
 
   /** A larger display shows fewer points on the same screen. */
