@@ -39,6 +39,24 @@ test('the writer of the day is read, an author’s page is completed and correct
   ]);
 });
 
+test('an author’s page that got no answer asks again when it is next opened', async () => {
+  const encyclopedie = lEncyclopedie();
+  encyclopedie.panne = () => 'erreur';
+  const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: encyclopedie.serveur });
+  await tel.ouvrirLeLivre('Madame Bovary');
+  await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
+  await tel.attendre(1000);
+  await tel.retour();
+  // Found this time, without the text about him.
+  encyclopedie.panne = (adresse) => adresse.includes('extracts') && 'erreur';
+  await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
+  await tel.voit('12 décembre 1821 · Rouen');
+  await tel.retour();
+  encyclopedie.panne = () => false;
+  await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
+  await tel.voit(/Gustave Flaubert est un écrivain français/);
+});
+
 test('a link doesn’t lead away from a biography that is being written', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
   await tel.ouvrirLeLivre('Madame Bovary');

@@ -3,7 +3,6 @@ import { auteursReliesSansGenre, enrichirAuteur } from '../../store/people/perso
 import { chargerMaison, maisonsJamaisDemandees, noterLaMaisonDeWikidata } from '../../store/people/publishers';
 import { jourLocal } from '../../store/rules/dates';
 import { chercherLaMaison } from './publishers';
-import { attenteDemandee } from './transport';
 import { demanderLesGenres } from './works-and-genders';
 
 /** Milliseconds. */
@@ -16,18 +15,6 @@ export const REGLAGE_DES_GENRES = 'genresDeWikidataLe';
 /** The identifiers travel in the address, and the service refuses one of more than some 8,000 characters. */
 const PERSONNES_PAR_DEMANDE = 300;
 
-const patienter = (duree: number) => new Promise<void>((suite) => setTimeout(suite, duree));
-
-/** Asks again after a silence, as long as it only means that the sites want to be left alone for a while. */
-async function aSonTour<R>(demander: () => Promise<R>, estMuette: (reponse: R) => boolean): Promise<R> {
-  for (;;) {
-    const reponse = await demander();
-    const attente = attenteDemandee();
-    if (!estMuette(reponse) || attente === 0) return reponse;
-    await patienter(attente);
-  }
-}
-
 /** Once for the whole library: whoever is linked later gets their gender with the rest. Answers how many got one. */
 export async function passeDesGenres(): Promise<number> {
   if (lireReglage(REGLAGE_DES_GENRES, '').trim() !== '') return 0;
@@ -35,10 +22,7 @@ export async function passeDesGenres(): Promise<number> {
   let completees = 0;
   for (let debut = 0; debut < personnes.length; debut += PERSONNES_PAR_DEMANDE) {
     const lot = personnes.slice(debut, debut + PERSONNES_PAR_DEMANDE);
-    const genres = await aSonTour(
-      () => demanderLesGenres(lot.map(({ wikidata }) => wikidata)),
-      (reponse) => reponse === null,
-    );
+    const genres = await demanderLesGenres(lot.map(({ wikidata }) => wikidata));
     if (!genres) return completees;
     for (const { id, wikidata } of lot) {
       const resultat = enrichirAuteur(id, { genrePersonne: genres[wikidata.trim()] });
@@ -53,17 +37,14 @@ export async function passeDesGenres(): Promise<number> {
 export async function passeDesMaisons({ attente = PAUSE_ENTRE_DEUX_MAISONS } = {}): Promise<number> {
   let completees = 0;
   for (const { id, nom } of maisonsJamaisDemandees()) {
-    const { etat, maison } = await aSonTour(
-      () => chercherLaMaison(nom),
-      (reponse) => reponse.etat === 'hors-reseau',
-    );
+    const { etat, maison } = await chercherLaMaison(nom);
     if (etat === 'hors-reseau') break;
     // A publisher that was renamed meanwhile waits for the next pass: this answer is about another name.
     if (chargerMaison(id)?.nom === nom) {
       const resultat = noterLaMaisonDeWikidata(id, maison);
       if (resultat.ok && resultat.remplies.length > 0) completees += 1;
     }
-    await patienter(attente);
+    await new Promise((suite) => setTimeout(suite, attente));
   }
   return completees;
 }

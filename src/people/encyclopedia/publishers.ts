@@ -4,7 +4,7 @@ import { enHttps, qidsValides } from '../rules/encyclopedia';
 import { cleDUneMaisonPourWikidata, villeDuSiege } from '../rules/publisher-names';
 import { auBoutDe, type LigneDeReponse, lignesDe } from './answers';
 import { parmi } from './query-pieces';
-import { adresseDeLaRecherche, demanderVite, interrogerVite, LARGEUR_DU_LOGO } from './transport';
+import { adresseDeLaRecherche, demanderASonTour, interrogerASonTour, LARGEUR_DU_LOGO } from './transport';
 
 export interface MaisonWikidata {
   wikidata: string;
@@ -95,13 +95,13 @@ export async function chercherLaMaison(nom: string): Promise<ReponseDeLaMaison> 
 
   const candidats: string[] = [];
   for (const texte of new Set([net(nom), cle])) {
-    const recherche = await demanderVite(adresseDeRechercheDeMaison(texte));
+    const recherche = await demanderASonTour(adresseDeRechercheDeMaison(texte));
     if (!recherche) return horsReseau;
     candidats.push(...candidatsDeLaRecherche(recherche, nom));
   }
   if (candidats.length === 0) return inconnue;
 
-  const reponse = await interrogerVite(requeteDesMaisons(candidats));
+  const reponse = await interrogerASonTour(requeteDesMaisons(candidats));
   if (!reponse) return horsReseau;
   const maison = maisonDeLaReponse(reponse);
   return maison ? { etat: 'trouvee', maison } : inconnue;

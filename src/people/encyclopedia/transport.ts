@@ -1,5 +1,5 @@
 import type { Journal } from '../../adding/catalogues/request';
-import { demander } from '../../phone/online/http';
+import { demander, type Reponse } from '../../phone/online/http';
 import { pourUnSitePublic } from '../../phone/online/public-sites';
 import { objetDuJson } from '../../store/rules/json';
 import { dansLAdresse } from '../../store/rules/texts';
@@ -26,21 +26,32 @@ const FORMATS = { lignes: 'application/sparql-results+json', json: 'application/
 /** A body that was read; null when no answer came, which is not the same as finding nothing. */
 export type Corps = Record<string, unknown> | null;
 
-/** What a refusal that names no time is taken for: the sites count by the minute. */
-const UNE_MINUTE = 60_000;
+/** In milliseconds. The sites count by the minute: that is how long to wait when they don't say. */
+const PATIENCE = { auMoins: 1000, sansDuree: 60_000, auPlus: 3_600_000 } as const;
 
-let libresA = 0;
-
-/** The milliseconds that the sites have asked to be left alone; 0 as long as they take requests. */
-export function attenteDemandee(): number {
-  return Math.max(0, libresA - Date.now());
+/** How long a site asks to be left alone; null for any other answer, or none. */
+function attenteDemandee(reponse: Reponse): number | null {
+  if (!('statut' in reponse) || (reponse.statut !== 429 && reponse.statut !== 503)) return null;
+  const attente = reponse.patience ?? (reponse.statut === 429 ? PATIENCE.sansDuree : null);
+  return attente === null ? null : Math.min(PATIENCE.auPlus, Math.max(PATIENCE.auMoins, attente));
 }
 
-async function envoyer(adresse: string, delai: number, format: string, journal: Journal): Promise<Corps> {
+async function envoyer(
+  adresse: string,
+  delai: number,
+  format: string,
+  journal: Journal,
+  aSonTour = false,
+): Promise<Corps> {
   const envoi = pourUnSitePublic(adresse, { 'User-Agent': NOM_DU_PROGRAMME, Accept: format });
-  const reponse = await demander(envoi.adresse, { delai, entetes: envoi.entetes });
+  const essayer = () => demander(envoi.adresse, { delai, entetes: envoi.entetes });
+  let reponse = await essayer();
+  for (let attente = attenteDemandee(reponse); aSonTour && attente !== null; attente = attenteDemandee(reponse)) {
+    const duree = attente;
+    await new Promise((suite) => setTimeout(suite, duree));
+    reponse = await essayer();
+  }
   const statut = 'statut' in reponse ? reponse.statut : 0;
-  if ('statut' in reponse && statut === 429) libresA = Date.now() + (reponse.patience ?? UNE_MINUTE);
   const reussie = statut >= 200 && statut <= 299;
   const texte = reussie && 'texte' in reponse ? reponse.texte : null;
   journal?.push({ adresse, code: reussie && texte === null ? 0 : statut, texte });
@@ -64,6 +75,15 @@ function adresseDeLaRequete(requete: string): string {
 /** A query of Wikidata about a few items. An empty one is not sent. */
 export async function interrogerVite(requete: string, journal: Journal = null): Promise<Corps> {
   return requete === '' ? null : demanderVite(adresseDeLaRequete(requete), journal);
+}
+
+/** For work that no reader waits for: a site that asks to be left alone for a while is asked again after it. */
+export function demanderASonTour(adresse: string): Promise<Corps> {
+  return envoyer(adresse, DELAIS.court, FORMATS.lignes, null, true);
+}
+
+export async function interrogerASonTour(requete: string): Promise<Corps> {
+  return requete === '' ? null : demanderASonTour(adresseDeLaRequete(requete));
 }
 
 /** A query that may keep the service busy. */

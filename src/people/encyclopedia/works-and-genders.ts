@@ -2,7 +2,7 @@ import type { OeuvreWikidata } from '../rules/author-lists';
 import { anneePositive, estUnQid, genreDeWikidata } from '../rules/encyclopedia';
 import { lignesDe } from './answers';
 import { parmi, requeteDesOeuvres } from './query-pieces';
-import { interrogerPatiemment, interrogerVite } from './transport';
+import { interrogerASonTour, interrogerPatiemment } from './transport';
 
 // ---------------------------------------------------------------------------
 // What an author wrote
@@ -87,6 +87,6 @@ export function genresDeLaReponse(reponse: unknown): Record<string, string> {
 export async function demanderLesGenres(qids: readonly string[]): Promise<Record<string, string> | null> {
   const requete = requeteDesGenres(qids);
   if (!requete) return {};
-  const reponse = await interrogerVite(requete);
+  const reponse = await interrogerASonTour(requete);
   return reponse && genresDeLaReponse(reponse);
 }

@@ -2,6 +2,8 @@ import { once } from 'node:events';
 import { createServer, type RequestListener, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest';
+import reglages from '../../../tests/build-settings.json';
+import { VERSION } from '../../settings/rules/version';
 import { adresseDe, DOCUMENTS, ecrire, existe, lireLeTexte } from '../data/files';
 import { type Demande, demander } from './http';
 import { envoyerLeFichier, telecharger } from './transfers';
@@ -17,6 +19,9 @@ const reponses: Record<string, RequestListener> = {
   },
   '/ailleurs': (_, reponse) => reponse.writeHead(302, { location: '/echo' }).end(),
   '/panne': (_, reponse) => reponse.writeHead(500).end('<html>'),
+  '/encombre': (_, reponse) => reponse.writeHead(429, { 'retry-after': '40' }).end(),
+  '/en-travaux': (_, reponse) => reponse.writeHead(503, { 'retry-after': 'Tue, 10 Mar 2099 09:00:00 GMT' }).end(),
+  '/qui': (demande, reponse) => reponse.end(demande.headers['user-agent']),
   '/muet': () => {},
   '/coupe': (_, reponse) => {
     reponse.writeHead(200, { 'content-length': '1000' }).write('le début');
@@ -71,6 +76,9 @@ test('a request carries its method, headers and body, and tells where it ended',
 
 test.each([
   ['an error page is an answer', '/panne', { statut: 500, texte: '<html>' }],
+  ['a refusal tells how long to wait', '/encombre', { statut: 429, patience: 40_000 }],
+  ['or until when', '/en-travaux', { statut: 503, patience: expect.any(Number) }],
+  ['the program gives its name', '/qui', { texte: `Pagelin/${VERSION} (${reglages.EXPO_PUBLIC_OU_ECRIRE})` }],
   ['a body cut short', '/coupe', { statut: 200, texte: null }],
 ])('%s', async (_, chemin, attendu) => {
   for (const delaiDuCorps of [undefined, LONGTEMPS]) {
