@@ -41,9 +41,9 @@ export async function poserLesFichiersDuCarnet(page: Page): Promise<void> {
 /** A `retouche` that adds so many notes and quotations, one an hour going back from February 2026, over so many books. */
 export function beaucoupDeTraces(combien: number, livres: number): string {
   return `WITH RECURSIVE suite(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM suite WHERE n < ${combien}),
-      choisis AS (SELECT id, ROW_NUMBER() OVER (ORDER BY id) - 1 AS rang FROM livres WHERE etatLecture <> 'envie')
-    INSERT INTO carnet (id, livreId, type, texte, photo, repere, dateCreation)
-    SELECT 'C-' || n, choisis.id, IIF(n % 3, 'citation', 'note'),
+      choisis AS (SELECT id, exemplaireId, ROW_NUMBER() OVER (ORDER BY id) - 1 AS rang FROM livres WHERE etatLecture <> 'envie')
+    INSERT INTO carnet (id, livreId, editionId, type, texte, photo, repere, dateCreation)
+    SELECT 'C-' || n, choisis.id, exemplaireId, IIF(n % 3, 'citation', 'note'),
       'Trace ' || n || '. On n’oublie pas la mer, on s’en éloigne, et l’été revient avec son odeur de sel et de résine.',
       '', 1 + n * 7 % 400, strftime('%Y-%m-%dT%H:%M:%fZ', '2026-01-31', -n || ' hours')
     FROM suite JOIN choisis ON rang = n % ${livres};`;
