@@ -226,6 +226,7 @@ function LesEtageres({
             <View style={place < etageres.length - 1 && styles.ecart}>
               <EtagereDessinee
                 livreOuvreLEtagere
+                livresEnsuite={dessous.aDefile}
                 etagere={etageres[place]!}
                 univers={univers}
                 memoire={`liste:${etageres[place]!.id}`}

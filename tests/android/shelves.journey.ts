@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
 import { DOCUMENTS } from './phone/files';
+import { nomDe } from './phone/reading';
 
 test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list of wishes', async () => {
   const tel = await lancer({ bibliotheque: 'des-etageres' });
@@ -82,4 +83,13 @@ test('the photo of a deleted wish stays while the wish can come back, and no lon
   await tel.attendre(15_000);
   await tel.neVoitPlus('Envie supprimée');
   expect(tel.disque.existe(photo)).toBe(false);
+});
+
+test('shelves that the list is thrown to have their books too', async () => {
+  const tel = await lancer({ bibliotheque: 'soixante-etageres' });
+  await tel.toucher(/^Étagère/);
+  const livresEnVue = () => tel.vues().filter((vue) => /Ouvrir l’étagère$/.test(nomDe(vue))).length;
+  const enHaut = livresEnVue();
+  await tel.defiler(6000);
+  expect(livresEnVue()).toBeGreaterThanOrEqual(enHaut);
 });

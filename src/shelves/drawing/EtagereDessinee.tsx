@@ -15,6 +15,7 @@ import { RangeeQuiDefile } from './scrolling-row';
 import { mesuresDeLaRangee, type PlaceDuLivre, planDeLEtagere } from './shelf-layout';
 import { finDeRangeeRealiste } from './spine-sizes';
 import { SerreLivre } from './textures';
+import { useChacunSonTour } from './useChacunSonTour';
 
 const { rangee, vitrine, realiste, rustique } = ETAGERE;
 
@@ -30,6 +31,8 @@ interface Proprietes {
   livreOuvreLEtagere?: boolean;
   /** Dotted places follow a short row. */
   attente?: boolean;
+  /** The furniture comes at once, and the books one shelf after the other: a list thrown far keeps answering. */
+  livresEnsuite?: boolean;
 }
 
 /** A shelf as a piece of furniture. */
@@ -42,6 +45,7 @@ export function EtagereDessinee({
   memoire,
   livreOuvreLEtagere = false,
   attente = false,
+  livresEnsuite = false,
 }: Proprietes) {
   const { nom, livres, planche: bois, affichage } = etagere;
   const plan = useMemo(
@@ -57,6 +61,8 @@ export function EtagereDessinee({
   const fin = univers === 'realiste' && mesuree !== null ? finDeRangeeRealiste({ vide, deborde, affichage }) : null;
   const ouvre = livreOuvreLEtagere && onPress ? 'etagere' : 'fiche';
   const souleve = apercu?.etat?.etagereId === etagere.id ? apercu.etat.livreId : null;
+
+  const livresVenus = useChacunSonTour(livresEnsuite);
 
   const toucher = useGeste((livreId: string) => {
     apercu?.fermer();
@@ -74,7 +80,7 @@ export function EtagereDessinee({
         )}
         <View style={{ height: hauteur }}>
           {places
-            .filter((place) => seRecouvrent(place, enVue) || place.id === livreTouche())
+            .filter((place) => livresVenus && (seRecouvrent(place, enVue) || place.id === livreTouche()))
             .map((place) => (
               <LivreASaPlace
                 key={place.id}

@@ -40,12 +40,24 @@ interface ProprietesDuDegrade {
   children?: ReactNode;
 }
 
-const IMAGE_DE_FOND = SYSTEME.nom === 'web' ? 'backgroundImage' : 'experimental_backgroundImage';
+/** A phone is given the parts of a gradient: it would take the same text apart for each of a shelf's spines. */
+function imageDeFond(arrets: Arrets, vers: 'bottom' | 'right'): ViewStyle {
+  const parties = arrets.map(([place, color]) => ({ color, place: `${Math.round(place * 100)}%` }));
+  if (SYSTEME.nom === 'web') {
+    const couleurs = parties.map(({ color, place }) => `${color} ${place}`).join(', ');
+    return { backgroundImage: `linear-gradient(to ${vers}, ${couleurs})` } as ViewStyle;
+  }
+  const colorStops = parties.map(({ color, place }) => ({ color, positions: [place] }));
+  return { experimental_backgroundImage: [{ type: 'linear-gradient', direction: `to ${vers}`, colorStops }] };
+}
+
+const FONDS = { bottom: new WeakMap<Arrets, ViewStyle>(), right: new WeakMap<Arrets, ViewStyle>() };
 
 /** The background of a plain view: a shelf has dozens of gradients, and a vector surface for each would slow its list. */
 export function Degrade({ arrets, debout = false, style = StyleSheet.absoluteFill, children }: ProprietesDuDegrade) {
-  const couleurs = arrets.map(([place, couleur]) => `${couleur} ${Math.round(place * 100)}%`).join(', ');
-  const fond = { [IMAGE_DE_FOND]: `linear-gradient(to ${debout ? 'bottom' : 'right'}, ${couleurs})` } as ViewStyle;
+  const vers = debout ? 'bottom' : 'right';
+  const fond = FONDS[vers].get(arrets) ?? imageDeFond(arrets, vers);
+  FONDS[vers].set(arrets, fond);
   return <View style={[styles.peinture, style, fond]}>{children}</View>;
 }
 
@@ -82,8 +94,10 @@ export function ReliefDuDos() {
   );
 }
 
+const OR = troisTons(rustique.filet.couleurs);
+
 export function FiletDore({ style }: { style?: StyleProp<ViewStyle> }) {
-  return <Degrade arrets={troisTons(rustique.filet.couleurs)} style={[styles.filetDore, style]} />;
+  return <Degrade arrets={OR} style={[styles.filetDore, style]} />;
 }
 
 export function Equerre() {

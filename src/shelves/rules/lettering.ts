@@ -38,12 +38,11 @@ export interface Lettres {
   petitesCapitales?: boolean;
 }
 
-function chasseDe(signe: string, petitesCapitales: boolean): number {
-  const code = signe.codePointAt(0)!;
+function chasseDe(code: number, petitesCapitales: boolean): number {
   return (
     (petitesCapitales ? CHASSES_DES_PETITES_CAPITALES[code - 97] : undefined) ??
     CHASSES[code - 32] ??
-    AUTRES_CHASSES[signe] ??
+    AUTRES_CHASSES[String.fromCodePoint(code)] ??
     (code < PREMIER_IDEOGRAMME ? CHASSE_D_UNE_LETTRE : CHASSE_D_UN_IDEOGRAMME)
   );
 }
@@ -53,8 +52,14 @@ function chasseDe(signe: string, petitesCapitales: boolean): number {
  * those out of sight too, and is the same on every phone.
  */
 export function longueurDuTexte(texte: string, { corps, approche = 0, petitesCapitales = false }: Lettres): number {
+  const signes = sansMarques(texte);
   let longueur = 0;
-  for (const signe of sansMarques(texte)) longueur += (chasseDe(signe, petitesCapitales) * corps) / 100 + approche;
+  // A phone's engine takes much longer over `for … of` a text, and a shelf measures every word on its spines.
+  for (let rang = 0; rang < signes.length; rang += 1) {
+    const code = signes.codePointAt(rang)!;
+    if (code > 0xffff) rang += 1;
+    longueur += (chasseDe(code, petitesCapitales) * corps) / 100 + approche;
+  }
   return longueur;
 }
 
