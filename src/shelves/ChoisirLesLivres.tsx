@@ -2,7 +2,8 @@ import { memo, useMemo, useRef, useState } from 'react';
 import { Pressable, type ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../design/controls/fields';
-import { useLignesAuPlus } from '../design/controls/large-print';
+import { useHautDuClavier } from '../design/controls/keyboard';
+import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { useRetourAndroid } from '../design/controls/motion';
 import { QuitterSansEnregistrer } from '../design/controls/sheets';
 import { useGeste } from '../design/controls/useGeste';
@@ -77,6 +78,9 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
   const livres = useLecture(() => chargerLivresEtEnvies(tri, sens), [tri, sens]);
   const trouves = useMemo(() => chercherPourLeChoix(livres, recherche), [livres, recherche]);
   const basDuPied = useBasDeLEcran(choisir.pied.bas);
+  // Between its buttons in large print and the keyboard, no book would be left to tick.
+  const clavierOuvert = useHautDuClavier() !== null;
+  const sansPied = useTexteAgrandi() && clavierOuvert;
 
   const change = lesCochesOntChange(depart.ranges, coches);
   const sorties = { quitter: routeur.onAnnuler, photographier: routeur.onPhotographier };
@@ -124,18 +128,20 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
           contentContainerStyle={styles.liste}
         />
       )}
-      <PiedDuChoix
-        libelle={libelleDuSelecteur(depart.ranges, coches)}
-        eteint={!change}
-        onAnnuler={() => sortir('quitter')}
-        onAction={() => routeur.onRanger(coches)}
-        style={[styles.pied, { paddingBottom: basDuPied }]}
-      >
-        {depart.premiereFois && <Text style={styles.premiereFois}>{MOTS.premierRangement}</Text>}
-        {depart.ranges.length > 0 && coches.length === 0 && (
-          <Text style={styles.videe}>{PHRASE_DE_L_ETAGERE_VIDEE}</Text>
-        )}
-      </PiedDuChoix>
+      {!sansPied && (
+        <PiedDuChoix
+          libelle={libelleDuSelecteur(depart.ranges, coches)}
+          eteint={!change}
+          onAnnuler={() => sortir('quitter')}
+          onAction={() => routeur.onRanger(coches)}
+          style={[styles.pied, { paddingBottom: basDuPied }]}
+        >
+          {depart.premiereFois && <Text style={styles.premiereFois}>{MOTS.premierRangement}</Text>}
+          {depart.ranges.length > 0 && coches.length === 0 && (
+            <Text style={styles.videe}>{PHRASE_DE_L_ETAGERE_VIDEE}</Text>
+          )}
+        </PiedDuChoix>
+      )}
       <QuitterSansEnregistrer
         visible={question !== null}
         libelleAnnuler={MOTS.continuer}
