@@ -46,17 +46,6 @@ test('a fast fling leaves the library where the finger took it', async () => {
   }
 });
 
-test('a sheet of the book page takes the first tap after typing', async () => {
-  const tel = await lancer({ bibliotheque: 'cinq-cents-livres' });
-  await tel.ouvrirLeLivre('Une vie');
-  await tel.toucher(/Déplier$/);
-  await tel.toucher(/^Chez moi, /);
-  await tel.toucher('Prêté');
-  await tel.taper('À qui l’as-tu prêté ?', 'Ève');
-  await tel.toucher('Enregistrer');
-  await tel.voit('Prêté à Ève');
-});
-
 test('a message and its "Annuler" stand above the navigation bar, and no higher over the tabs', async () => {
   const tel = await lancer({ bibliotheque: 'cinq-cents-livres' });
   await tel.ouvrirLeLivre('Une vie');

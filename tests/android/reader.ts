@@ -221,6 +221,11 @@ export class Telephone extends Appareil {
     return this.ecran.cadreDe(vue);
   }
 
+  /** Where it lies on the screen. */
+  cadreALEcran(vue: Vue): Cadre {
+    return this.ecran.cadreALEcran(vue);
+  }
+
   /** Reads or changes the library behind the app's back. */
   sql<Ligne = Record<string, SqlValue>>(requete: string, ...valeurs: SqlValue[]): Ligne[] {
     const [lu] = this.bases.ouvrir(BIBLIOTHEQUE).exec(requete, valeurs);
