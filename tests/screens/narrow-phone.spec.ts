@@ -38,6 +38,25 @@ for (const textes of [1, 2]) {
   });
 }
 
+test('in large print, names and titles with a hyphen stay whole, in the sheets too', async ({ page, appli }) => {
+  const titre = 'Le Comte de Monte-Cristo';
+  const retouche = `INSERT INTO reglages VALUES ('prenom', 'Jean-Christophe');
+    UPDATE livres SET titre = '${titre}' WHERE titre = 'Germinal'`;
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', retouche, textes: 2 });
+  await entier(page.getByRole('heading', { level: 1, name: /^Bonjour/ }));
+  await bouton(page, `Reprendre ${titre}`).click();
+  await bouton(page, 'Changer de livre').click();
+  await entier(page.getByRole('dialog').getByText(titre, { exact: true }));
+});
+
+test('in large print, the first page keeps its promise above its buttons', async ({ page, appli }) => {
+  await appli.ouvrir({ premierLancement: true, textes: 2 });
+  const promesse = (await page.getByText(/^Tu lis tes livres/).boundingBox())!;
+  const creer = (await bouton(page, 'Créer ma bibliothèque').boundingBox())!;
+  expect(promesse.y + promesse.height).toBeLessThanOrEqual(creer.y);
+  await bouton(page, 'Commencer sans adresse').click();
+});
+
 test('in large print, a finger reaches the button of the empty shelves', async ({ page, appli }) => {
   await appli.ouvrir({ textes: 2 });
   await bouton(page, 'Passer').click();
