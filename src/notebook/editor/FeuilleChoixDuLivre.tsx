@@ -11,9 +11,10 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { type LivrePourLeCarnet, livresPourLeCarnet } from '../../store/notebook/trace-reading';
-import { livresDuChoix } from '../rules/editor';
+import { livresDuChoix, plierLeLivre } from '../rules/editor';
 import { enCoursDAbord, phraseDesEntrees } from '../rules/wording';
 import { LigneDeLivre } from '../screens/book-pieces';
+import { usePreparerLaRecherche } from '../screens/usePreparerLaRecherche';
 
 const MOTS = {
   titre: 'À quel livre ?',
@@ -60,6 +61,7 @@ function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees
   const { fontScale } = useWindowDimensions();
   const liste = useRef<ScrollView>(null);
   const gardes = useMemo(() => livresDuChoix(livres, recherche), [livres, recherche]);
+  usePreparerLaRecherche(livres, plierLeLivre, true);
   const choisir = useGeste(onChoisir);
   const rangee = useCallback(
     (place: number) => {

@@ -3,7 +3,7 @@ import type { FaconsDAjouter } from '../../adding/rules/ways-to-add';
 import { useGeste } from '../../design/controls/useGeste';
 import { FeuilleAjout } from '../../library/my-books/add-entries';
 import { compterMesLivres } from '../../store/app/statistics';
-import { chargerLecture, lecturesEnCours } from '../../store/reading/readings';
+import { chargerLecture, lecturesEnCoursEnBref } from '../../store/reading/readings';
 import { seanceOuverte } from '../../store/reading/sessions';
 import { type LivreNomme, livreProposePourUneTrace } from '../rules/editor';
 import { FeuilleChoixDuLivre } from './FeuilleChoixDuLivre';
@@ -37,7 +37,7 @@ export function usePlateauDuCarnet({ traceAEcrire = null, onTraceOuverte }: Ordr
   return {
     ouvert,
     livre,
-    ouvrir: () => ouvrirSur(livreProposePourUneTrace({ seance: seanceOuverte(), enCours: lecturesEnCours() })),
+    ouvrir: () => ouvrirSur(livreProposePourUneTrace({ seance: seanceOuverte(), enCours: lecturesEnCoursEnBref() })),
     ouvrirPour,
     fermer: () => setOuvert(false),
   };

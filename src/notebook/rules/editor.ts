@@ -1,6 +1,6 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import { motsDeLaRecherche, nomAComparer, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
-import { net } from '../../store/rules/texts';
+import { motsDeLaRecherche, nomAComparer, pourChercher, pourYChercher } from '../../store/rules/search';
+import { net, uneFoisParFiche } from '../../store/rules/texts';
 import { ecritureDUnTheme } from './traces';
 
 type Texte = string | null | undefined;
@@ -30,12 +30,21 @@ export function livreProposePourUneTrace({
   return livre ? { id: livre.id, titre: livre.titre } : null;
 }
 
+/** Thousands of books are looked through at each letter typed. */
+export const plierLeLivre = uneFoisParFiche(({ titre, auteurs }: { titre: string; auteurs: readonly string[] }) =>
+  pourYChercher([titre, ...auteurs].join(' ')),
+);
+
 export function livresDuChoix<L extends { titre: string; auteurs: readonly string[] }>(
   livres: readonly L[],
   recherche: Texte,
 ): L[] {
   const mots = motsDeLaRecherche(recherche);
-  return livres.filter(({ titre, auteurs }) => rangDeLaRecherche(mots, [titre, ...auteurs]) !== null);
+  if (mots.length === 0) return [...livres];
+  return livres.filter((livre) => {
+    const plie = plierLeLivre(livre);
+    return mots.every((mot) => plie.includes(mot));
+  });
 }
 
 // ---------------------------------------------------------------------------

@@ -3,8 +3,8 @@ import { comparerEnFrancais } from '../../store/rules/collation';
 import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../store/rules/dates';
 import { cleDeMaison } from '../../store/rules/keys';
 import type { EntreeDuCarnet, LivreDeLaTrace, TypeDeTrace } from '../../store/rules/records';
-import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
-import { net, premiereEnMajuscule } from '../../store/rules/texts';
+import { motsDeLaRecherche, pourChercher, pourYChercher } from '../../store/rules/search';
+import { net, premiereEnMajuscule, uneFoisParFiche } from '../../store/rules/texts';
 import {
   CARNET_AU_REPOS,
   champsDeLaTrace,
@@ -14,11 +14,10 @@ import {
   TRI_CARNET_PAR_DEFAUT,
   TRIS_CARNET,
   TRIS_CARNET_ORDRE,
+  type TraceARanger,
   type TriDuCarnet,
   unReglageDuCarnetEstPose,
 } from './traces';
-
-type Traces = readonly EntreeDuCarnet[];
 
 export const AFFICHAGES_DU_CARNET = ['date', 'livre'] as const;
 
@@ -42,26 +41,49 @@ export const LETTRES_POUR_CHERCHER = 2;
 // Groups
 // ---------------------------------------------------------------------------
 
-export interface GroupeDuCarnet {
+export interface GroupeDuCarnet<T extends TraceARanger = EntreeDuCarnet> {
   cle: string;
   titre?: string;
-  lignes: EntreeDuCarnet[];
+  lignes: T[];
   livre?: LivreDeLaTrace;
   type?: TypeDeTrace;
 }
 
-export interface GroupeDUnLivre extends GroupeDuCarnet {
+export interface GroupeDUnLivre<T extends TraceARanger = EntreeDuCarnet> extends GroupeDuCarnet<T> {
   titre: string;
   livre: LivreDeLaTrace;
+  /** How many traces it has. */
+  combien: number;
 }
 
-function parDate(traces: Traces, sens: -1 | 1): EntreeDuCarnet[] {
-  return [...traces].sort((a, b) => sens * comparerLesDates(a, b));
+/**
+ * The store lists the newest first, and a search makes two such lists of it, which only have to be joined: Hermes takes
+ * as long to sort what is nearly in order as anything else.
+ */
+function parDate<T extends TraceARanger>(traces: readonly T[], sens: -1 | 1): T[] {
+  const dates = traces.map(({ dateCreation }) => dateCreation ?? '');
+  const vientAvant = (a: number, b: number) =>
+    dates[a] === dates[b] ? traces[a]!.id > traces[b]!.id : dates[a]! > dates[b]!;
+  /** The place where another list begins. */
+  const coupureApres = (debut: number) => {
+    let place = debut + 1;
+    while (place < traces.length && !vientAvant(place, place - 1)) place += 1;
+    return place;
+  };
+
+  const coupure = coupureApres(0);
+  if (coupureApres(coupure) < traces.length) return [...traces].sort((a, b) => sens * comparerLesDates(a, b));
+  const rangees = coupure < traces.length ? [] : [...traces];
+  for (let a = 0, b = coupure; rangees.length < traces.length; ) {
+    const laPremiere = b === traces.length || (a < coupure && vientAvant(a, b));
+    rangees.push(traces[laPremiere ? a++ : b++]!);
+  }
+  return sens === -1 ? rangees : rangees.reverse();
 }
 
-/** The book of a group is only asked for when it is drawn: until then the store doesn't have to read it. */
-function parLivre(traces: Traces): GroupeDUnLivre[] {
-  const lignesDe = new Map<string, EntreeDuCarnet[]>();
+/** Until a group is drawn, its book isn't read nor its traces put in their order. */
+function parLivre<T extends TraceARanger>(traces: readonly T[], ranger = (lignes: T[]) => lignes): GroupeDUnLivre<T>[] {
+  const lignesDe = new Map<string, T[]>();
   for (const trace of traces) {
     const lignes = lignesDe.get(trace.livreId);
     if (lignes) lignes.push(trace);
@@ -69,9 +91,14 @@ function parLivre(traces: Traces): GroupeDUnLivre[] {
   }
   return [...lignesDe].map(([cle, lignes]) => {
     const premiere = lignes[0]!;
+    let rangees: T[] | undefined;
     return {
       cle,
-      lignes,
+      combien: lignes.length,
+      get lignes() {
+        rangees ??= ranger(lignes);
+        return rangees;
+      },
       get livre() {
         return premiere.livre;
       },
@@ -82,7 +109,10 @@ function parLivre(traces: Traces): GroupeDUnLivre[] {
   });
 }
 
-export function organiserLeCarnet(traces: Traces = [], tri?: string): GroupeDuCarnet[] {
+export function organiserLeCarnet<T extends TraceARanger>(
+  traces: readonly T[] = [],
+  tri?: string,
+): GroupeDuCarnet<T>[] {
   const { groupe, sens } = TRIS_CARNET[TRIS_CARNET_ORDRE.find((cle) => cle === tri) ?? TRI_CARNET_PAR_DEFAUT];
   const lignes = parDate(traces, sens);
   if (groupe === 'livre') return parLivre(lignes);
@@ -101,15 +131,15 @@ export function triDuCarnet(affichage: string, inverse = false): TriDuCarnet {
 }
 
 /** The newest trace is set apart, as long as the notebook is shown by date and whole. */
-export function exergueDuCarnet(
-  traces: Traces = [],
+export function exergueDuCarnet<T extends TraceARanger>(
+  traces: readonly T[] = [],
   { affichage = 'date', etat = CARNET_AU_REPOS }: { affichage?: string; etat?: Readonly<FiltreDuCarnet> } = {},
-): EntreeDuCarnet | null {
+): T | null {
   if (affichage !== 'date' || unReglageDuCarnetEstPose(etat) || traces.length === 0) return null;
-  return traces.reduce((derniere, trace) => (comparerLesDates(derniere, trace) < 0 ? trace : derniere));
+  return parDate(traces, -1)[0]!;
 }
 
-export function dernieresTracesDeLaFiche(traces: Traces = []): EntreeDuCarnet[] {
+export function dernieresTracesDeLaFiche<T extends TraceARanger>(traces: readonly T[] = []): T[] {
   return parDate(traces, -1).slice(0, TRACES_SUR_LA_FICHE);
 }
 
@@ -123,8 +153,8 @@ interface Periode {
   titre: string;
 }
 
-export interface PeriodeDuCarnet extends Periode {
-  lignes: EntreeDuCarnet[];
+export interface PeriodeDuCarnet<T extends TraceARanger = EntreeDuCarnet> extends Periode {
+  lignes: T[];
 }
 
 /** Calendar months, whatever the days. */
@@ -157,23 +187,29 @@ export function periodeDeLaTrace(dateCreation: string | null | undefined, mainte
   return lecteurDePeriodes(maintenant)(dateCreation);
 }
 
-export function periodesDuCarnet(traces: Traces = [], maintenant = new Date()): PeriodeDuCarnet[] {
+/** `auMoins` is for whoever shows the first traces only: the periods that hold so many are enough. */
+export function periodesDuCarnet<T extends TraceARanger>(
+  traces: readonly T[] = [],
+  maintenant = new Date(),
+  auMoins = traces.length,
+): PeriodeDuCarnet<T>[] {
   const periodeDe = lecteurDePeriodes(maintenant);
-  const periodes: PeriodeDuCarnet[] = [];
-  for (const trace of traces) {
+  const periodes: PeriodeDuCarnet<T>[] = [];
+  for (const [place, trace] of traces.entries()) {
     const periode = periodeDe(trace.dateCreation);
     const derniere = periodes.at(-1);
     if (derniere?.cle === periode.cle) derniere.lignes.push(trace);
+    else if (place >= auMoins) break;
     else periodes.push({ ...periode, lignes: [trace] });
   }
   return periodes;
 }
 
 /** At most `budget` traces in all. A period that is cut still tells its whole size. */
-export function periodesADessiner(
-  periodes: readonly PeriodeDuCarnet[] = [],
+export function periodesADessiner<T extends TraceARanger>(
+  periodes: readonly PeriodeDuCarnet<T>[] = [],
   budget: number,
-): (PeriodeDuCarnet & { combien: number })[] {
+): (PeriodeDuCarnet<T> & { combien: number })[] {
   let reste = budget;
   return periodes.flatMap((periode) => {
     if (reste <= 0) return [];
@@ -200,16 +236,18 @@ export function cleDuRepere(repere: string | null | undefined): [classe: number,
   return [2, Number(/\d+/.exec(texte)?.[0] ?? Number.MAX_SAFE_INTEGER)];
 }
 
-export function rangerDansLOrdreDuLivre(traces: Traces = []): EntreeDuCarnet[] {
+export function rangerDansLOrdreDuLivre<T extends TraceARanger>(traces: readonly T[] = []): T[] {
   return traces
     .map((trace) => ({ trace, cle: cleDuRepere(trace.repere) }))
     .sort((a, b) => a.cle[0] - b.cle[0] || a.cle[1] - b.cle[1] || comparerLesDates(a.trace, b.trace))
     .map(({ trace }) => trace);
 }
 
-export function livresDuCarnet(traces: Traces = [], triLivre = 'derniere'): GroupeDUnLivre[] {
-  const groupes = parLivre(parDate(traces, -1));
-  for (const groupe of groupes) groupe.lignes = rangerDansLOrdreDuLivre(groupe.lignes);
+export function livresDuCarnet<T extends TraceARanger>(
+  traces: readonly T[] = [],
+  triLivre = 'derniere',
+): GroupeDUnLivre<T>[] {
+  const groupes = parLivre(parDate(traces, -1), rangerDansLOrdreDuLivre);
   if (triLivre !== 'titre' && triLivre !== 'auteur') return groupes;
   const champ = triLivre === 'titre' ? 'triTitre' : 'triAuteur';
   return groupes
@@ -218,13 +256,20 @@ export function livresDuCarnet(traces: Traces = [], triLivre = 'derniere'): Grou
     .map(({ groupe }) => groupe);
 }
 
+export function combienSousLeLivre(traces: number, filtrePose: boolean): number {
+  return filtrePose ? traces : Math.min(traces, TRACES_PAR_LIVRE);
+}
+
 /** `toutes` labels the link to the book's own notebook, when some are left out. */
-export function tracesMontreesDuLivre(
-  traces: Traces = [],
+export function tracesMontreesDuLivre<T extends TraceARanger>(
+  traces: readonly T[] = [],
   { filtrePose = false } = {},
-): { lignes: Traces; toutes: string | null } {
-  if (filtrePose || traces.length <= TRACES_PAR_LIVRE) return { lignes: traces, toutes: null };
-  return { lignes: traces.slice(0, TRACES_PAR_LIVRE), toutes: `Les ${traces.length} traces` };
+): { lignes: T[]; toutes: string | null } {
+  const combien = combienSousLeLivre(traces.length, filtrePose);
+  return {
+    lignes: traces.slice(0, combien),
+    toutes: combien < traces.length ? `Les ${traces.length} traces` : null,
+  };
 }
 
 // ---------------------------------------------------------------------------
@@ -239,23 +284,17 @@ interface TracePliee {
   themes: string[];
 }
 
-const pliees = new WeakMap<EntreeDuCarnet, TracePliee>();
-
 /** Kept as long as the record lives: folding a whole notebook again at each letter would be felt. */
-export function plierLaTrace(trace: EntreeDuCarnet): TracePliee {
-  let pliee = pliees.get(trace);
-  if (!pliee) {
-    const [duLivre, deLaTrace] = champsDeLaTrace(trace);
-    const livre = pourComparerALaRecherche(duLivre.join(' '));
-    const tout = `${livre} ${pourComparerALaRecherche(deLaTrace.join(' '))}`;
-    pliee = { livre, tout, themes: (trace.themes ?? []).map(cleDeMaison) };
-    pliees.set(trace, pliee);
-  }
-  return pliee;
-}
+export const plierLaTrace = uneFoisParFiche((trace: TraceARanger): TracePliee => {
+  const [duLivre, deLaTrace] = champsDeLaTrace(trace);
+  const livre = pourYChercher(duLivre.join(' '));
+  const tout = `${livre} ${pourYChercher(deLaTrace.join(' '))}`;
+  return { livre, tout, themes: (trace.themes ?? []).map(cleDeMaison) };
+});
 
 export function porteTousLesMots(plie: string, mots: readonly string[]): boolean {
-  return mots.every((mot) => plie.includes(mot));
+  for (const mot of mots) if (!plie.includes(mot)) return false;
+  return true;
 }
 
 interface Criteres {
@@ -265,10 +304,10 @@ interface Criteres {
 }
 
 /** Traces whose book holds every word come before those that need their own text for it. */
-export function filtrerLeCarnet(
-  traces: Traces = [],
+export function filtrerLeCarnet<T extends TraceARanger>(
+  traces: readonly T[] = [],
   { types = [], themes = [], recherche = '' }: Criteres = {},
-): Traces {
+): readonly T[] {
   let gardees = types.length > 0 ? traces.filter(({ type }) => types.includes(type)) : traces;
   const voulus = themes.map(cleDeMaison).filter(Boolean);
   if (voulus.length > 0) {
@@ -276,8 +315,8 @@ export function filtrerLeCarnet(
   }
   const mots = pourChercher(recherche).length >= LETTRES_POUR_CHERCHER ? motsDeLaRecherche(recherche) : [];
   if (mots.length === 0) return gardees;
-  const parLeLivre: EntreeDuCarnet[] = [];
-  const parLeTexte: EntreeDuCarnet[] = [];
+  const parLeLivre: T[] = [];
+  const parLeTexte: T[] = [];
   for (const trace of gardees) {
     const { livre, tout } = plierLaTrace(trace);
     if (porteTousLesMots(livre, mots)) parLeLivre.push(trace);

@@ -1,11 +1,8 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import type { EntreeDuCarnet } from '../../store/rules/records';
-import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche } from '../../store/rules/search';
+import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche, pourYChercher } from '../../store/rules/search';
 import { sansMarques, uneFoisParTexte } from '../../store/rules/texts';
 import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
-import type { EtiquetteDeRecherche, FiltreDuCarnet } from './traces';
-
-type Traces = readonly EntreeDuCarnet[];
+import type { EtiquetteDeRecherche, FiltreDuCarnet, TraceARanger } from './traces';
 
 /** At the head of the refine sheet; the others wait in the directory. */
 export const THEMES_EN_TETE = 8;
@@ -70,7 +67,10 @@ export function repertoireDesThemes<T extends Theme>(themes: readonly T[] = []):
 // ---------------------------------------------------------------------------
 
 /** Any of the books, any of the authors, and every word. */
-export function filtrerParEtiquettes(traces: Traces = [], etiquettes: readonly EtiquetteDeRecherche[] = []): Traces {
+export function filtrerParEtiquettes<T extends TraceARanger>(
+  traces: readonly T[] = [],
+  etiquettes: readonly EtiquetteDeRecherche[] = [],
+): readonly T[] {
   if (etiquettes.length === 0) return traces;
   const du = (genre: EtiquetteDeRecherche['genre']) => etiquettes.filter((etiquette) => etiquette.genre === genre);
   const livres = du('livre').map(({ cle }) => cle);
@@ -83,10 +83,6 @@ export function filtrerParEtiquettes(traces: Traces = [], etiquettes: readonly E
       (auteurs.length === 0 || (trace.livre?.auteurs ?? []).some(estVoulu)) &&
       (mots.length === 0 || porteTousLesMots(plierLaTrace(trace).tout, mots)),
   );
-}
-
-export function contient(texte: string | null | undefined, recherche: string): boolean {
-  return porteTousLesMots(pourComparerALaRecherche(texte), motsDeLaRecherche(recherche));
 }
 
 export function cleDeLEtiquette({ genre, cle, valeur }: EtiquetteDuChamp): string {
@@ -114,8 +110,9 @@ export function avecLEtiquette(filtre: FiltreDuCarnet, { genre, valeur, cle }: E
 
 const GENRES_PROPOSES: readonly EtiquetteDuChamp['genre'][] = ['livre', 'auteur', 'theme'];
 
+/** `trouvees` are the traces that a search for the typed text has kept. */
 export function propositionsDeRecherche(
-  traces: Traces = [],
+  trouvees: readonly TraceARanger[] = [],
   tape: string,
   { etiquettes = [], themes = [] }: { etiquettes?: readonly EtiquetteDeRecherche[]; themes?: readonly string[] } = {},
 ): PropositionDeRecherche[] {
@@ -126,29 +123,37 @@ export function propositionsDeRecherche(
     ...themes.map((theme) => `theme:${pourChercher(theme)}`),
   ]);
   const mots = motsDeLaRecherche(tape);
-  const repond = uneFoisParTexte((texte) => contient(texte, tape));
+  const repond = uneFoisParTexte((texte) => porteTousLesMots(pourYChercher(texte), mots));
   const cleDe = uneFoisParTexte(pourChercher);
 
-  const candidates = new Map<string, PropositionDeRecherche & { derniere: EntreeDuCarnet }>();
-  const proposer = (trace: EntreeDuCarnet, genre: EtiquetteDuChamp['genre'], valeur: string, cle?: string) => {
+  const candidates = new Map<string, PropositionDeRecherche & { derniere: unknown }>();
+  /** `source` is what brings so many traces: two spellings of one name there count once. */
+  const proposer = (source: { combien: number }, genre: EtiquetteDuChamp['genre'], valeur: string, cle?: string) => {
     if (!repond(valeur)) return;
     const proposition = { genre, valeur, cle: cle ?? cleDe(valeur) };
     const nom = `${genre}:${proposition.cle}`;
     const connue = candidates.get(nom);
-    if (!connue && !dejaChoisies.has(nom)) candidates.set(nom, { ...proposition, combien: 1, derniere: trace });
-    // Two spellings of one name on one trace count once.
-    else if (connue && connue.derniere !== trace) {
-      connue.combien += 1;
-      connue.derniere = trace;
+    if (!connue && !dejaChoisies.has(nom)) {
+      candidates.set(nom, { ...proposition, combien: source.combien, derniere: source });
+    } else if (connue && connue.derniere !== source) {
+      connue.combien += source.combien;
+      connue.derniere = source;
     }
   };
-  // Whatever brings a proposal is part of what is searched in a trace.
-  const trouvees = traces.filter((trace) => porteTousLesMots(plierLaTrace(trace).tout, mots));
+  // A book says the same for all its traces.
+  const livres = new Map<string, { combien: number; trace: TraceARanger }>();
   for (const trace of trouvees) {
-    const { livre } = trace;
-    if (livre?.titre) proposer(trace, 'livre', livre.titre, trace.livreId);
-    for (const auteur of livre?.auteurs ?? []) proposer(trace, 'auteur', auteur);
-    for (const theme of trace.themes ?? []) proposer(trace, 'theme', theme);
+    const livre = livres.get(trace.livreId);
+    if (livre) livre.combien += 1;
+    else livres.set(trace.livreId, { combien: 1, trace });
+    if (plierLaTrace(trace).themes.length === 0) continue;
+    const uneTrace = { combien: 1 };
+    for (const theme of trace.themes) proposer(uneTrace, 'theme', theme);
+  }
+  for (const [livreId, source] of livres) {
+    const { livre } = source.trace;
+    if (livre?.titre) proposer(source, 'livre', livre.titre, livreId);
+    for (const auteur of livre?.auteurs ?? []) proposer(source, 'auteur', auteur);
   }
 
   const propositions: PropositionDeRecherche[] = [...candidates.values()]
@@ -180,12 +185,12 @@ export interface MorceauSouligne {
 }
 
 /** What a search sees of one character. It spells œ out, so that whatever it finds can be underlined. */
-function ombreDe(signe: string): string {
+const ombreDe = uneFoisParTexte((signe: string) => {
   const plie = sansMarques(signe).toLowerCase();
   if (plie === 'œ') return 'oe';
   if (plie === 'æ') return 'ae';
   return /^[a-z0-9]/.exec(plie)?.[0] ?? ' ';
-}
+});
 
 export function morceauxSoulignes(texte: string | null | undefined, mots: readonly string[] = []): MorceauSouligne[] {
   const cherches = mots.map(pourComparerALaRecherche).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);

@@ -199,6 +199,12 @@ export function champsDeLaTrace(trace: TraceCherchable): [string[], string[]] {
 // The list
 // ---------------------------------------------------------------------------
 
+/** What lists order, filter and search a trace by. */
+export type TraceARanger = Pick<
+  EntreeDuCarnet,
+  'id' | 'livreId' | 'type' | 'repere' | 'dateCreation' | 'texte' | 'retranscription' | 'themes' | 'livre'
+>;
+
 type TraceDatee = { id: string; dateCreation?: string | null };
 
 /** The oldest first. Traces of one instant go by id, so that the order never changes. */

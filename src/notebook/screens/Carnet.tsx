@@ -6,7 +6,7 @@ import { PAGE } from '../../design/pages/page-frame';
 import { useLaListePasseDessous } from '../../design/pages/passing-under';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { themesDuCarnet } from '../../store/notebook/themes';
-import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
+import { listerLeCarnet } from '../../store/notebook/trace-reading';
 import { PiedDuCarnet, usePlateauDuCarnet } from '../editor/notebook-tray';
 import { useEcritureDUneTrace } from '../editor/writing-flow';
 import { AFFICHAGES_DU_CARNET } from '../rules/order-and-filters';
@@ -63,7 +63,7 @@ export function Carnet({
   const [nouvelles, remonter] = useReducer(unDePlus, 0);
   // Not `useLecture`: a cover tinted between two typed letters would have the whole notebook read and folded again.
   const { carnet, themes } = useMemo(
-    () => ({ carnet: chargerToutLeCarnet({ sansLesTextes: true }), themes: themesDuCarnet() }),
+    () => ({ carnet: listerLeCarnet(), themes: themesDuCarnet() }),
     [rafraichissement, ecritures],
   );
   const vide = carnet.length === 0;

@@ -6,10 +6,12 @@ import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe
 import type { useLaListePasseDessous } from '../../design/pages/passing-under';
 import { MESURES } from '../../design/tokens/spacing';
 import { SYSTEME } from '../../phone/device/system';
+import type { TraceEnListe } from '../../store/notebook/trace-reading';
 import { jourLocal } from '../../store/rules/dates';
-import type { EntreeDuCarnet } from '../../store/rules/records';
+import { uneFoisParFiche } from '../../store/rules/texts';
 import {
   type AffichageDuCarnet,
+  combienSousLeLivre,
   exergueDuCarnet,
   type GroupeDUnLivre,
   livresDuCarnet,
@@ -24,13 +26,15 @@ import { IntertitreDePeriode, LienToutesLesTraces, TeteDeLivre } from './group-h
 import type { TracesMontrees } from './shown-traces';
 import { ExergueDuCarnet, HAUTEUR_D_UNE_TRACE, LigneDeTrace } from './trace-rows';
 
-type Traces = readonly EntreeDuCarnet[];
+type Traces = readonly TraceEnListe[];
+
+type Livre = GroupeDUnLivre<TraceEnListe>;
 
 type Rangee = { cle: string } & (
-  | { quoi: 'exergue'; trace: EntreeDuCarnet }
+  | { quoi: 'exergue'; trace: TraceEnListe }
   | { quoi: 'periode'; titre: string; combien: number }
-  | { quoi: 'livre'; groupe: GroupeDUnLivre }
-  | { quoi: 'trace'; trace: EntreeDuCarnet; derniere: boolean }
+  | { quoi: 'livre'; groupe: Livre }
+  | { quoi: 'trace'; trace: TraceEnListe; derniere: boolean }
   | { quoi: 'lien'; libelle: string; livreId: string }
 );
 
@@ -46,36 +50,61 @@ function rangeesDe(traces: Traces): Rangee[] {
   return traces.map((trace, rang) => ({ quoi: 'trace', cle: trace.id, trace, derniere: rang === traces.length - 1 }));
 }
 
+/** The rows of a list, each made when it is asked for. */
+type Rangees = Pick<readonly Rangee[], 'length' | 'at'>;
+
 /** The rows for so many traces, and how many there are to draw in all. */
-function parDate(traces: Traces, filtre: FiltreDuCarnet, maintenant: Date) {
+interface Vue {
+  parPaquets: number;
+  rangees: (budget: number) => Rangees;
+}
+
+function parDate(traces: Traces, filtre: FiltreDuCarnet, maintenant: Date): Vue {
   const exergue = exergueDuCarnet(traces, { etat: filtre });
-  const autres = traces.filter((trace) => trace !== exergue);
-  const periodes = periodesDuCarnet(
-    organiserLeCarnet(autres, triDuCarnet('date', filtre.inverse))[0]?.lignes,
-    maintenant,
-  );
+  const autres = exergue ? traces.filter((trace) => trace !== exergue) : traces;
+  const lignes = organiserLeCarnet(autres, triDuCarnet('date', filtre.inverse))[0]?.lignes;
   const enTete: Rangee[] = exergue ? [{ quoi: 'exergue', cle: exergue.id, trace: exergue }] : [];
   return {
     parPaquets: autres.length,
-    rangees: (budget: number) =>
+    rangees: (budget) =>
       enTete.concat(
-        periodesADessiner(periodes, budget).flatMap(({ titre, combien, lignes }): Rangee[] => [
-          { quoi: 'periode', cle: `avant ${lignes[0]!.id}`, titre, combien },
-          ...rangeesDe(lignes),
-        ]),
+        periodesADessiner(periodesDuCarnet(lignes, maintenant, budget), budget).flatMap(
+          ({ titre, combien, lignes }): Rangee[] => [
+            { quoi: 'periode', cle: `avant ${lignes[0]!.id}`, titre, combien },
+            ...rangeesDe(lignes),
+          ],
+        ),
       ),
   };
 }
 
-function parLivre(traces: Traces, filtre: FiltreDuCarnet) {
+function parLivre(traces: Traces, filtre: FiltreDuCarnet): Vue {
   const filtrePose = unReglageDuCarnetEstPose(filtre);
-  const rangees = livresDuCarnet(traces, filtre.triLivre).flatMap((groupe) => {
+  const rangeesDuLivre = uneFoisParFiche((groupe: Livre) => {
     const { lignes, toutes } = tracesMontreesDuLivre(groupe.lignes, { filtrePose });
     const duLivre: Rangee[] = [{ quoi: 'livre', cle: groupe.cle, groupe }, ...rangeesDe(lignes)];
     if (toutes) duLivre.push({ quoi: 'lien', cle: `après ${groupe.cle}`, libelle: toutes, livreId: groupe.cle });
     return duLivre;
   });
-  return { parPaquets: 0, rangees: () => rangees };
+  const groupes = livresDuCarnet(traces, filtre.triLivre);
+  let length = 0;
+  /** The place where each book begins. */
+  const debuts = groupes.map(({ combien }) => {
+    const debut = length;
+    const montrees = combienSousLeLivre(combien, filtrePose);
+    length += 1 + montrees + Number(montrees < combien);
+    return debut;
+  });
+  const at = (place: number) => {
+    let [rang, apres] = [0, groupes.length];
+    while (apres - rang > 1) {
+      const milieu = Math.floor((rang + apres) / 2);
+      if (debuts[milieu]! <= place) rang = milieu;
+      else apres = milieu;
+    }
+    return rangeesDuLivre(groupes[rang]!)[place - debuts[rang]!];
+  };
+  return { parPaquets: 0, rangees: () => ({ length, at }) };
 }
 
 interface Proprietes {
@@ -118,17 +147,19 @@ export function ListeDuCarnet({
 
   const rangee = useCallback(
     (place: number) => {
-      const une = rangees[place]!;
+      const une = rangees.at(place)!;
       switch (une.quoi) {
         case 'exergue':
-          return <ExergueDuCarnet trace={une.trace} maintenant={maintenant} onPress={() => ouvrirTrace(une.cle)} />;
+          return (
+            <ExergueDuCarnet trace={une.trace.entiere} maintenant={maintenant} onPress={() => ouvrirTrace(une.cle)} />
+          );
         case 'periode':
           return <IntertitreDePeriode titre={une.titre} combien={une.combien} />;
         case 'livre':
           return (
             <TeteDeLivre
               livre={une.groupe.livre}
-              combien={une.groupe.lignes.length}
+              combien={une.groupe.combien}
               premier={place === 0}
               onPress={() => ouvrirLivre(une.cle)}
             />
@@ -138,7 +169,7 @@ export function ListeDuCarnet({
         case 'trace':
           return (
             <LigneDeTrace
-              trace={une.trace}
+              trace={une.trace.entiere}
               derniere={une.derniere}
               parLivre={affichage === 'livre'}
               maintenant={maintenant}
@@ -157,7 +188,7 @@ export function ListeDuCarnet({
         ref={liste}
         combien={rangees.length}
         rangee={rangee}
-        cle={(place) => rangees[place]!.cle}
+        cle={(place) => rangees.at(place)!.cle}
         hauteur={HAUTEUR_D_UNE_TRACE}
         sujet={`${nouvelles} ${sujet}`}
         memoire={memoire}

@@ -1,12 +1,13 @@
-import { useDeferredValue, useEffect, useMemo } from 'react';
-import type { EntreeDuCarnet } from '../../store/rules/records';
+import { useDeferredValue, useMemo } from 'react';
+import type { TraceEnListe } from '../../store/notebook/trace-reading';
 import { motsDeLaRecherche } from '../../store/rules/search';
 import { filtrerLeCarnet, ongletsDuCarnet, plierLaTrace } from '../rules/order-and-filters';
 import { filtrerParEtiquettes, propositionsDeRecherche } from '../rules/themes-and-search';
 import type { FiltreDuCarnet } from '../rules/traces';
 import { phraseDuBilanDuCarnet } from '../rules/wording';
+import { usePreparerLaRecherche } from './usePreparerLaRecherche';
 
-type Traces = readonly EntreeDuCarnet[];
+type Traces = readonly TraceEnListe[];
 
 /** The tabs count the traces before a kind is chosen. */
 export function passerLeFiltre(carnet: Traces, { themes, recherche, etiquettes, type }: FiltreDuCarnet) {
@@ -19,7 +20,7 @@ export type TracesMontrees = ReturnType<typeof useTracesMontrees>;
 /** What the filter keeps. It follows a step behind, so that a typed letter never waits for its search. */
 export function useTracesMontrees(carnet: Traces, etat: FiltreDuCarnet, affichage: string) {
   const filtre = useDeferredValue(etat);
-  usePreparerLaRecherche(carnet, etat.chercheOuverte);
+  usePreparerLaRecherche(carnet, plierLaTrace, etat.chercheOuverte);
   return useMemo(() => {
     const { avantLeType, traces } = passerLeFiltre(carnet, filtre);
     const { recherche, etiquettes, chercheOuverte } = filtre;
@@ -30,27 +31,9 @@ export function useTracesMontrees(carnet: Traces, etat: FiltreDuCarnet, affichag
       traces,
       onglets: ongletsDuCarnet(avantLeType, filtre.type),
       phrase: phraseDuBilanDuCarnet({ ...filtre, affichage, combien: traces.length, livres }),
-      propositions: chercheOuverte
-        ? propositionsDeRecherche(passerLeFiltre(carnet, { ...filtre, recherche: '' }).traces, recherche, filtre)
-        : [],
+      propositions: chercheOuverte ? propositionsDeRecherche(traces, recherche, filtre) : [],
       /** To underline. */
       mots: cherches.flatMap(motsDeLaRecherche),
     };
   }, [carnet, filtre, affichage]);
-}
-
-const PLIEES_A_LA_FOIS = 256;
-
-/** While the reader looks for the first letters, the traces are read and folded a few at a time. */
-function usePreparerLaRecherche(carnet: Traces, ouverte: boolean): void {
-  useEffect(() => {
-    if (!ouverte) return;
-    let suite: ReturnType<typeof setTimeout>;
-    const plierDepuis = (debut: number) => {
-      for (const trace of carnet.slice(debut, debut + PLIEES_A_LA_FOIS)) plierLaTrace(trace);
-      if (debut + PLIEES_A_LA_FOIS < carnet.length) suite = setTimeout(() => plierDepuis(debut + PLIEES_A_LA_FOIS));
-    };
-    suite = setTimeout(() => plierDepuis(0));
-    return () => clearTimeout(suite);
-  }, [carnet, ouverte]);
 }

@@ -5,22 +5,22 @@ const LUS_ENSEMBLE = 64;
 const LUS_AVANT_DE_TOUT_LIRE = 512;
 
 /**
- * A list of records of which a few fields are known. The rest is read when somebody looks at one of them: a screenful
- * at a time while they scroll, and all of it for a search. For whoever uses it, this is a list like any other. `lire`
- * gives a whole record for each of those it is asked. `voisins` is smaller for a list that is also shown out of order.
+ * For records of which a few fields are known: gives the whole one when somebody looks at it. They are read a screenful
+ * at a time while the reader scrolls, and all together for a search. `lire` gives a whole record for each of those it is
+ * asked. `voisins` is smaller for a list that is also shown out of order.
  */
-export function completerALaDemande<Entier extends object, Debut extends Partial<Entier>>(
+export function lecteurALaDemande<Entier extends object, Debut extends object>(
   debuts: readonly Debut[],
   lire: (debuts: readonly Debut[]) => readonly Entier[],
   voisins = LUS_ENSEMBLE,
-): Entier[] {
+): (debut: Debut) => Entier {
   const entiers = new Map<Debut, Entier>();
   let regards = 0;
   const oublierLesRegards = () => {
     regards = 0;
   };
 
-  function entier(debut: Debut): Entier {
+  return (debut) => {
     const dejaLu = entiers.get(debut);
     if (dejaLu) return dejaLu;
     // A long scroll is many short goes.
@@ -34,8 +34,16 @@ export function completerALaDemande<Entier extends object, Debut extends Partial
       entiers.set(aLire[i]!, lu);
     });
     return entiers.get(debut)!;
-  }
+  };
+}
 
+/** The same as a list of whole records: for whoever uses it, it is a list like any other. */
+export function completerALaDemande<Entier extends object, Debut extends Partial<Entier>>(
+  debuts: readonly Debut[],
+  lire: (debuts: readonly Debut[]) => readonly Entier[],
+  voisins?: number,
+): Entier[] {
+  const entier = lecteurALaDemande(debuts, lire, voisins);
   const regard: ProxyHandler<Debut> = {
     get: (debut, champ) => Reflect.get(champ in debut ? debut : entier(debut), champ),
     has: (debut, champ) => champ in debut || champ in entier(debut),

@@ -1,5 +1,4 @@
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
-import { comparerLesDates } from '../../notebook/rules/traces';
 import {
   AUTEURS_EN_JSON,
   COUVERTURE,
@@ -8,7 +7,7 @@ import {
   PRECISION_DE_LA_FIN,
 } from '../books/queries';
 import { base } from '../database/base';
-import { completerALaDemande } from '../database/on-demand';
+import { completerALaDemande, lecteurALaDemande } from '../database/on-demand';
 import { horsEnvies } from '../database/rows';
 import { listeDepuisJson } from '../rules/json';
 import type {
@@ -107,10 +106,19 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
     .map((trace) => versEntreeDuCarnet(trace, livreDe.get(trace.livreId)!, editionDe.get(trace.editionId ?? '')));
 }
 
-type DebutDeTrace = Pick<TraceBrute, 'id' | 'livreId' | 'type' | 'repere' | 'dateCreation'> &
-  Partial<Pick<TraceBrute, 'texte'>>;
+/** What orders the traces, counts them and tells their kind. */
+const DEBUT = ['id', 'livreId', 'type', 'repere', 'dateCreation'] as const;
 
-type DebutLu = [string, string, TypeDeTrace, TraceBrute['repere'], string, TraceBrute['texte']?];
+type DebutDeTrace = Pick<TraceBrute, (typeof DEBUT)[number]> & Partial<Pick<TraceBrute, 'texte'>>;
+
+/** The newest first, as one text in place of thousands of rows: handing those over takes longer than finding them. */
+function lireLesDebuts(champs: readonly string[]): DebutDeTrace[] {
+  const { debuts } = base.premiere<{ debuts: string }>(
+    `SELECT json_group_array(json_object(${champs.map((champ) => `'${champ}', ${champ}`).join(', ')})) AS debuts
+     FROM (SELECT ${champs.join(', ')} FROM carnet ${DU_PLUS_RECENT})`,
+  )!;
+  return JSON.parse(debuts);
+}
 
 /** Deleted since the list was made: it keeps what was known of it, without its book, until the screen asks again. */
 function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
@@ -121,34 +129,65 @@ function traceDisparue(debut: DebutDeTrace): EntreeDuCarnet {
 /** Few: the traces that the view by book shows together were written far apart. */
 const TRACES_LUES_ENSEMBLE = 8;
 
+function lireEntieres(regardees: readonly DebutDeTrace[], parmi: number): EntreeDuCarnet[] {
+  // Looking up most of the notebook one by one takes longer than reading all of it.
+  const traces =
+    regardees.length > parmi / 2
+      ? lireLesTraces('TRUE')
+      : lireLesTraces('carnet.id IN (SELECT value FROM json_each(?))', JSON.stringify(regardees.map(({ id }) => id)));
+  const traceDe = new Map(traces.map((trace) => [trace.id, trace]));
+  return regardees.map((debut) => traceDe.get(debut.id) ?? traceDisparue(debut));
+}
+
+/** Every trace, the newest first. Beside its words, the rest of a trace is read when somebody looks at it. */
+export function chargerToutLeCarnet(): EntreeDuCarnet[] {
+  const debuts = lireLesDebuts([...DEBUT, 'texte']);
+  return completerALaDemande(debuts, (traces) => lireEntieres(traces, debuts.length), TRACES_LUES_ENSEMBLE);
+}
+
 /**
- * The newest first. What orders the traces, counts them and draws one of them is known at once; the rest of a trace is
- * read when somebody looks at it. With `sansLesTextes` its words are part of that rest: a list shows few of them.
+ * A trace in the list of the notebook, which is gone through at each letter typed. What isn't written in it is read when
+ * somebody asks for it, so a copy would lose that: whoever draws the trace takes it `entiere`.
  */
-export function chargerToutLeCarnet({ sansLesTextes = false } = {}): EntreeDuCarnet[] {
-  // One text in place of thousands of rows: handing them over takes the engine longer than finding them.
-  const { debuts } = base.premiere<{ debuts: string }>(
-    `SELECT json_group_array(json_array(id, livreId, type, repere, dateCreation${sansLesTextes ? '' : ', texte'}))
-     AS debuts FROM carnet`,
-  )!;
-  const duPlusRecent = (JSON.parse(debuts) as DebutLu[])
-    .map(
-      ([id, livreId, type, repere, dateCreation, texte]): DebutDeTrace =>
-        sansLesTextes
-          ? { id, livreId, type, repere, dateCreation }
-          : { id, livreId, type, repere, dateCreation, texte },
-    )
-    .sort((a, b) => comparerLesDates(b, a));
-  const lire = (regardees: readonly DebutDeTrace[]) => {
-    // Looking up most of the notebook one by one takes longer than reading all of it.
-    const traces =
-      regardees.length > duPlusRecent.length / 2
-        ? lireLesTraces('TRUE')
-        : lireLesTraces('carnet.id IN (SELECT value FROM json_each(?))', JSON.stringify(regardees.map(({ id }) => id)));
-    const traceDe = new Map(traces.map((trace) => [trace.id, trace]));
-    return regardees.map((debut) => traceDe.get(debut.id) ?? traceDisparue(debut));
-  };
-  return completerALaDemande(duPlusRecent, lire, TRACES_LUES_ENSEMBLE);
+export class TraceEnListe {
+  constructor(
+    readonly id: string,
+    readonly livreId: string,
+    readonly type: TypeDeTrace,
+    readonly repere: string | null,
+    readonly dateCreation: string,
+    private readonly lire: (trace: TraceEnListe) => EntreeDuCarnet,
+  ) {}
+
+  get entiere() {
+    return this.lire(this);
+  }
+  get texte() {
+    return this.entiere.texte;
+  }
+  get retranscription() {
+    return this.entiere.retranscription;
+  }
+  get themes() {
+    return this.entiere.themes;
+  }
+  get livre() {
+    return this.entiere.livre;
+  }
+}
+
+/** Every trace, the newest first. */
+export function listerLeCarnet(): TraceEnListe[] {
+  const lire = (trace: TraceEnListe): EntreeDuCarnet => entiere(trace);
+  const traces = lireLesDebuts(DEBUT).map(
+    ({ id, livreId, type, repere, dateCreation }) => new TraceEnListe(id, livreId, type, repere, dateCreation, lire),
+  );
+  const entiere = lecteurALaDemande(
+    traces,
+    (regardees) => lireEntieres(regardees, traces.length),
+    TRACES_LUES_ENSEMBLE,
+  );
+  return traces;
 }
 
 export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
@@ -198,16 +237,50 @@ export interface LivrePourLeCarnet extends Pick<LivreDeLaTrace, 'id' | 'titre' |
   enCours: boolean;
 }
 
-/** The books that may receive a trace, those that have left home too. */
+type LivreNomme = Pick<LivrePourLeCarnet, 'id' | 'titre' | 'enCours'>;
+
+/** The books that may receive a trace, those that have left home too. The rest of a book is read once it shows. */
 export function livresPourLeCarnet(): LivrePourLeCarnet[] {
-  return base
-    .toutes<Omit<LivrePourLeCarnet, 'auteurs' | 'enCours'> & { auteurs: string; enCours: number }>(
-      `SELECT livres.id, livres.titre, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
-         (SELECT COUNT(*) FROM carnet WHERE carnet.livreId = livres.id) AS entrees,
-         livres.etatLecture IS 'En cours' AS enCours
-       FROM livres WHERE ${horsEnvies()} ORDER BY livres.triTitre, livres.titre`,
-    )
-    .map((livre) => Object.assign(livre, { auteurs: listeDepuisJson(livre.auteurs), enCours: livre.enCours === 1 }));
+  // The + keeps the engine off the index of titles, by which it would list them all more slowly.
+  const { livres } = base.premiere<{ livres: string }>(
+    `SELECT json_group_array(json_object(
+       'id', id, 'titre', titre, 'enCours', json(IIF(etatLecture IS 'En cours', 'true', 'false')))) AS livres
+     FROM (SELECT id, titre, etatLecture FROM livres WHERE ${horsEnvies()} ORDER BY +triTitre, titre)`,
+  )!;
+  return completerALaDemande(JSON.parse(livres) as LivreNomme[], (regardes) =>
+    regardes.length > LIVRES_LUS_UN_A_UN ? avecLeursAuteurs(regardes) : lireLesLivresNommes(regardes),
+  );
+}
+
+/** More are only asked for by a search, which goes through them all. */
+const LIVRES_LUS_UN_A_UN = 100;
+
+function lireLesLivresNommes(livres: readonly LivreNomme[]): LivrePourLeCarnet[] {
+  const lus = base.toutes<Pick<LivrePourLeCarnet, 'id' | 'couverture' | 'entrees'> & { auteurs: string }>(
+    `SELECT livres.id, ${COUVERTURE_PRINCIPALE}, ${AUTEURS_EN_JSON},
+       (SELECT COUNT(*) FROM carnet WHERE carnet.livreId = livres.id) AS entrees
+     FROM livres WHERE livres.id IN (SELECT value FROM json_each(?))`,
+    JSON.stringify(livres.map(({ id }) => id)),
+  );
+  const luDe = new Map(lus.map((lu) => [lu.id, lu]));
+  return livres.map(({ id, titre, enCours }) => {
+    const { couverture = null, entrees = 0, auteurs } = luDe.get(id) ?? {};
+    return { id, titre, couverture, auteurs: listeDepuisJson(auteurs), entrees, enCours };
+  });
+}
+
+/** What a search looks into: reading all that shows of so many books would take ten times as long. */
+function avecLeursAuteurs(livres: readonly LivreNomme[]): LivrePourLeCarnet[] {
+  const { noms } = base.premiere<{ noms: string }>(
+    `SELECT json_group_object(livreId, json(auteurs)) AS noms
+     FROM (SELECT livreId, json_group_array(nomAffichage ORDER BY ordre) AS auteurs
+           FROM livre_auteur JOIN auteurs ON auteurs.id = auteurId GROUP BY livreId)`,
+  )!;
+  const auteursDe = JSON.parse(noms) as Record<string, string[]>;
+  return completerALaDemande(
+    livres.map((livre) => ({ ...livre, auteurs: auteursDe[livre.id] ?? [] })),
+    lireLesLivresNommes,
+  );
 }
 
 // ---------------------------------------------------------------------------

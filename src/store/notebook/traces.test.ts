@@ -16,6 +16,7 @@ import {
   chargerUneTrace,
   combienDeTraces,
   lesTracesQuiPartent,
+  listerLeCarnet,
   livresPourLeCarnet,
   ondeDepuisJson,
 } from './trace-reading';
@@ -73,7 +74,7 @@ test('a quotation is kept with its book, its edition and its themes', () => {
     },
   });
   expect(chargerToutLeCarnet()).toEqual([lue]);
-  expect(chargerToutLeCarnet({ sansLesTextes: true })).toEqual([lue]);
+  expect(listerLeCarnet().map(({ entiere }) => entiere)).toEqual([lue]);
   expect(chargerUneTrace(id)).toMatchObject({ themes: ['Mer', 'Nuit'], livreTitre: 'La Brume', support: 'Papier' });
   expect(chargerCarnet(livreId)).toMatchObject([{ id, themes: ['Mer', 'Nuit'], onde: [] }]);
   expect(base.premiere('SELECT derniereActivite FROM livres')).toEqual({ derniereActivite: lue.dateCreation });

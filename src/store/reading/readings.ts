@@ -18,11 +18,12 @@ import {
   COUVERTURE_PRINCIPALE,
   DERNIERE_SEANCE_FINIE,
   depuisLEditionPrincipale,
+  ordreDesLivres,
 } from '../books/queries';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import { combienDeLignes, type Ligne, versLivre } from '../database/rows';
+import { chezMoi, combienDeLignes, type Ligne, versLivre } from '../database/rows';
 import type {
   EditionBrute,
   LectureBrute,
@@ -244,6 +245,14 @@ export function livrePourLaPageBlanche(livreId: string): LivreEnBase | null {
 // Books at home, the last added first.
 
 export const lecturesEnCours = () => chargerLivresARanger({ statut: 'En cours' });
+
+/** The same, for whoever only looks for the one that was read last. */
+export function lecturesEnCoursEnBref(): Pick<LivreEnBase, 'id' | 'titre' | 'derniereLecture'>[] {
+  return base.toutes(
+    `SELECT id, titre, ${DERNIERE_SEANCE_FINIE} FROM livres
+     WHERE etatLecture = 'En cours' AND ${chezMoi()} ORDER BY ${ordreDesLivres('ajout')}`,
+  );
+}
 
 export const livresSurLaPile = () => chargerLivresARanger({ statut: ['À lire', 'À reprendre'] });
 

@@ -22,7 +22,12 @@ export function pourChercher(valeur: unknown): string {
 
 /** The same with œ written "oe" and æ "ae", so that "coeur" and "cœur" find the same books. */
 export function pourComparerALaRecherche(valeur: unknown): string {
-  return lettresEtChiffres(plier(valeur).replaceAll('œ', 'oe').replaceAll('æ', 'ae'));
+  return lettresEtChiffres(pourYChercher(valeur));
+}
+
+/** A text in which words are looked for. They hold no sign, so its own may stay: taking them out would take longest. */
+export function pourYChercher(valeur: unknown): string {
+  return plier(valeur).replaceAll('œ', 'oe').replaceAll('æ', 'ae');
 }
 
 // Made once: a phone takes longer to make such an expression than to use it.
@@ -79,9 +84,9 @@ export function rangDeLaRecherche(
   secondaires: readonly unknown[] = [],
 ): 0 | 1 | null {
   if (!mots?.length) return 0;
-  const premiers = pourComparerALaRecherche(principaux.filter(Boolean).join(' '));
+  const premiers = pourYChercher(principaux.filter(Boolean).join(' '));
   if (mots.every((mot) => premiers.includes(mot))) return 0;
-  const tous = `${premiers} ${pourComparerALaRecherche(secondaires.filter(Boolean).join(' '))}`;
+  const tous = `${premiers} ${pourYChercher(secondaires.filter(Boolean).join(' '))}`;
   return mots.every((mot) => tous.includes(mot)) ? 1 : null;
 }
 

@@ -6,9 +6,11 @@ export const ESPACE_DES_MILLIERS = '\u202F';
 export const GUILLEMET_OUVRANT = '«\u202F';
 export const GUILLEMET_FERMANT = '\u202F»';
 
-/** The letters without their accents. */
+const HORS_DE_L_ASCII = /[\u0080-\uffff]/;
+
+/** The letters without their accents. Android takes long to look for accents, so texts that can't have any are spared. */
 export function sansMarques(texte: string): string {
-  return texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
+  return HORS_DE_L_ASCII.test(texte) ? texte.normalize('NFD').replace(/[\u0300-\u036f]/g, '') : texte;
 }
 
 /** A stored or typed value as a text without blanks around it. What can't be one is empty. */
@@ -126,6 +128,19 @@ export function uneFoisParTexte<Texte extends string | null, T>(calculer: (texte
   return (texte) => {
     if (!connus.has(texte)) connus.set(texte, calculer(texte));
     return connus.get(texte)!;
+  };
+}
+
+/** The same for records, each for as long as it lives. */
+export function uneFoisParFiche<Fiche extends object, T>(calculer: (fiche: Fiche) => T): (fiche: Fiche) => T {
+  const connues = new WeakMap<Fiche, T>();
+  return (fiche) => {
+    let connue = connues.get(fiche);
+    if (connue === undefined) {
+      connue = calculer(fiche);
+      connues.set(fiche, connue);
+    }
+    return connue;
   };
 }
 
