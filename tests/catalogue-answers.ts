@@ -332,12 +332,9 @@ ${contenu}
   return { statut: 200, type: 'text/xml;charset=UTF-8', corps };
 }
 
-/** Stands under both forms of its number, as few do: the BnF has each book under the one that is printed on it. */
-const SOUS_DEUX_FORMES: ReadonlySet<Oeuvre> = new Set(OEUVRES);
-
 const INDEX: Record<string, (notice: Notice, valeur: string) => boolean> = {
-  isbn: ({ oeuvre, edition }, valeur) =>
-    valeur !== '' && (isbnImprime(edition) === valeur || (SOUS_DEUX_FORMES.has(oeuvre) && edition.isbn === valeur)),
+  /** Each book stands under the form that is printed on it. */
+  isbn: ({ edition }, valeur) => valeur !== '' && isbnImprime(edition) === valeur,
   fuzzyIsbn: ({ edition }, valeur) => aCeCode(edition, valeur),
   title: ({ titre, edition }, valeur) => aLesMots([titre, ...(edition.tome ?? [])].join(' '), valeur),
   author: ({ oeuvre, edition }, valeur) => {

@@ -14,13 +14,18 @@ import {
   SOURCES,
   texteDuCatalogue,
 } from '../rules/catalogue-records';
-import { isbn10Vers13, normaliserIsbn } from '../rules/isbn';
+import { isbn10Vers13, isbnTape, normaliserIsbn } from '../rules/isbn';
 import type { LivreDUnCatalogue } from './open-library';
 import { allerChercher, type Journal } from './request';
 
 const RESULTATS_D_UNE_RECHERCHE = 20;
 
+/** A number may find the records of a set and of the shops besides the book's own. */
+const NOTICES_D_UN_ISBN = 5;
+
 const TEXTE_IMPRIME = 'texte imprimé';
+
+const MARQUE_DU_COMMERCE = 'Code à barres commercial';
 
 // ---------------------------------------------------------------------------
 // XML, as far as these records need it
@@ -80,9 +85,9 @@ function decoder(texte: string): string {
 // What both kinds of records share
 // ---------------------------------------------------------------------------
 
-/** "320" of "1 vol. (320 p.) ; 18 cm", and of "1 volume (320 pages)". */
+/** "320" of "1 vol. (320 p.) ; 18 cm", of "1 volume (320 pages)" and of "1 volume 320 p ; 18 cm". */
 export function pagesBnf(texte: string): string {
-  return /(?<!\d)(\d+)\s*p(?:\.|ages?\b)/.exec(texte)?.[1] ?? '';
+  return /(?<!\d)(\d+)\s*p(?:ages?)?\b/.exec(texte)?.[1] ?? '';
 }
 
 /** The lasting identifier of a record. */
@@ -122,11 +127,6 @@ export interface PersonneBnf {
   isni: string;
 }
 
-/** The first record of an answer; empty when there is none. */
-export function noticeUnimarc(reponse: string): string {
-  return elements(reponse, 'srw:recordData')[0]?.contenu ?? '';
-}
-
 function champsUnimarc(notice: string, numero: string): string[] {
   return elements(notice, '(?:[\\w.-]+:)?datafield')
     .filter((champ) => aLAttribut(champ, 'tag', numero))
@@ -144,6 +144,20 @@ export function champUnimarc(notice: string, numero: string, code: string): stri
       .map((champ) => sousZone(champ, code))
       .find(Boolean) ?? ''
   );
+}
+
+/**
+ * The record of a book, among those that its number finds: shops keep one of the code alone, and a set lends its
+ * number to each volume. Empty when there is none.
+ */
+export function noticeUnimarc(reponse: string, isbn = ''): string {
+  const rangs = elements(reponse, 'srw:recordData').map(({ contenu: notice }) => ({
+    notice,
+    aCeNumero: Number(isbn !== '' && isbnTape(champUnimarc(notice, '010', 'a')) === isbn),
+    duCommerce: Number(notice.includes(MARQUE_DU_COMMERCE)),
+  }));
+  rangs.sort((a, b) => b.aCeNumero - a.aCeNumero || a.duCommerce - b.duCommerce);
+  return rangs[0]?.notice ?? '';
 }
 
 export function personnesUnimarc(notice: string): PersonneBnf[] {
@@ -298,7 +312,7 @@ function estUnePanne(reponse: string): boolean {
 }
 
 async function interroger(
-  index: 'isbn' | 'title' | 'author',
+  index: 'isbn' | 'fuzzyIsbn' | 'title' | 'author',
   valeur: string,
   schema: 'unimarcxchange' | 'dublincore',
   maximum: number,
@@ -315,10 +329,12 @@ async function interroger(
 }
 
 export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
-  const reponse = await interroger('isbn', isbn, 'unimarcxchange', 1, journal);
+  // A book from before 2007 stands under ten characters only, which is how its number was printed.
+  const index = isbn.startsWith('978') ? 'fuzzyIsbn' : 'isbn';
+  const reponse = await interroger(index, isbn, 'unimarcxchange', NOTICES_D_UN_ISBN, journal);
   if (reponse === null) return { etat: 'hors-reseau' };
   if (reponse.includes('<srw:numberOfRecords>0<')) return { etat: 'inconnu' };
-  const livre = traduireNoticeUnimarc(noticeUnimarc(reponse), isbn);
+  const livre = traduireNoticeUnimarc(noticeUnimarc(reponse, isbn), isbn);
   return livre ? { etat: 'trouve', livre } : { etat: 'inconnu' };
 }
 

@@ -49,6 +49,7 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
       auteurIsni: '0000000121251001',
       auteurNumeroBnf: '11925001',
       autresPersonnes: [],
+      resume: 'Une gardienne de phare apprend à lire le temps. Lire un extrait',
       source: 'BnF + Open Library',
     },
   ],
@@ -69,6 +70,12 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
     '204011050x',
     { titre: 'Un hiver sans neige', isbn: '204011050X', source: 'BnF' },
   ],
+  [
+    'a book from before 2007, which the BnF has under ten digits, after the shops’ record of its code',
+    '9782070360024',
+    { titre: 'L’Étranger', auteur: 'Albert Camus', annee: '1972', pages: '191', collection: 'Folio', source: 'BnF' },
+  ],
+  ['another, before that record', '9782070360420', { titre: 'La Peste', auteur: 'Albert Camus', source: 'BnF' }],
   ['a mistyped key of ten characters', '2040110012', { titre: 'La Mer', annee: '1987' }],
   [
     'two authors are two persons',
@@ -214,6 +221,7 @@ test('a typed ISBN is looked up', async () => {
 test.each<[string, string, CataloguesDuBanc['humeurs'], object]>([
   ['one letter asks nothing', ' m ', { bnf: { panne: 'erreur' } }, { etat: 'inconnu', muets: [] }],
   ['nobody knows the title', 'zyx', {}, { etat: 'inconnu', muets: [] }],
+  ['two letters are no question for Open Library', 'zy', {}, { etat: 'inconnu', muets: [] }],
   [
     'nobody knows it, and one is silent',
     'zyx',

@@ -17,11 +17,14 @@ import {
   texteDuCatalogue,
 } from '../rules/catalogue-records';
 import { isbn10Vers13, isbnValide, normaliserIsbn } from '../rules/isbn';
-import { descriptionDe, grouperEnOeuvres, unSeulNom } from '../rules/works';
+import { descriptionSansLiens, grouperEnOeuvres, unSeulNom } from '../rules/works';
 import { allerChercherJson, type Journal } from './request';
 
 const RESULTATS_D_UNE_RECHERCHE = 20;
 const EDITIONS_D_UNE_OEUVRE = 50;
+
+/** It refuses a shorter search. */
+const LETTRES_AU_MOINS = 3;
 
 export type LivreDUnCatalogue = { etat: 'trouve'; livre: FicheCatalogue } | { etat: 'inconnu' | 'hors-reseau' };
 
@@ -96,7 +99,7 @@ export function traduireFiche({
     langue: langueDe(detailsDuLivre(details, isbn)?.languages),
     isbn: isbns.includes(isbn) ? isbn : isbns[0] || isbn,
     couverture: estUneAdresse(couverture) ? couverture! : '',
-    resume: descriptionDe(oeuvre),
+    resume: descriptionSansLiens(oeuvre),
     source: SOURCES.openLibrary,
   };
 }
@@ -153,6 +156,7 @@ export async function isbnChezOpenLibrary(isbn: string, journal: Journal): Promi
 
 /** Null when Open Library stays silent. */
 export async function titreChezOpenLibrary(texte: string, journal: Journal): Promise<OeuvreCandidate[] | null> {
+  if ([...texte].length < LETTRES_AU_MOINS) return [];
   const champs = 'key,title,author_name,first_publish_year,cover_i,edition_count,language';
   const reponse = await allerChercherJson(
     `${OPEN_LIBRARY}/search.json?q=${dansLAdresse(texte)}&fields=${champs}&limit=${RESULTATS_D_UNE_RECHERCHE}`,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { OeuvreCandidate } from './catalogue-records';
 import {
+  descriptionSansLiens,
   editionAProposer,
   fusionner,
   grouperEnOeuvres,
@@ -118,6 +119,12 @@ test.each<[string, unknown, string]>([
   ['nothing', ['Une île.'], ''],
 ])('a summary: %s', (_, description, resume) => {
   expect(resumeDeLOeuvre({ description })).toBe(resume);
+});
+
+test('a whole description keeps its paragraphs, and loses its links with their notes', () => {
+  const description =
+    'Un [phare](https://exemple.org/phare) s’éteint.\r\n\r\nUne île [attend][2]. ([source][1])\r\n\r\n  [1]: https://exemple.org/a\r\n  [2]: https://exemple.org/b';
+  expect(descriptionSansLiens({ description })).toBe('Un phare s’éteint.\n\nUne île attend.');
 });
 
 test('a publisher is rather named in small letters', () => {

@@ -172,14 +172,8 @@ export function editionAProposer<E extends { isbn: string; editeur?: string }>(
 
 /** The summary of an Open Library work: its first paragraph, without links, cut after a sentence. */
 export function resumeDeLOeuvre(oeuvre: unknown): string {
-  const [premier = ''] = descriptionDe(oeuvre)
-    .replace(/\r\n?/g, '\n')
-    .split(/\n[^\S\n]*\n/);
-  const resume = premier
-    .replace(/\(\s*\[[^[\]]*\]\s*\[[^[\]]*\]\s*\)/g, '')
-    .replace(/\[([^[\]]*)\](?:\([^()]*\)|\[[^[\]]*\])/g, '$1')
-    .replace(/\s+/g, ' ')
-    .trim();
+  const [premier = ''] = descriptionSansLiens(oeuvre).split('\n\n');
+  const resume = premier.replace(/\s+/g, ' ').trim();
   const signes = [...resume];
   if (signes.length <= SIGNES_DU_RESUME_AU_PLUS) return resume;
   const debut = signes.slice(0, SIGNES_DU_RESUME_AU_PLUS).join('');
@@ -187,8 +181,21 @@ export function resumeDeLOeuvre(oeuvre: unknown): string {
   return phrases ? phrases[0] : `${debut.replace(/ [^ ]*$/, '')}…`;
 }
 
+/** Whole, in its paragraphs. The words of a link stay; its address goes, and so do the notes that only name a source. */
+export function descriptionSansLiens(oeuvre: unknown): string {
+  return descriptionDe(oeuvre)
+    .replace(/\r\n?/g, '\n')
+    .replace(/\(\s*\[[^[\]]*\]\s*\[[^[\]]*\]\s*\)/g, '')
+    .replace(/\[([^[\]]*)\](?:\([^()]*\)|\[[^[\]]*\])/g, '$1')
+    .split('\n')
+    .map((ligne) => (/^\s*\[[^[\]]*\]:/.test(ligne) ? '' : ligne.trimEnd()))
+    .join('\n')
+    .replace(/\n{3,}/g, '\n\n')
+    .trim();
+}
+
 /** A work's description is a text, or a record that holds it. */
-export function descriptionDe(oeuvre: unknown): string {
+function descriptionDe(oeuvre: unknown): string {
   const description = objetDuJson(oeuvre)?.description;
   return texteDuCatalogue(typeof description === 'string' ? description : objetDuJson(description)?.value);
 }
