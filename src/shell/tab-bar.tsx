@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useListeALEtroit } from '../design/controls/keyboard';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { ICONES } from '../design/icons/glyphs';
@@ -88,12 +89,13 @@ export function PageAvecBarre({
   couverte = false,
   children,
 }: ProprietesDeLaPage) {
+  const aLEtroit = useListeALEtroit();
   return (
     <View style={styles.page}>
       <View {...horsDAtteinte(couverte)} style={styles.page}>
         <AuDessusDUneBarre value={avecBarre}>{children}</AuDessusDUneBarre>
       </View>
-      {avecBarre && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
+      {avecBarre && !aLEtroit && <BarreOnglets onglet={onglet} onChoisir={onChoisir} />}
       {dessus && <View style={styles.dessus}>{dessus}</View>}
     </View>
   );

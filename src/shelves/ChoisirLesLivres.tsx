@@ -2,8 +2,8 @@ import { memo, useMemo, useRef, useState } from 'react';
 import { Pressable, type ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../design/controls/fields';
-import { useHautDuClavier } from '../design/controls/keyboard';
-import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
+import { useListeALEtroit } from '../design/controls/keyboard';
+import { useLignesAuPlus } from '../design/controls/large-print';
 import { useRetourAndroid } from '../design/controls/motion';
 import { QuitterSansEnregistrer } from '../design/controls/sheets';
 import { useGeste } from '../design/controls/useGeste';
@@ -78,9 +78,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
   const livres = useLecture(() => chargerLivresEtEnvies(tri, sens), [tri, sens]);
   const trouves = useMemo(() => chercherPourLeChoix(livres, recherche), [livres, recherche]);
   const basDuPied = useBasDeLEcran(choisir.pied.bas);
-  // Between its buttons in large print and the keyboard, no book would be left to tick.
-  const clavierOuvert = useHautDuClavier() !== null;
-  const sansPied = useTexteAgrandi() && clavierOuvert;
+  const aLEtroit = useListeALEtroit();
 
   const change = lesCochesOntChange(depart.ranges, coches);
   const sorties = { quitter: routeur.onAnnuler, photographier: routeur.onPhotographier };
@@ -128,7 +126,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
           contentContainerStyle={styles.liste}
         />
       )}
-      {!sansPied && (
+      {!aLEtroit && (
         <PiedDuChoix
           libelle={libelleDuSelecteur(depart.ranges, coches)}
           eteint={!change}

@@ -35,3 +35,14 @@ test('what is written has most of the room above the keyboard', async () => {
   await tel.toucher('Garder');
   expect(tel.sql('SELECT nom FROM themes_carnet')).toContainEqual({ nom: 'grande route' });
 });
+
+test('in large print, tabs and buttons leave the room above the keyboard to what is found', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', tailleDesTextes: 2 });
+  await tel.toucher(/^Livres/);
+  await tel.toucher(/^Chercher/);
+  await tel.taper(/^Chercher/, 'germinal');
+  await tel.voit('Germinal');
+  expect(tel.texte()).not.toMatch(/Ajouter un livre|Étagère/);
+  await tel.retour();
+  await tel.toucher('Ajouter un livre');
+});

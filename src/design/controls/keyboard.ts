@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { Keyboard } from 'react-native';
+import { useTexteAgrandi } from './large-print';
 
 function suivreLeClavier(prevenir: () => void): () => void {
   const suivis = (['keyboardDidShow', 'keyboardDidHide'] as const).map((quand) =>
@@ -13,4 +14,10 @@ function suivreLeClavier(prevenir: () => void): () => void {
 /** Where the phone's keyboard begins, from the top of the screen; null while it is closed. A browser never tells. */
 export function useHautDuClavier(): number | null {
   return useSyncExternalStore(suivreLeClavier, () => (Keyboard.isVisible() ? Keyboard.metrics()!.screenY : null));
+}
+
+/** In large print an open keyboard leaves too little of a list for anything to float over it or stand below it. */
+export function useListeALEtroit(): boolean {
+  const ouvert = useHautDuClavier() !== null;
+  return useTexteAgrandi() && ouvert;
 }

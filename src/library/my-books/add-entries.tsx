@@ -19,6 +19,7 @@ import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
+import { useListeALEtroit } from '../../design/controls/keyboard';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
@@ -195,7 +196,8 @@ function LePlus({ onPress, libelle, tourne, style }: ProprietesDuPlus) {
 
 /** Floats over the corner of its page. */
 export function BoutonAjout({ onPress, libelle = TITRE }: { onPress: () => void; libelle?: string }) {
-  return <LePlus onPress={onPress} libelle={libelle} style={styles.dansLeCoin} />;
+  const aLEtroit = useListeALEtroit();
+  return !aLEtroit && <LePlus onPress={onPress} libelle={libelle} style={styles.dansLeCoin} />;
 }
 
 // ---------------------------------------------------------------------------
