@@ -50,6 +50,7 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
       auteurNumeroBnf: '11925001',
       autresPersonnes: [],
       resume: 'Une gardienne de phare apprend à lire le temps. Lire un extrait',
+      couverture: 'https://covers.openlibrary.org/b/id/91001-L.jpg',
       source: 'BnF + Open Library',
     },
   ],
@@ -64,16 +65,17 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
       source: 'Open Library + BnF',
     },
   ],
-  ['a book of today, with the other French prefix', '9791090110403', { editeur: 'Sel & Cie', source: 'BnF' }],
-  [
-    'the old number of a book, with an X',
-    '204011050x',
-    { titre: 'Un hiver sans neige', isbn: '204011050X', source: 'BnF' },
-  ],
+  ['a book of today, with the other French prefix', '9791090110403', { editeur: 'Sel & Cie' }],
+  ['the old number of a book, with an X', '204011050x', { titre: 'Un hiver sans neige', isbn: '204011050X' }],
   [
     'a book from before 2007, which the BnF has under ten digits, after the shops’ record of its code',
     '9782070360024',
     { titre: 'L’Étranger', auteur: 'Albert Camus', annee: '1972', pages: '191', collection: 'Folio', source: 'BnF' },
+  ],
+  [
+    'a French book of which Open Library has no picture',
+    '9782072878466',
+    { titre: '1984', couverture: expect.stringMatching(/^https:\/\/catalogue\.bnf\.fr\/couverture/) },
   ],
   ['another, before that record', '9782070360420', { titre: 'La Peste', auteur: 'Albert Camus', source: 'BnF' }],
   ['a mistyped key of ten characters', '2040110012', { titre: 'La Mer', annee: '1987' }],
@@ -248,7 +250,17 @@ test('the editions of a work, the newest first', async () => {
     ['9782040110017', '1987'],
     ['9788460110033', '1985'],
   ]);
-  expect(editions[0]!.couverture).toBe('https://covers.openlibrary.org/b/isbn/9782370110022-L.jpg?default=false');
+  expect(editions[0]!.couverture).toBe('https://covers.openlibrary.org/b/id/91001-L.jpg');
+});
+
+test('an edition without a picture asks for none', async () => {
+  const [oeuvre] = (await chercherParTitre('orwell')).oeuvres;
+  const { editions } = await chercherEditionsDeLOeuvre(oeuvre!.cles);
+  expect(editions.map(({ annee, couverture }) => [annee, couverture !== ''])).toEqual([
+    ['2021', true],
+    ['2020', false],
+    ['1972', true],
+  ]);
 });
 
 test('one edition listed twice is one, and completes itself; one without a number is left out', async () => {

@@ -10,6 +10,7 @@ import {
   type ReponseDuCatalogue,
   type ReponseDuResume,
   type ReponseParTitre,
+  SOURCES,
 } from '../rules/catalogue-records';
 import { isbn10Vers13, isbnTape, isbnValide, laBnfEnPremier, normaliserIsbn } from '../rules/isbn';
 import { rassemblerLesOeuvres, resumeDeLOeuvre } from '../rules/works';
@@ -51,8 +52,10 @@ function completer(livre: FicheCatalogue, autre: FicheCatalogue): FicheCatalogue
   const { autresPersonnes, source, ...textes } = livre;
   // A translator may lead a record: the dates and numbers of another person are not the author's.
   const laissees = memeAuteur(livre, autre) ? [] : DE_L_AUTEUR;
+  // The BnF has an address for each record, and a picture for some: Open Library tells only of those that exist.
+  const supposes: readonly ChampDeTexte[] = source === SOURCES.bnf ? ['couverture'] : [];
   const apports = (Object.keys(textes) as ChampDeTexte[]).filter(
-    (champ) => textes[champ] === '' && autre[champ] !== '' && !laissees.includes(champ),
+    (champ) => (textes[champ] === '' || supposes.includes(champ)) && autre[champ] !== '' && !laissees.includes(champ),
   );
   const complet = { ...livre };
   for (const champ of apports) complet[champ] = autre[champ];

@@ -4,7 +4,7 @@ import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
 import { dansLAdresse } from '../../store/rules/texts';
 import {
   anneeDuCatalogue,
-  COUVERTURES_D_OPEN_LIBRARY,
+  couvertureDOpenLibrary,
   type EditionCandidate,
   FICHE_VIDE,
   type FicheCatalogue,
@@ -104,12 +104,6 @@ export function traduireFiche({
   };
 }
 
-/** The cover that Open Library has for an ISBN; its address says to answer nothing rather than a blank image. */
-export function urlCouverture(isbn: string | null | undefined, taille: 'S' | 'M' | 'L' = 'L'): string {
-  const treize = isbn10Vers13(isbn) || normaliserIsbn(isbn);
-  return isbnValide(isbn) ? `${COUVERTURES_D_OPEN_LIBRARY}/b/isbn/${treize}-${taille}.jpg?default=false` : '';
-}
-
 /** An edition in the list of its work; its ISBN is empty when it has none that is valid. */
 function traduireEdition(entree: unknown): EditionCandidate {
   const lue = objetDuJson(entree);
@@ -123,7 +117,11 @@ function traduireEdition(entree: unknown): EditionCandidate {
     annee: anneeDuCatalogue(lue?.publish_date),
     pages: pagesDe(lue?.number_of_pages),
     langue: langueDe(lue?.languages),
-    couverture: urlCouverture(isbn),
+    // The list has -1 for a picture that was taken off.
+    couverture:
+      listeDepuisJson<unknown>(lue?.covers)
+        .map((image) => couvertureDOpenLibrary(image, 'L'))
+        .find(Boolean) ?? '',
     source: SOURCES.openLibrary,
   };
 }

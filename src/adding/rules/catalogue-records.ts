@@ -121,7 +121,6 @@ export interface ReponseDuResume {
 }
 
 export const OPEN_LIBRARY = 'https://openlibrary.org';
-export const COUVERTURES_D_OPEN_LIBRARY = 'https://covers.openlibrary.org';
 export const CATALOGUE_DE_LA_BNF = 'https://catalogue.bnf.fr';
 
 export const SOURCES = { openLibrary: 'Open Library', bnf: 'BnF' } as const;
@@ -185,6 +184,12 @@ export function texteDuCatalogue(valeur: unknown): string {
 /** A catalogue's whole number; 0 for anything else. */
 export function nombreDuCatalogue(valeur: unknown): number {
   return Number.isSafeInteger(valeur) ? Math.max(0, valeur as number) : 0;
+}
+
+/** A picture by the number that a record gives it; empty without one, so that nothing is asked in vain. */
+export function couvertureDOpenLibrary(image: unknown, taille: 'M' | 'L'): string {
+  const numero = nombreDuCatalogue(image);
+  return numero > 0 ? `https://covers.openlibrary.org/b/id/${numero}-${taille}.jpg` : '';
 }
 
 /** The first year in a text, even inside a longer number; empty when there is none. */

@@ -4,7 +4,7 @@ import { aPlat, aUneLettreNonLatine, estLeTitreCherche, pourChercher } from '../
 import {
   type AutrePersonne,
   anneeDuCatalogue,
-  COUVERTURES_D_OPEN_LIBRARY,
+  couvertureDOpenLibrary,
   type FicheCatalogue,
   MAXIMUM_DE_PROPOSITIONS,
   nombreDuCatalogue,
@@ -48,13 +48,12 @@ function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
   // Two records of one person give the name twice.
   const auteurs = nommes.filter((nom, place) => nommes.findIndex((autre) => aPlat(autre) === aPlat(nom)) === place);
   const cle = texteDuCatalogue(lu?.key);
-  const image = nombreDuCatalogue(lu?.cover_i);
   return {
     titre,
     auteur: auteurs.join(', '),
     ...(auteurs.length > 1 && { auteurs }),
     annee: anneeDuCatalogue(lu?.first_publish_year),
-    couverture: image > 0 ? `${COUVERTURES_D_OPEN_LIBRARY}/b/id/${image}-M.jpg` : '',
+    couverture: couvertureDOpenLibrary(lu?.cover_i, 'M'),
     nbEditions: nombreDuCatalogue(lu?.edition_count) || 1,
     cles: cle === '' ? [] : [cle],
     source: SOURCES.openLibrary,
