@@ -42,29 +42,34 @@ export function compterMesLivres(): number {
 // ---------------------------------------------------------------------------
 
 /**
- * All the rows of a query as one JSON text. Handing values over one by one costs the engine more than finding them:
- * for a whole library this is three to five times faster.
+ * All that a query finds as one JSON text, column by column. Handing values over one by one costs the engine more than
+ * finding them, and a phone's takes long to clear away an array for each row.
  */
-function dUnBloc<Ligne extends unknown[]>(colonnes: string, requete: string, valeurs: readonly string[]): Ligne[] {
-  const { lignes } = base.premiere<{ lignes: string }>(
-    `SELECT json_group_array(json_array(${colonnes})) AS lignes FROM (${requete})`,
+function enColonnes<Ligne extends object>(
+  colonnes: readonly (keyof Ligne & string)[],
+  requete: string,
+  valeurs: readonly string[] = [],
+): { [Colonne in keyof Ligne]: Ligne[Colonne][] } {
+  const listes = colonnes.map((colonne) => `'${colonne}', json_group_array(${colonne})`);
+  const { lues } = base.premiere<{ lues: string }>(
+    `SELECT json_object(${listes.join(', ')}) AS lues FROM (${requete})`,
     valeurs,
   )!;
-  return JSON.parse(lignes);
+  return JSON.parse(lues);
 }
 
-type LigneDUnNom = [livreId: string, id: string, nom: string, pays?: string | null];
+type LivreLu = Pick<
+  LivreBrut,
+  'id' | 'titre' | 'etatLecture' | 'anneePublication' | 'langueOriginale' | 'genre' | 'teinte'
+>;
 
-type LigneDUnLivre = [
-  id: string,
-  titre: string,
-  statut: LivreBrut['etatLecture'],
-  annee: number | null,
-  langues: string | null,
-  genre: string | null,
-  teinte: LivreBrut['teinte'],
-  couverture: string | null,
-];
+function couvertureDe(livreId: string): string {
+  const lue = base.premiere<{ couverture: string | null }>(
+    `SELECT ${COUVERTURE_PRINCIPALE} FROM livres WHERE livres.id = ?`,
+    livreId,
+  );
+  return lue?.couverture ?? '';
+}
 
 /** Every book that isn't a wish, or those of them that are named, by identifier. */
 export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCartographie[] {
@@ -73,50 +78,68 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
   const languesDe = uneFoisParTexte(decouperLangues);
   const paysDe = uneFoisParTexte(listeDesPays);
 
-  const livres = dUnBloc<LigneDUnLivre>(
-    'id, titre, etatLecture, anneePublication, langueOriginale, genre, teinte, couverture',
-    `SELECT id, titre, etatLecture, anneePublication, langueOriginale, genre, teinte, ${COUVERTURE_PRINCIPALE}
-     FROM livres WHERE ${horsEnvies()} AND ${parmi('livres.id')} ORDER BY id`,
+  const lus = enColonnes<LivreLu>(
+    ['id', 'titre', 'etatLecture', 'anneePublication', 'langueOriginale', 'genre', 'teinte'],
+    `SELECT id, titre, etatLecture, anneePublication, langueOriginale, genre, teinte FROM livres
+      WHERE ${horsEnvies()} AND ${parmi('livres.id')} ORDER BY id`,
     valeurs,
-  ).map(
-    ([id, titre, statut, annee, langues, genre, teinte, couverture]): LivreDeLaCartographie => ({
+  );
+  const livres = lus.id.map((id, rang): LivreDeLaCartographie => {
+    const statut = lus.etatLecture[rang]!;
+    const annee = lus.anneePublication[rang]!;
+    return {
       id,
-      titre,
+      titre: lus.titre[rang]!,
       lu: statut === 'Lu',
       statut,
       annee: Number.isInteger(annee) ? annee : null,
-      langues: languesDe(langues),
-      genre: genre?.trim() || null,
+      langues: languesDe(lus.langueOriginale[rang]!),
+      genre: lus.genre[rang]?.trim() || null,
       pays: [],
       auteurs: [],
       maisons: [],
-      couverture: couverture ?? '',
-      teinte,
-    }),
-  );
+      // A few authors show the covers of their books. Looking up those of all takes as long as everything else.
+      get couverture() {
+        return couvertureDe(id);
+      },
+      teinte: lus.teinte[rang]!,
+    };
+  });
   const parId = new Map(livres.map((livre) => [livre.id, livre]));
 
-  const personnes = dUnBloc<LigneDUnNom>(
-    'livreId, id, nomAffichage, pays',
-    `SELECT livre_auteur.livreId, auteurs.id, auteurs.nomAffichage, auteurs.pays
-     FROM livre_auteur JOIN auteurs ON auteurs.id = livre_auteur.auteurId
-     WHERE ${parmi('livre_auteur.livreId')} ORDER BY livre_auteur.livreId, livre_auteur.ordre`,
+  // Thousands of books share their authors and publishers: each is read once, and its record serves all its books.
+  const auteurs = enColonnes<{ id: string; nom: string; pays: string | null }>(
+    ['id', 'nom', 'pays'],
+    'SELECT id, nomAffichage AS nom, pays FROM auteurs',
+  );
+  const personnes = new Map(
+    auteurs.id.map((id, rang) => [id, { auteur: { id, nom: auteurs.nom[rang]! }, siens: paysDe(auteurs.pays[rang]!) }]),
+  );
+  const signatures = enColonnes<{ livreId: string; auteurId: string }>(
+    ['livreId', 'auteurId'],
+    `SELECT livreId, auteurId FROM livre_auteur WHERE ${parmi('livreId')} ORDER BY livreId, ordre`,
     valeurs,
   );
-  for (const [livreId, id, nom, siens = null] of personnes) {
+  signatures.livreId.forEach((livreId, rang) => {
     const livre = parId.get(livreId);
-    if (!livre) continue;
-    livre.auteurs.push({ id, nom });
-    for (const pays of paysDe(siens)) if (!livre.pays.includes(pays)) livre.pays.push(pays);
-  }
+    const personne = personnes.get(signatures.auteurId[rang]!);
+    if (!livre || !personne) return;
+    livre.auteurs.push(personne.auteur);
+    for (const pays of personne.siens) if (!livre.pays.includes(pays)) livre.pays.push(pays);
+  });
 
-  const maisons = dUnBloc<LigneDUnNom>(
-    'livreId, id, nom',
-    `SELECT DISTINCT editions.livreId, editeurs.id, editeurs.nom
-     FROM editions JOIN editeurs ON editeurs.id = editions.editeurId WHERE ${parmi('editions.livreId')}`,
+  const maisons = new Map(
+    base.toutes<{ id: string; nom: string }>('SELECT id, nom FROM editeurs').map((maison) => [maison.id, maison]),
+  );
+  const parutions = enColonnes<{ livreId: string; editeurId: string }>(
+    ['livreId', 'editeurId'],
+    `SELECT DISTINCT livreId, editeurId FROM editions WHERE editeurId IS NOT NULL AND ${parmi('livreId')}`,
     valeurs,
   );
-  for (const [livreId, id, nom] of maisons) parId.get(livreId)?.maisons.push({ id, nom });
+  parutions.livreId.forEach((livreId, rang) => {
+    const maison = maisons.get(parutions.editeurId[rang]!);
+    if (maison) parId.get(livreId)?.maisons.push(maison);
+  });
   return livres;
 }
 
