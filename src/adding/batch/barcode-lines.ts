@@ -22,6 +22,7 @@ import {
   type TitreEtAuteur,
 } from '../rules/batch-line';
 import { FICHE_VIDE, type FicheCatalogue, type ReponseDuCatalogue } from '../rules/catalogue-records';
+import { titreDuTome } from '../rules/import-table';
 import type { CodeLu } from '../rules/scan';
 
 // ---------------------------------------------------------------------------
@@ -68,7 +69,8 @@ function completerParLeFichier(livre: FicheCatalogue | null, { isbn, duFichier }
   const { titre, auteur, editeur, collection } = livre ?? FICHE_VIDE;
   return {
     ...(livre ?? { ...FICHE_VIDE, isbn }),
-    titre: titre || duFichier.titre,
+    // Open Library gives the volumes of some series one title.
+    titre: titreDuTome(titre, duFichier.tome) || duFichier.titre,
     auteur: auteur || duFichier.auteur,
     editeur: editeur || duFichier.editeur || '',
     collection: collection || duFichier.collection || '',

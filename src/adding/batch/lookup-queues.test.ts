@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
 import { viderLaBibliotheque } from '../../../tests/sample-books';
+import { lignesDeLImport } from '../import/imported-lines';
 import type { Lignes } from '../rules/batch-line';
+import { lireUnTableauImporte } from '../rules/import-table';
 import { preparerBilan, remettreEnAttente } from './barcode-lines';
 import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
 import { lignesDeLaPile } from './spine-lines';
@@ -124,6 +126,17 @@ test('a spine whose author is written in another way is found by its title', asy
   ouvrir(lignesDeLaPile([], [{ cle: 'a', titre: 'Jardin noir', auteur: 'Homérine de Xanthe', complet: true }]));
   await vi.runAllTimersAsync();
   expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782040112097', livre: { auteur: 'Homérine' } });
+});
+
+test('two volumes that only a column tells apart are found as two books', async () => {
+  const rangees = ['Les Misérables;Victor Hugo;1', 'Les Misérables;Victor Hugo;2', 'Les Misérables;Victor Hugo;9'];
+  ouvrir(lignesDeLImport(lireUnTableauImporte(['Titre;Auteur;Tome', ...rangees].join('\n')).lignes));
+  await vi.runAllTimersAsync();
+  expect(lignes.map(({ fusionnee = false, isbn, livre }) => [fusionnee, isbn, livre!.titre])).toEqual([
+    [false, '9782253096337', 'Les Misérables, 1'],
+    [false, '9782253096344', 'Les Misérables, 2'],
+    [false, '', 'Les Misérables, tome 9'],
+  ]);
 });
 
 test('once the summary is closed, answers change nothing and nothing more is asked', async () => {

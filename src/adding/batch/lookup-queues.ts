@@ -10,7 +10,7 @@ import {
   type Lignes,
 } from '../rules/batch-line';
 import { recevoirLaReponse } from './barcode-lines';
-import { fusionnerLesLignes, oeuvresDuTitreSeul, recevoirLaRecherche } from './spine-lines';
+import { fusionnerLesLignes, oeuvresDuTitreSeul, oeuvresDuTome, recevoirLaRecherche } from './spine-lines';
 
 type Changement = (lignes: Lignes) => Lignes;
 
@@ -102,8 +102,8 @@ async function chercherLeCode({ isbn }: LigneDeScan): Promise<Changement> {
 }
 
 /** With the author first; then without, since a catalogue may write the name in another way. */
-async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>) {
-  const reponse = await chercherParTitre(rechercheDeLaLecture(lu));
+async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string | undefined) {
+  const reponse = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), tome);
   const titreSeul = reponse.etat === 'trouve' ? '' : rechercheDuTitreSeul(lu);
   const parLeTitre = titreSeul === '' ? null : oeuvresDuTitreSeul(await chercherParTitre(titreSeul), lu);
   const retenue = parLeTitre ?? reponse;
@@ -113,7 +113,7 @@ async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>) {
 }
 
 async function chercherLaTranche(ligne: LigneDeScan): Promise<Changement> {
-  const trouvee = await ouRien(chercherLeTitre(ligne.lu!));
+  const trouvee = await ouRien(chercherLeTitre(ligne.lu!, ligne.duFichier?.tome));
   return (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee ?? { reponse: null });
 }
 

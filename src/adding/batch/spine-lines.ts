@@ -26,6 +26,7 @@ import {
 import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
 import { FICHE_VIDE } from '../rules/catalogue-records';
 import { livresQuiRessemblent } from '../rules/duplicates';
+import { nommeLeTome } from '../rules/import-table';
 import { isbnTape } from '../rules/isbn';
 import type { TrancheDeLaPile } from '../rules/pile-counters';
 import { editionAProposer, fusionner } from '../rules/works';
@@ -115,6 +116,14 @@ export function oeuvresDuTitreSeul(
     (oeuvre) => titreAComparer(oeuvre.titre) === cle && motsDUnNom(oeuvre.auteur).some((mot) => mots.includes(mot)),
   );
   return oeuvres.length > 0 ? { ...reponse, oeuvres } : null;
+}
+
+/** Of a row that another volume stands beside: the works that name this one. The others would make one book of both. */
+export function oeuvresDuTome<R extends ReponseDUnTitre>(reponse: R, tome: string | undefined): R {
+  if (!tome || reponse.etat !== 'trouve') return reponse;
+  const oeuvres = reponse.oeuvres.filter(({ titre }) => nommeLeTome(titre, tome));
+  const etat = oeuvres.length > 0 ? 'trouve' : reponse.muets.length > 0 ? 'hors-reseau' : 'inconnu';
+  return { ...reponse, oeuvres, etat };
 }
 
 /** A work that one catalogue knows by a single edition. */

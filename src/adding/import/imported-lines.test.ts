@@ -65,6 +65,17 @@ test('the file completes what a catalogue leaves out, and does not contradict it
   });
 });
 
+test('two volumes that a catalogue gives one title stay two books', () => {
+  const { lignes: rangees } = lireUnTableauImporte(
+    ['isbn;titre;auteur;tome;statut', `${LA_MER};Saga;Ana Sol;1;Lu`, `${LE_PHARE};Saga;Ana Sol;2;Lu`].join('\n'),
+  );
+  const livre = { ...FICHE_VIDE, titre: 'Saga', auteur: 'Ana Sol' };
+  const premiere = recevoirLaReponse(lignesDeLImport(rangees), LA_MER, { etat: 'trouve', livre });
+  const lignes = recevoirLaReponse(premiere, LE_PHARE, { etat: 'inconnu', livre: null });
+  ecrireLesLignes(appliquerLesSouhaits(lignes, souhaitsDeLImport(rangees)).lignes);
+  expect(chargerLivres('titre')).toMatchObject([{ titre: 'Saga, tome 1' }, { titre: 'Saga, tome 2' }]);
+});
+
 describe('the filing that the file asks for', () => {
   const rangees = lire(`${LA_MER};;;;Lu`, `${LE_PHARE};;;;Envie`, ';Neige;Paul Martin;;À lire');
   const souhaits = souhaitsDeLImport(rangees);

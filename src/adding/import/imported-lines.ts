@@ -11,7 +11,7 @@ import {
   prendUnStatut,
 } from '../rules/batch-line';
 import type { LigneImportee, Souhait } from '../rules/import-table';
-import { sansLaMarqueDeSerie } from '../rules/import-table';
+import { sansLaMarqueDeSerie, tomeAChercher } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 
 /** The rows with a number, then those that have only a title, which are looked for like spines. */
@@ -30,8 +30,8 @@ export function lignesDeLImport(
   ];
 }
 
-function avecLeFichier(ligne: LigneDeScan, { titre, auteur, editeur, collection }: LigneImportee): LigneDeScan {
-  return { ...ligne, duFichier: { titre, auteur, editeur, collection } };
+function avecLeFichier(ligne: LigneDeScan, { titre, auteur, editeur, collection, tome }: LigneImportee): LigneDeScan {
+  return { ...ligne, duFichier: { titre, auteur, editeur, collection, ...(tome && { tome }) } };
 }
 
 /** Looked for without the mark of their series, unless it is all that tells two rows apart. */
@@ -52,9 +52,11 @@ function lignesDesTitres(importees: readonly LigneImportee[], livres: readonly L
     collection,
     complet: true,
   }));
-  const courtes = entieres.map((tranche, place) =>
-    tomes.get(oeuvreDe(importees[place]!)) === 1 ? { ...tranche, titre: sansLaMarqueDeSerie(tranche.titre) } : tranche,
-  );
+  const courtes = entieres.map((tranche, place) => {
+    if (importees[place]!.tome) return { ...tranche, titre: tomeAChercher(tranche.titre) };
+    const seul = tomes.get(oeuvreDe(importees[place]!)) === 1;
+    return seul ? { ...tranche, titre: sansLaMarqueDeSerie(tranche.titre) } : tranche;
+  });
   // An earlier import may have left the book in the library under the file's own title.
   const tellesQuelles = lignesDesTranches(entieres, connus);
   return lignesDesTranches(courtes, connus).map((ligne, place) =>

@@ -85,7 +85,7 @@ export interface LigneDeScan {
   dOffice?: boolean;
 
   /** What the file tells of its row, for a book that no catalogue knows. */
-  duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'editeur' | 'collection'>;
+  duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'editeur' | 'collection' | 'tome'>;
 }
 
 export type Lignes = readonly LigneDeScan[];

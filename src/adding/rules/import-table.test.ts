@@ -95,6 +95,22 @@ test.each<[string, string, string]>([
   expect(lireUnTableauImporte(texte, MAINTENANT)).toEqual({ lignes: [], refus });
 });
 
+test.each<[string, string[], string[]]>([
+  [
+    'two volumes are two books',
+    ['Saga;Sol;1', 'Saga;Sol;Tome 02', 'Neige;Sol;'],
+    ['Saga, tome 1', 'Saga, tome 2', 'Neige'],
+  ],
+  ['a title that tells its volume is left as it is', ['Saga 1;Sol;1', 'Saga 2;Sol;2'], ['Saga 1', 'Saga 2']],
+  ['a volume that stands alone, listed twice', ['Saga;Sol;2', 'Saga;Sol;2', 'Neige;Sol;1'], ['Saga', 'Neige']],
+  ['an inventory numbers rows, not volumes', ['Saga;Sol;11', 'Neige;Sol;12', 'Saga;Sol;13'], ['Saga', 'Neige']],
+  ['a volume with a name', ['Saga;Sol;Hors-série', 'Saga;Sol;IV'], ['Saga, Hors-série', 'Saga, tome IV']],
+])('a column for volumes: %s', (_, rangees, titres) => {
+  for (const nom of ['Tome', 'Volume', 'Numéro']) {
+    expect(lire(`Titre;Auteur;${nom}`, ...rangees).lignes.map(({ titre }) => titre)).toEqual(titres);
+  }
+});
+
 test('a book listed twice is one, and loses nothing', () => {
   const { lignes } = lire(
     'titre;auteur;isbn;note;avis;statut',

@@ -13,6 +13,7 @@ const COLONNES_DE_L_IMPORT = {
   statut: ['statut', 'exclusive shelf', 'etat', 'status'],
   editeur: ['editeur', 'editeurs', 'publisher', 'maison d edition'],
   collection: ['collection'],
+  tome: ['tome', 'volume', 'numero'],
   note: ['etoiles', 'my rating', 'ma note', 'note', 'rating'],
   fin: ['fini le', 'date read', 'date de lecture', 'lu le', 'date de fin'],
   impression: ['impression', 'mon impression', 'my review', 'avis', 'mon avis', 'critique', 'review'],
@@ -69,6 +70,8 @@ export interface LigneImportee {
   apport: Apport | null;
   editeur?: string;
   collection?: string;
+  /** Only where another row has the same title and author: the title tells it too. */
+  tome?: string;
 }
 
 export interface LectureDuTableau {
@@ -156,6 +159,27 @@ export function sansLaMarqueDeSerie(titre: string): string {
   return marque > 0 && /#\d[\d.,#\s-]{0,12}\)$/.test(titre.slice(marque)) ? titre.slice(0, marque).trim() : titre;
 }
 
+/** "2" of "Tome 02", or the whole cell. */
+function tomeDuFichier(texte: string): string {
+  const numero = /\d+/.exec(texte)?.[0];
+  return numero ? numero.replace(/^0+(?=\d)/, '') : texte;
+}
+
+export function nommeLeTome(titre: string, tome: string): boolean {
+  return ` ${pourChercher(titre)} `.includes(` ${pourChercher(tome)} `);
+}
+
+/** "Les Misérables, tome 2", unless the title has its volume already. */
+export function titreDuTome(titre: string, tome = ''): string {
+  if (titre === '' || tome === '' || nommeLeTome(titre, tome)) return titre;
+  return /^(?:\d+|[IVXLC]+)$/.test(tome) ? `${titre}, tome ${tome}` : `${titre}, ${tome}`;
+}
+
+/** As catalogues write it: "Les Misérables, 2". */
+export function tomeAChercher(titre: string): string {
+  return titre.replace(/, tome (?=\w+$)/, ', ');
+}
+
 /** Stars, or a number of 5 at most; 0 is how reading services write that there is no rating. */
 export function noteDuFichier(texte: string): number | null {
   const etoiles = texte.split('★').length - 1;
@@ -231,6 +255,7 @@ function ligneDeLaRangee(casesDe: CasesDe, maintenant: Date): LigneImportee | nu
   const auteur = lire('auteur').split(' / ')[0]!.trim();
   const editeur = lire('editeur');
   const collection = lire('collection');
+  const tome = tomeDuFichier(lire('tome'));
   const note = noteDuFichier(lire('note'));
   const fin = finDuFichier(lire('fin'), maintenant);
   const impression = impressionDuFichier(lire('impression'));
@@ -243,6 +268,7 @@ function ligneDeLaRangee(casesDe: CasesDe, maintenant: Date): LigneImportee | nu
     apport: note !== null || fin !== null || impression !== '' ? { note, fin, impression } : null,
     ...(editeur !== '' && { editeur }),
     ...(collection !== '' && { collection }),
+    ...(tome !== '' && { tome }),
   };
 }
 
@@ -264,6 +290,34 @@ function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
   if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
   ligne.apport = reunirLesApports(ligne.apport, autre.apport);
+}
+
+function ajouterLaLigne(lignes: Map<string, LigneImportee>, ligne: LigneImportee, cle = ligne.cle): void {
+  const deja = lignes.get(cle);
+  if (deja) completerLaLigne(deja, ligne);
+  else lignes.set(cle, ligne);
+}
+
+/**
+ * Two volumes of one work are two books, which only this column may tell. It is not believed where it gives each row a
+ * number of its own, as an inventory does.
+ */
+function separerLesTomes(lues: readonly LigneImportee[]): Map<string, LigneImportee> {
+  const tomes = new Map<string, Set<string>>();
+  const oeuvreDe = ({ titre, auteur }: LigneImportee) => `${pourIdentifier(titre)}|${pourIdentifier(auteur)}`;
+  for (const ligne of lues) {
+    const oeuvre = oeuvreDe(ligne);
+    tomes.set(oeuvre, (tomes.get(oeuvre) ?? new Set()).add(ligne.tome ?? ''));
+  }
+  const numeros = new Set(lues.map(({ tome }) => tome));
+  const inventaire = tomes.size > 1 && numeros.size === lues.length && !numeros.has(undefined);
+  const lignes = new Map<string, LigneImportee>();
+  for (const { tome, ...ligne } of lues) {
+    const seul = tome === undefined || ligne.titre === '' || inventaire || tomes.get(oeuvreDe(ligne))!.size === 1;
+    const cle = ligne.isbn || `${ligne.cle}|${tome}`;
+    ajouterLaLigne(lignes, seul ? ligne : { ...ligne, cle, tome, titre: titreDuTome(ligne.titre, tome) });
+  }
+  return lignes;
 }
 
 /**
@@ -292,12 +346,12 @@ export function* lireUnTableauPeuAPeu(
       (colonne) => places.get(colonne)!.map((place) => caseRelue(cases[place] ?? '')),
       maintenant,
     );
-    const deja = ligne && lignes.get(ligne.cle);
-    if (deja) completerLaLigne(deja, ligne);
-    else if (ligne) lignes.set(ligne.cle, ligne);
+    if (ligne) ajouterLaLigne(lignes, ligne, ligne.isbn || `${ligne.cle}|${ligne.tome ?? ''}`);
     yield fin / tableau.length;
   }
-  return lignes.size > 0 ? { lignes: [...lignes.values()], refus: '' } : refuser(REFUS_DE_L_IMPORT.rien);
+  if (lignes.size === 0) return refuser(REFUS_DE_L_IMPORT.rien);
+  const livres = places.get('tome')!.length > 0 ? separerLesTomes([...lignes.values()]) : lignes;
+  return { lignes: [...livres.values()], refus: '' };
 }
 
 export function lireUnTableauImporte(texte: string, maintenant: Date = new Date()): LectureDuTableau {
