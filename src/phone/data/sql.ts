@@ -23,8 +23,16 @@ export function changeDesLignes(sql: string): boolean {
 /** The shortest way to a record: this runs for every row that the app reads. */
 export function enregistrement(colonnes: readonly string[], valeurs: readonly unknown[]): Record<string, unknown> {
   const ligne: Record<string, unknown> = {};
-  for (let i = 0; i < colonnes.length; i += 1) ligne[colonnes[i]!] = valeurs[i];
+  for (let i = 0; i < colonnes.length; i += 1) {
+    const valeur = valeurs[i];
+    ligne[colonnes[i]!] = typeof valeur === 'object' && valeur !== null ? texteDesOctets(valeur) : valeur;
+  }
   return ligne;
+}
+
+/** The app writes no bytes. Where a damaged file or another program left some, every screen expects a text. */
+function texteDesOctets(octets: object): string {
+  return new TextDecoder().decode(octets as Uint8Array);
 }
 
 /** Enough for every fixed statement of the app; searches write theirs anew each time. */

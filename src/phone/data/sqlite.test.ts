@@ -68,6 +68,16 @@ describe.each(MOITIES)('on %s', (_, moitie) => {
     ]);
   });
 
+  test('bytes that stand where a text belongs are read as that text', async () => {
+    await baseNeuve();
+    base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', new TextEncoder().encode('L’Été'));
+    expect(base.premiere('SELECT titre, typeof(titre) AS genre FROM livres')).toEqual({
+      titre: 'L’Été',
+      genre: 'blob',
+    });
+    expect(titres()).toEqual(['L’Été']);
+  });
+
   test('a text cut in the middle of an emoji is found again by what was read of it', async () => {
     await baseNeuve();
     base.lancer('INSERT INTO livres VALUES (?, ?)', 'a', '🙂 Candide \ud83d');
