@@ -7,8 +7,8 @@ import { ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from './archive
 import { adresseDe, CACHE, DOCUMENTS, ecrire, existe, lireLesOctets } from './files';
 
 const adresse = adresseDe(CACHE, 'lectaro.zip');
-const json = `{"titre": "${'Du côté de chez Swann '.repeat(500)}"}`;
-const photo = Uint8Array.from({ length: 30_000 }, (_, i) => (i * 7919) % 256);
+const json = `{"titre": "${'Du côté de chez Swann '.repeat(5000)}"}`;
+const photo = Uint8Array.from({ length: 600_000 }, (_, i) => (i * 7919) % 256);
 
 async function archiver(): Promise<string[]> {
   ecrire(adresseDe(DOCUMENTS, 'carnet-1.jpg'), photo);
@@ -25,7 +25,7 @@ test('an archive gives back what was put in, and names what could not be', async
   const archive = ouvrirUneArchive(adresse);
   expect(archive.noms).toEqual(['lectaro-2026-03-10.json', 'fichiers/carnet-1.jpg', 'Été à Nîmes.txt']);
   expect(enTexte(archive.lire('lectaro-2026-03-10.json'))).toBe(json);
-  expect(archive.lire('fichiers/carnet-1.jpg')).toEqual(photo);
+  expect(Buffer.compare(archive.lire('fichiers/carnet-1.jpg'), photo)).toBe(0);
   expect(archive.lire('Été à Nîmes.txt')).toHaveLength(0);
   expect(() => archive.lire('fichiers/perdue.jpg')).toThrow();
 });

@@ -1,4 +1,4 @@
-import { Inflate, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
+import { Deflate, Inflate, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
 import { souffler } from '../breathe';
 import { ecrireParMorceaux, lireLesOctets, lireUnePartie, supprimer, taille } from './files';
 
@@ -25,7 +25,8 @@ const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOf
 
 /**
  * Writes a zip archive, one file in memory at a time, and answers the files left out because they couldn't be read.
- * Each entry is first an archive of its own, so that its sizes stand before its content: several readers ask for that.
+ * The page goes on meanwhile. An entry is packed before it is written, so that its sizes stand before its content:
+ * several readers ask for that.
  */
 export async function ecrireUneArchive(adresse: string, entrees: readonly Entree[]): Promise<string[]> {
   const illisibles: string[] = [];
@@ -39,17 +40,17 @@ export async function ecrireUneArchive(adresse: string, entrees: readonly Entree
         illisibles.push(nom);
         continue;
       }
-      const seule = zipSync({ [nom]: octets }, { level: comprimee ? 6 : 0 });
-      const debutDeLaFiche = vueSur(seule).getUint32(seule.length - LONGUEUR_DE_LA_FIN + 16, true);
-      const fiche = seule.slice(debutDeLaFiche, seule.length - LONGUEUR_DE_LA_FIN);
-      if (position + debutDeLaFiche > OCTETS_AU_PLUS || fiches.length === ENTREES_AU_PLUS) {
+      const { emballe, somme } = await emballer(octets, comprimee);
+      const [methode, longueur] = [comprimee ? 8 : 0, emballe.length];
+      const { tete, fiche } = entetes(nom, { methode, somme, longueur, taille: octets.length });
+      if (position + tete.length + longueur > OCTETS_AU_PLUS || fiches.length === ENTREES_AU_PLUS) {
         throw new Error('Too much for one archive.');
       }
       vueSur(fiche).setUint32(42, position, true);
       fiches.push(fiche);
-      sortie.ajouter(seule.subarray(0, debutDeLaFiche));
-      position += debutDeLaFiche;
-      await souffler();
+      sortie.ajouter(tete);
+      sortie.ajouter(emballe);
+      position += tete.length + longueur;
     }
     for (const fiche of fiches) sortie.ajouter(fiche);
     sortie.ajouter(finDeLArchive(fiches, position));
@@ -60,6 +61,54 @@ export async function ecrireUneArchive(adresse: string, entrees: readonly Entree
     throw erreur;
   }
   return illisibles;
+}
+
+/** Bytes at a stretch. A phone takes a tenth of a second to pack these, and as long to sum up the many more of a photo. */
+const D_UN_TRAIT = { comprimes: 16 * 1024, telsQuels: 256 * 1024 };
+
+async function emballer(octets: Uint8Array, comprimes: boolean): Promise<{ emballe: Uint8Array; somme: number }> {
+  const morceaux: Uint8Array[] = [];
+  const flux = comprimes ? new Deflate({ level: 6 }, (morceau) => morceaux.push(morceau)) : null;
+  const pas = comprimes ? D_UN_TRAIT.comprimes : D_UN_TRAIT.telsQuels;
+  let somme = 0;
+  let ici = 0;
+  do {
+    const tranche = octets.subarray(ici, ici + pas);
+    ici += pas;
+    somme = sommeDeControle(tranche, somme);
+    flux?.push(tranche, ici >= octets.length);
+    await souffler();
+  } while (ici < octets.length);
+  return { emballe: flux ? reunir(morceaux) : octets, somme };
+}
+
+export function reunir(morceaux: readonly Uint8Array[]): Uint8Array {
+  const tout = new Uint8Array(morceaux.reduce((longueur, morceau) => longueur + morceau.length, 0));
+  let position = 0;
+  for (const morceau of morceaux) {
+    tout.set(morceau, position);
+    position += morceau.length;
+  }
+  return tout;
+}
+
+/** What stands before the content of an entry, and its record in the list at the end: those of an empty one, filled in. */
+function entetes(nom: string, { methode, somme, longueur, taille }: Omit<Fiche, 'position'>) {
+  const vide = zipSync({ [nom]: new Uint8Array() }, { level: 0 });
+  const debutDeLaFiche = vueSur(vide).getUint32(vide.length - LONGUEUR_DE_LA_FIN + 16, true);
+  const tete = vide.slice(0, debutDeLaFiche);
+  const fiche = vide.slice(debutDeLaFiche, vide.length - LONGUEUR_DE_LA_FIN);
+  for (const [octets, debut] of [
+    [tete, 8],
+    [fiche, 10],
+  ] as const) {
+    const vue = vueSur(octets);
+    vue.setUint16(debut, methode, true);
+    vue.setUint32(debut + 6, somme, true);
+    vue.setUint32(debut + 10, longueur, true);
+    vue.setUint32(debut + 14, taille, true);
+  }
+  return { tete, fiche };
 }
 
 function lireSiPossible(fichier: string): Uint8Array | null {
@@ -99,9 +148,12 @@ const RESTES = Int32Array.from({ length: 256 }, (_, octet) => {
   return reste;
 });
 
-/** The CRC-32 that an archive keeps of each entry: one flipped bit may still unpack to something readable. */
-function sommeDeControle(octets: Uint8Array): number {
-  let somme = -1;
+/**
+ * The CRC-32 that an archive keeps of each entry: one flipped bit may still unpack to something readable. `avant` is that
+ * of the bytes before these.
+ */
+function sommeDeControle(octets: Uint8Array, avant = 0): number {
+  let somme = ~avant;
   for (let i = 0; i < octets.length; i += 1) somme = RESTES[(somme ^ octets[i]!) & 0xff]! ^ (somme >>> 8);
   return ~somme >>> 0;
 }
