@@ -41,22 +41,23 @@ const REQUETES_GARDEES = 300;
 /** Preparing costs more than running: the statements last used stay ready. */
 export function requetesGardees<Requete>(preparer: (sql: string) => Requete, liberer: (requete: Requete) => void) {
   const gardees = new Map<string, Requete>();
+
+  function rendre(sql: string): void {
+    const requete = gardees.get(sql);
+    gardees.delete(sql);
+    if (requete !== undefined) liberer(requete);
+  }
+
   return {
     pour(sql: string): Requete {
       const requete = gardees.get(sql) ?? preparer(sql);
       gardees.delete(sql);
       gardees.set(sql, requete);
-      if (gardees.size > REQUETES_GARDEES) {
-        const [[ancienne, oubliee]] = gardees as Iterable<[string, Requete]> as [[string, Requete]];
-        gardees.delete(ancienne);
-        liberer(oubliee);
-      }
+      if (gardees.size > REQUETES_GARDEES) rendre(gardees.keys().next().value!);
       return requete;
     },
-    toutLiberer(): void {
-      for (const requete of gardees.values()) liberer(requete);
-      gardees.clear();
-    },
+    liberer: rendre,
+    toutLiberer: () => [...gardees.keys()].forEach(rendre),
   };
 }
 

@@ -14,6 +14,8 @@ export interface Base {
   fermer(): void;
 }
 
+const TEXTE_LONG = 100_000;
+
 /** `aPart`: a connection of its own, which can be closed without closing the app's. */
 export function ouvrirLaBase(nom: string, aPart = false): Base {
   const connexion = openDatabaseSync(nom, { useNewConnection: aPart });
@@ -21,8 +23,12 @@ export function ouvrirLaBase(nom: string, aPart = false): Base {
     (sql) => preparer(connexion.nativeDatabase, sql),
     (requete) => requete.liberer(),
   );
-  const lire = <T>(sql: string, valeurs: readonly unknown[], uneSeule = false) =>
-    requetes.pour(sql).parcourir(valeurs, uneSeule).lignes as T[];
+  function parcourir<T>(sql: string, valeurs: readonly unknown[], uneSeule: boolean) {
+    const { changes, lignes } = requetes.pour(sql).parcourir(valeurs, uneSeule);
+    // SQLite holds on to a statement's last values, and a whole imported list may be one of them.
+    if (valeurs.some((valeur) => typeof valeur === 'string' && valeur.length > TEXTE_LONG)) requetes.liberer(sql);
+    return { changes, lignes: lignes as T[] };
+  }
   return {
     executer(script) {
       // It may change the tables whose columns they know.
@@ -30,11 +36,11 @@ export function ouvrirLaBase(nom: string, aPart = false): Base {
       connexion.execSync(script);
     },
     lancer(sql, ...valeurs) {
-      const { changes } = requetes.pour(sql).parcourir(valeurs, true);
+      const { changes } = parcourir(sql, valeurs, true);
       return changeDesLignes(sql) ? changes : 0;
     },
-    premiere: <T>(sql: string, ...valeurs: unknown[]) => lire<T>(sql, valeurs, true)[0] ?? null,
-    toutes: <T>(sql: string, ...valeurs: unknown[]) => lire<T>(sql, valeurs),
+    premiere: <T>(sql: string, ...valeurs: unknown[]) => parcourir<T>(sql, valeurs, true).lignes[0] ?? null,
+    toutes: <T>(sql: string, ...valeurs: unknown[]) => parcourir<T>(sql, valeurs, false).lignes,
     transaction: transactionsEmboitees((script) => connexion.execSync(script)),
     fermer() {
       requetes.toutLiberer();

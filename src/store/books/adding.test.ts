@@ -222,3 +222,15 @@ test('two lines that match one wish bring it in once, whole', () => {
   expect(chargerLivre(voulu)).toMatchObject({ note: 4, possession: 'Possédé' });
   expect(chargerEditions(voulu).map(({ isbn }) => isbn)).toEqual(['1']);
 });
+
+test('a batch keeps each text and number as it came, but for half an emoji', () => {
+  const resume = 'Il dit : « {"a": \\u0000} »,\net s’en va 🙂';
+  const lot = ajouterLivres([fiche('1984', { pages: 320, note: 5, resume }), fiche('Fin coupée \ud83d')]);
+  expect(lot).toMatchObject({ ok: true });
+  const lus = chargerLivres('titre');
+  expect(lus).toMatchObject([
+    { titre: '1984', note: 5, resume },
+    { titre: 'Fin coupée \ufffd', note: null, resume: '' },
+  ]);
+  expect(lus.map(({ id }) => chargerEditions(id)[0]!.pages)).toEqual([320, null]);
+});

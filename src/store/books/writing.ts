@@ -3,7 +3,7 @@ import { dateDuPret } from '../../library/rules/loans';
 import type { LieuNote } from '../../shelves/rules/places';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
-import { insererLaLigne } from '../database/row-writing';
+import { insererLaLigne, insererLesLignes } from '../database/row-writing';
 import { horsEnvies } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
 import { poserLesPersonnesDeLEditionEnListe, trouverOuCreerAuteur } from '../people/persons';
@@ -262,23 +262,26 @@ export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void 
   });
 }
 
-/** The persons of a work that has none yet. */
-export function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
-  const lier = (auteurId: string | null, role: string, ordre: number) => {
-    if (auteurId === null) return;
-    insererLaLigne('livre_auteur', { livreId, auteurId, role, ordre }, { siLibre: true });
-  };
+/** The links of a work to its persons, who are there from now on. */
+function liensDesPersonnes(livreId: string, fiche: FicheDAjout) {
   const premiere = trouverOuCreerAuteur(net(fiche.auteur), {
     dateNaissance: fiche.auteurNaissance,
     dateDeces: fiche.auteurMort,
     isni: fiche.auteurIsni,
     numeroBnf: fiche.auteurNumeroBnf,
   });
-  lier(premiere, net(fiche.auteurRole) || 'Auteur', 1);
-  for (const [place, { nomAffichage, role }] of (fiche.autresPersonnes ?? []).entries()) {
-    const roleConnu = role === 'Éditeur scientifique' ? role : 'Auteur';
-    lier(trouverOuCreerAuteur(net(nomAffichage)), roleConnu, place + 2);
-  }
+  const autres = (fiche.autresPersonnes ?? []).map(({ nomAffichage, role }) => ({
+    auteurId: trouverOuCreerAuteur(net(nomAffichage)),
+    role: role === 'Éditeur scientifique' ? role : 'Auteur',
+  }));
+  return [{ auteurId: premiere, role: net(fiche.auteurRole) || 'Auteur' }, ...autres]
+    .map(({ auteurId, role }, place) => ({ livreId, auteurId, role, ordre: place + 1 }))
+    .filter(({ auteurId }) => auteurId !== null);
+}
+
+/** The persons of a work that has none yet. */
+export function ecrireLesPersonnes(livreId: string, fiche: FicheDAjout): void {
+  insererLesLignes('livre_auteur', liensDesPersonnes(livreId, fiche), { siLibre: true });
 }
 
 /** Those of an edition that has none yet. */
@@ -292,7 +295,22 @@ export function ecrireLesTraducteurs(editionId: string, fiche: FicheDAjout): voi
 
 /** New books, each with its first edition, which becomes the reader's copy. Answers their ids. */
 export function ecrireLivres(fiches: readonly FicheDAjout[], instant: string): string[] {
-  const ids = fiches.map((fiche) => ecrireSansSaFiche(fiche, instant));
+  const livres = fiches.map((fiche) => livreDeLaFiche(fiche, instant));
+  insererLesLignes('livres', livres);
+  const liens = fiches.flatMap((fiche, place) => liensDesPersonnes(livres[place]!.id, fiche));
+  insererLesLignes('livre_auteur', liens, { siLibre: true });
+  insererLesLignes(
+    'editions',
+    fiches.map((fiche, place) => ligneDeLEdition(livres[place]!.exemplaireId, livres[place]!.id, fiche, instant)),
+  );
+  for (const [place, fiche] of fiches.entries()) {
+    const { id, exemplaireId } = livres[place]!;
+    ecrireLaFinDeLecture(id, fiche);
+    ecrireLesTraducteurs(exemplaireId, fiche);
+    attacherMots(MOTS.themes, id, fiche.themes);
+    attacherMots(MOTS.etiquettes, id, fiche.etiquettes);
+  }
+  const ids = livres.map(({ id }) => id);
   refaireLaRechercheDe(ids);
   return ids;
 }
@@ -301,14 +319,12 @@ export function ecrireLivre(fiche: FicheDAjout, instant: string): string {
   return ecrireLivres([fiche], instant)[0]!;
 }
 
-function ecrireSansSaFiche(fiche: FicheDAjout, instant: string): string {
-  const livreId = nouvelIdentifiant('B');
-  const exemplaireId = nouvelIdentifiant('E');
+function livreDeLaFiche(fiche: FicheDAjout, instant: string) {
   const titre = net(fiche.titre);
-  insererLaLigne('livres', {
-    id: livreId,
+  return {
+    id: nouvelIdentifiant('B'),
     titre,
-    exemplaireId,
+    exemplaireId: nouvelIdentifiant('E'),
     ...oeuvreDeLaFiche(fiche),
     paysOrigine: '',
     mouvement: '',
@@ -317,30 +333,18 @@ function ecrireSansSaFiche(fiche: FicheDAjout, instant: string): string {
     derniereActivite: instant,
     provenance: fiche.provenance || 'creation',
     teinte: teinteDuLivre(titre, decouperNom(net(fiche.auteur)).nomAffichage),
-  });
-  ecrireLaFinDeLecture(livreId, fiche);
-  ecrireLesPersonnes(livreId, fiche);
-  insererLEdition(exemplaireId, livreId, fiche, instant);
-  attacherMots(MOTS.themes, livreId, fiche.themes);
-  attacherMots(MOTS.etiquettes, livreId, fiche.etiquettes);
-  return livreId;
+  };
 }
 
-function insererLEdition(id: string, livreId: string, fiche: FicheDAjout, instant: string): void {
-  insererLaLigne('editions', {
-    id,
-    livreId,
-    ...editionDeLaFiche(fiche, instant),
-    reliure: '',
-    dateAjout: instant,
-  });
-  ecrireLesTraducteurs(id, fiche);
+function ligneDeLEdition(id: string, livreId: string, fiche: FicheDAjout, instant: string) {
+  return { id, livreId, ...editionDeLaFiche(fiche, instant), reliure: '', dateAjout: instant };
 }
 
 /** One more edition of a book, whose search card is left to the caller. Answers its id. */
 export function ecrireEdition(livreId: string, fiche: FicheDAjout, instant: string): string {
   const editionId = nouvelIdentifiant('E');
-  insererLEdition(editionId, livreId, fiche, instant);
+  insererLaLigne('editions', ligneDeLEdition(editionId, livreId, fiche, instant));
+  ecrireLesTraducteurs(editionId, fiche);
   base.lancer('UPDATE livres SET exemplaireId = ? WHERE id = ? AND exemplaireId IS NULL', editionId, livreId);
   return editionId;
 }

@@ -1,3 +1,4 @@
+import { valeursSQL } from '../../phone/data/sql';
 import type { Refus } from '../rules/records';
 import { messageDe } from '../rules/texts';
 import { base } from './connection';
@@ -11,6 +12,17 @@ export function insererLaLigne(table: string, ligne: object, { siLibre = false }
     `INSERT ${siLibre ? 'OR IGNORE ' : ''}INTO ${table} (${colonnes.join(', ')})
      VALUES (${colonnes.map(() => '?').join(', ')})`,
     Object.values(ligne),
+  );
+}
+
+/** Rows of one form, by one statement: an imported list brings thousands. */
+export function insererLesLignes(table: string, lignes: readonly object[], { siLibre = false } = {}): void {
+  if (lignes.length === 0) return;
+  const colonnes = Object.keys(lignes[0]!);
+  base.lancer(
+    `INSERT ${siLibre ? 'OR IGNORE ' : ''}INTO ${table} (${colonnes.join(', ')})
+     SELECT ${colonnes.map((_, rang) => `value ->> ${rang}`).join(', ')} FROM json_each(?)`,
+    JSON.stringify(lignes.map((ligne) => valeursSQL(Object.values(ligne)))),
   );
 }
 

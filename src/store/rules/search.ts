@@ -45,11 +45,13 @@ export function aPlat(valeur: unknown): string {
   return texte.replace(MARQUES, '').toLowerCase().replace(NI_LETTRES_NI_CHIFFRES, ' ').trim();
 }
 
+const AU_DELA_DU_LATIN = /[\u0300-\uffff]/;
 const LETTRE_NON_LATINE = /(?![A-\u02ff\u1e00-\u1eff\ufb00-\ufb06])\p{L}/u;
 
 /** One such letter is enough: the letters a to z that are left of "КВАZИ" tell nothing of it. */
 export function aUneLettreNonLatine(valeur: unknown): boolean {
-  return LETTRE_NON_LATINE.test(String(valeur ?? ''));
+  const texte = String(valeur ?? '');
+  return AU_DELA_DU_LATIN.test(texte) && LETTRE_NON_LATINE.test(texte);
 }
 
 /** For telling names apart: of "Книга 1" and "Серия 1", the search's fold would keep the same digit. */
