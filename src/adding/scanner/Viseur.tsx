@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Path, Rect } from 'react-native-svg';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { CARTE_DU_SCAN, PILE_DU_SCAN, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
@@ -81,12 +82,14 @@ export function EtagereDuScan({ plusieurs = false }: { plusieurs?: boolean }) {
   const bas = useBasDeLEcran(SCAN_VIDE.basEtagere);
   const mode = plusieurs ? 'plusieurs' : 'unLivre';
   const { phrase, precision } = PROMESSES[mode];
+  // In large print the rest would cover the place where the code is held.
+  const agrandi = useTexteAgrandi();
   return (
     <View style={[styles.bloc, { paddingBottom: bas }]}>
       <View style={styles.etagere}>
-        <DessinDeLEtagere mode={mode} />
+        {!agrandi && <DessinDeLEtagere mode={mode} />}
         <Text style={styles.phrase}>{phrase}</Text>
-        <Text style={styles.precision}>{precision}</Text>
+        {!agrandi && <Text style={styles.precision}>{precision}</Text>}
       </View>
     </View>
   );
