@@ -76,6 +76,22 @@ test('a backup that begins sends the books, then the traces, then the rest, batc
   expect(comptesDeLaPremiereSauvegarde()).toEqual({ livres: 250, livresPartis: 250, traces: 0, tracesParties: 0 });
 });
 
+test('very long notes leave in several batches, and one heavier than a batch leaves alone', () => {
+  ajouterUnLivre('B-1');
+  for (let i = 0; i < 5; i += 1) ajouterUneTrace(`C-${i}`, 'B-1');
+  const ecrire = (id: string, signes: number) =>
+    base.lancer('UPDATE carnet SET texte = ? WHERE id = ?', 'é'.repeat(signes), id);
+  for (const id of ['C-0', 'C-1', 'C-2']) ecrire(id, 900_000);
+  ecrire('C-3', 3_000_000);
+  allumerLeJournal();
+  const lots: string[] = [];
+  for (let lot = prochainLot(); lot.lignes.length > 0; lot = prochainLot()) {
+    lots.push(lot.lignes.map(({ cle }) => JSON.parse(cle)[0]).join(' '));
+    rayerDuJournal(lot.versions);
+  }
+  expect(lots).toEqual(['B-1 C-0 C-1', 'C-2', 'C-3', 'C-4']);
+});
+
 test('a row that changes while its batch is on its way goes again', () => {
   allumerLeJournal({ remplir: false });
   ajouterUnLivre('B-1');

@@ -6,6 +6,7 @@ import {
   nomsDesDeclencheurs,
   rangDEnvoi,
   remplirLeJournalSql,
+  SIGNES_PAR_ENVOI,
   SQL_DU_JOURNAL,
   sortDeLaLigne,
   TABLE_DES_ATTENTES,
@@ -179,7 +180,16 @@ function* changementsDe(table: string, parLecture: number): Generator<LigneDuJou
   }
 }
 
-/** The next lines to send, at most `max`. What can't be sent leaves the journal; the open session waits in it. */
+const signesDe = (ligne: LigneBrute | null) =>
+  Object.values(ligne ?? {}).reduce<number>(
+    (signes, valeur) => signes + (typeof valeur === 'string' ? valeur.length : 0),
+    0,
+  );
+
+/**
+ * The next lines to send, at most `max`, and fewer when they are heavy: one at least, since an empty batch tells that
+ * all has left. What can't be sent leaves the journal; the open session waits in it.
+ */
 export function prochainLot(max = LIGNES_PAR_ENVOI): LotEnLigne {
   const lot: LotEnLigne = { lignes: [], versions: [] };
   if (!leJournalEstActif()) return lot;
@@ -190,12 +200,14 @@ export function prochainLot(max = LIGNES_PAR_ENVOI): LotEnLigne {
     .map(({ nom }) => nom)
     .sort((a, b) => rangDEnvoi(a) - rangDEnvoi(b) || (a < b ? -1 : 1));
   const aOublier: LigneDuJournal[] = [];
+  let signes = 0;
+  const plein = () => lot.lignes.length >= max || signes > SIGNES_PAR_ENVOI;
   for (const table of tables) {
-    if (lot.lignes.length >= max) break;
+    if (plein()) break;
     const colonnes = suivies.has(table) ? colonnesDeLaCle(table) : [];
     const celleLa = colonnes.map((colonne) => `${identifiant(colonne)} = ?`).join(' AND ');
     for (const changement of changementsDe(table, max)) {
-      if (lot.lignes.length >= max) break;
+      if (plein()) break;
       const valeurs = colonnes.length > 0 ? valeursDeLaCle(changement.cle, colonnes.length) : null;
       if (!valeurs) {
         aOublier.push(changement);
@@ -205,6 +217,8 @@ export function prochainLot(max = LIGNES_PAR_ENVOI): LotEnLigne {
       const sort = sortDeLaLigne(table, ligne, { valeurs, reglagesDuTelephone, prenom: REGLAGE.prenom });
       if (sort === 'oublier') aOublier.push(changement);
       if (sort === 'oublier' || sort === 'attendre') continue;
+      signes += signesDe(ligne);
+      if (plein() && lot.lignes.length > 0) break;
       lot.lignes.push({ t: table, cle: changement.cle, contenu: ligne });
       lot.versions.push(changement);
     }

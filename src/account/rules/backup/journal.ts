@@ -37,6 +37,9 @@ export interface LigneDuJournal {
 
 export const LIGNES_PAR_ENVOI = 200;
 
+/** The relay refuses a batch of over 16 MB, and a sign takes three bytes at worst. */
+export const SIGNES_PAR_ENVOI = 2_000_000;
+
 /** Time between two looks at what waits, in milliseconds. */
 export const REGARD_DE_LA_SAUVEGARDE = 15_000;
 
