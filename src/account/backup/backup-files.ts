@@ -1,6 +1,6 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
 import { souffler } from '../../phone/breathe';
-import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from '../../phone/data/archive';
+import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive, reunir } from '../../phone/data/archive';
 import { choisirUnFichier } from '../../phone/data/file-picker';
 import {
   adresseDe,
@@ -38,8 +38,11 @@ import {
   type SauvegardeLisible,
   type SauvegardeLue,
 } from '../rules/backup/document-reader';
+import { texteDuDocument } from '../rules/backup/document-text';
 import {
+  type ContenuDeSauvegarde,
   contenuAvecLesFichiersPoses,
+  type FichierCite,
   fichiersDeLaSauvegarde,
   planDeRecuperation,
 } from '../rules/backup/file-addresses';
@@ -97,14 +100,34 @@ export function partagerUneSauvegarde(): Promise<BilanDuFichierDeSauvegarde> {
   return enPreparation;
 }
 
+/** The page answers between two parts of the text. */
+async function enOctetsPeuAPeu(parties: Iterable<string>): Promise<Uint8Array> {
+  const octets: Uint8Array[] = [];
+  for (const partie of parties) {
+    octets.push(enOctets(partie));
+    await souffler();
+  }
+  return reunir(octets);
+}
+
+/** Each address once, though several tables may cite it. */
+async function fichiersCites(contenu: ContenuDeSauvegarde): Promise<FichierCite[]> {
+  const cites = new Map<string, FichierCite>();
+  for (const [table, lignes] of Object.entries(contenu)) {
+    for (const cite of fichiersDeLaSauvegarde({ [table]: lignes })) cites.set(cite.uri, cite);
+    await souffler();
+  }
+  return [...cites.values()];
+}
+
 async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
   try {
     const quand = new Date();
     const sauvegarde = { ...exporterTout(), exporteLe: quand.toISOString() };
-    const texte = JSON.stringify(sauvegarde, null, 2);
+    const texte = await enOctetsPeuAPeu(texteDuDocument(sauvegarde));
     const sansExtension = `lectaro-${sauvegarde.exporteLe.slice(0, 10)}`;
 
-    const cites = fichiersDeLaSauvegarde(sauvegarde.contenu);
+    const cites = await fichiersCites(sauvegarde.contenu);
     const joints = new Map<string, string>();
     for (const { nom, uri } of cites) if (estUnNomDeFichierSimple(nom) && leFichierEstLa(uri)) joints.set(nom, uri);
 
@@ -112,7 +135,7 @@ async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
     const nom = `${sansExtension}.${enArchive ? 'zip' : 'json'}`;
     const adresse = adresseDe(CACHE, nom);
     if (enArchive) {
-      const entrees: Entree[] = [{ nom: `${sansExtension}.json`, contenu: enOctets(texte), comprimee: true }];
+      const entrees: Entree[] = [{ nom: `${sansExtension}.json`, contenu: texte, comprimee: true }];
       for (const [joint, fichier] of joints) {
         entrees.push({ nom: entreeDuFichier(joint), contenu: { fichier }, comprimee: false });
       }
