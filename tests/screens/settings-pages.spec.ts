@@ -157,5 +157,9 @@ for (const [mode, textes] of [
     await revenir(page);
     await bouton(page, /^Ce que tu autorises/).click();
     await voir('perdue-03-accords', /^Connexion perdue\s: ces accords/);
+    await revenir(page);
+    await bouton(page, /^Tes livres à l’abri. Connexion perdue/).click();
+    await voir('perdue-04-donnees', 'Me reconnecter');
+    await expect(page.getByRole('img', { name: /En ligne, connexion perdue/ })).toBeVisible();
   });
 }

@@ -46,6 +46,8 @@ test('the rows and the circles are spoken as sentences', () => {
   expect(parleDesRonds(ronds)).toBe(
     'Où sont tes livres. Sur ce téléphone, 12 livres et 1 trace. En ligne, à jour, hier à 22:10. Un fichier, pas encore.',
   );
+  const [, perdue] = lesRondsDesLivres({ relais: true, etat: 'Connexion perdue · sauvegarde en pause' }).ronds;
+  expect(perdue).toMatchObject({ etats: ['Connexion perdue'], dessin: 'trait' });
   expect(lesRondsDesLivres({}).ronds.map(({ cle }) => cle)).toEqual(['telephone', 'fichier']);
 });
 

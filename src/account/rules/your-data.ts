@@ -2,7 +2,7 @@ import { joursEntre, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { premiereEnMajuscule, premiereEnMinuscule, quantite, SEPARATEUR } from '../../store/rules/texts';
 import { MOTS_DU_RETOUR } from '../rules/backup/return';
 import { entier, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
-import { SUR_CE_TELEPHONE } from './connection';
+import { CONNEXION_PERDUE, MOTS_DE_LA_CONNEXION_PERDUE as PERDUE, SUR_CE_TELEPHONE } from './connection';
 
 export const AVANT_LA_PREMIERE_SAUVEGARDE = 'Pas encore';
 export const AUCUN_FICHIER_PREPARE = 'Aucun fichier préparé pour l’instant.';
@@ -123,11 +123,14 @@ export function valeurDeCeQueTuAutorises(accords: readonly boolean[]): { valeur:
 
 export function aideDeLaLigneEnLigne({
   session,
+  etat,
   automatique = true,
 }: {
   session: unknown;
+  etat?: string;
   automatique?: boolean;
 }): string {
+  if (etat === PERDUE.carte) return PERDUE.reconnecter;
   if (!session) return MOTS.enLigneSansCompte;
   return automatique ? MOTS.enLigneSeule : MOTS.enLigneALaMain;
 }
@@ -169,6 +172,7 @@ export interface RondDesLivres {
 }
 
 function rondEnLigne(session: unknown, etat: string): Pick<RondDesLivres, 'etats' | 'dessin'> {
+  if (etat === PERDUE.carte) return { etats: [CONNEXION_PERDUE], dessin: 'trait' };
   if (!session) return { etats: [MOTS.pasEncore], dessin: 'pointille' };
   if (lEtatEstAJour(etat)) return { etats: [MOTS_DE_LA_SAUVEGARDE.aJour, depuisQuandAJour(etat)], dessin: 'plein' };
   return { etats: etat === '' ? [] : [etat], dessin: 'trait' };

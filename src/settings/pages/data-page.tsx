@@ -99,7 +99,7 @@ export function PageDeTesDonnees({ ecran, donnees, onVidee }: Proprietes) {
           premiere
           icone="sauvegardeEnLigne"
           libelle={MOTS.enLigne}
-          aide={aideDeLaLigneEnLigne({ session, automatique })}
+          aide={aideDeLaLigneEnLigne({ session, etat, automatique })}
           onPress={session ? ecran.ouvrirLaSauvegardeEnLigne : () => ecran.aller('toi', { origineDeToi: 'donnees' })}
         />
       )}

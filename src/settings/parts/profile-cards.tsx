@@ -1,11 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { GrilleDesEmblemes, RondDeProfil } from '../../account/profile/RondDeProfil';
-import {
-  MOTS_DE_LA_CONNEXION_PERDUE,
-  MOTS_DE_LA_VERSION,
-  parleDeLaCarteDeProfil,
-  SUR_CE_TELEPHONE,
-} from '../../account/rules/connection';
+import { MOTS_DE_LA_VERSION, parleDeLaCarteDeProfil, SUR_CE_TELEPHONE } from '../../account/rules/connection';
 import {
   DONNER_UN_PRENOM,
   EMBLEME_INITIALE,
@@ -85,8 +80,8 @@ export function CarteDeProfil({ prenom, nom, compte, onPress }: ProprietesDeLaCa
     );
   }
 
+  const { etat } = compte;
   const perdue = compte.connexion === 'perdue';
-  const etat = perdue ? MOTS_DE_LA_CONNEXION_PERDUE.carte : compte.etat;
   const rond = <RondDeProfil prenom={prenom} taille={PROFIL.rond} fond={COULEURS.fondCarte} />;
   return (
     <CarteQuiMene lu={parleDeLaCarteDeProfil(prenom, nom, etat)} onPress={onPress} style={styles.carte}>
