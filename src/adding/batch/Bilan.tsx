@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
-import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -86,7 +85,7 @@ function BilanDUnLot({
   onFini,
 }: ProprietesDuBilan) {
   const { lignes, changer, lecture } = useLignesDuLot(lues, importees, souhaits);
-  useRecherches(lignes, changer, importees && BILAN_DES_PHOTOS.recherchesEnMemeTemps);
+  useRecherches(lignes, changer, importees !== undefined);
   const [entrees, setEntrees] = useState(AUCUNE_ENTREE);
   const resume = resumeDuBilan(lignes);
   const pret = resume.pretes > 0;

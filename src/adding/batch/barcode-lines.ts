@@ -5,6 +5,7 @@ import { envieDejaLa } from '../../store/wishes/wishes';
 import {
   changerCetteLigne,
   changerLesLignes,
+  dejaDecide,
   EDITION,
   EN_ATTENTE,
   type EtatDeLaLigne,
@@ -78,12 +79,16 @@ function completerParLeFichier(livre: FicheCatalogue | null, { isbn, duFichier }
 }
 
 function ligneRepondue(ligne: LigneDeScan, reponse: Pick<ReponseDuCatalogue, 'etat' | 'livre' | 'muets'>) {
-  const { isbn, ecartee, duFichier } = ligne;
-  const silence = reponse.etat === 'hors-reseau';
-  const livre = silence ? reponse.livre : completerParLeFichier(reponse.livre, ligne);
-  const repondue = { ...ligneDuCode({ ...reponse, isbn, livre }), ecartee, ...(duFichier && { duFichier }) };
+  const { isbn, duFichier } = ligne;
+  const livre = completerParLeFichier(reponse.livre, ligne);
+  const repondue = {
+    ...ligneDuCode({ ...reponse, isbn, livre }),
+    ...dejaDecide(ligne),
+    ...(duFichier && { duFichier }),
+  };
   // The reader wrote both in the file: nothing is left to type.
-  if (repondue.etat !== INCONNU || !livre?.titre || !livre.auteur) return repondue;
+  const sansCatalogue = repondue.etat === INCONNU || repondue.etat === SANS_REPONSE;
+  if (!sansCatalogue || !livre?.titre || !livre.auteur) return repondue;
   return { ...repondue, saisi: { titre: livre.titre, auteur: livre.auteur } };
 }
 
@@ -103,7 +108,7 @@ export function recevoirLaReponse(
 /** To ask the catalogues again. */
 export function remettreEnAttente(lignes: Lignes, cle: string): Lignes {
   return changerCetteLigne(lignes, cle, (ligne) =>
-    ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE } : ligne,
+    ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE, livre: null, saisi: null } : ligne,
   );
 }
 

@@ -1,3 +1,4 @@
+import { tenter } from '../../store/app/attempt';
 import { ficheDepuisLeCatalogue } from '../../store/books/adding';
 import {
   ajouterLeLot,
@@ -25,6 +26,7 @@ import { ficheAvecLApport } from '../rules/import-extras';
 import { type Apport, reunirLesApports } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 import { regarderDeNouveau } from './barcode-lines';
+import { noterLesResumesAttendus } from './late-summaries';
 
 export type Apports = ReadonlyMap<string, Apport>;
 
@@ -199,6 +201,8 @@ export function ecrireLesLignes(
   const lot = ecritureDuLot(lignes, apports);
   const resultat = ajouterLeLot(lot);
   if (!resultat.ok) return { ok: false, lignes, entrees: AUCUNE_ENTREE, enCause: lignesEnCause(lot, resultat) };
+  // The books are in, whatever becomes of their summaries.
+  tenter(() => noterLesResumesAttendus(lignes, idsDesLignesEcrites(lot, resultat)));
   const entrees = entreesDuLot(resultat);
   const enCause = lignesRefusees(lot, resultat);
   if (enCause.length > 0 && entrees.livres + entrees.editions + entrees.envies === 0) {

@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
+import { avecSaCle, CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
 import { viderLaBibliotheque } from '../../../tests/sample-books';
-import { lignesDeLImport } from '../import/imported-lines';
-import type { Lignes } from '../rules/batch-line';
-import { lireUnTableauImporte } from '../rules/import-table';
+import { chercherLivres } from '../../store/books/books';
+import { appliquerLesSouhaits, lignesDeLImport } from '../import/imported-lines';
+import { cleDeLaLigne, estPrete, type Lignes } from '../rules/batch-line';
+import { lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
 import { preparerBilan, remettreEnAttente } from './barcode-lines';
+import { ecrireLesLignes } from './batch-write';
+import { chercherLesResumesAttendus } from './late-summaries';
 import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
 import { lignesDeLaPile } from './spine-lines';
 
@@ -85,38 +88,45 @@ test.each(['muette', 'coupee', 'erreur', 'charabia'] as const)(
   },
 );
 
-test('a catalogue cut off in the middle of a pile costs only the lines it was asked for', async () => {
+test.each([
+  ['for good costs only the lines that were still to be asked for', null, { 'sans-reponse': 11 }],
+  ['for a while costs nothing: a list asks again by itself', 15_000, { inconnu: 1 }],
+])('a network cut in the middle of a list, %s', async (_, duree, attendu) => {
   catalogues.humeurs = { bnf: { attente: 50 }, openLibrary: { attente: 50 } };
-  ouvrir(pileDeCodes(SOIXANTE.slice(0, 12)), { codesEnMemeTemps: 3 });
-  await vi.advanceTimersByTimeAsync(170);
+  ouvrir(pileDeCodes(SOIXANTE), { uneListe: true });
+  await vi.advanceTimersByTimeAsync(30);
   catalogues.humeurs = { bnf: { panne: 'coupee' }, openLibrary: { panne: 'coupee' } };
+  if (duree !== null) {
+    await vi.advanceTimersByTimeAsync(duree);
+    catalogues.humeurs = {};
+  }
   await vi.runAllTimersAsync();
-  const { retenu = 0, 'sans-reponse': muettes = 0 } = etats();
-  expect(retenu).toBeGreaterThan(0);
-  expect(muettes).toBeGreaterThan(0);
-  expect(retenu + muettes).toBe(12);
+  const { retenu = 0, incomplet = 0, ...autres } = etats();
+  expect(autres).toEqual(attendu);
+  expect(retenu + incomplet).toBeGreaterThanOrEqual(49);
 });
 
-test('a list asks for three codes and three titles at a time, in its order', async () => {
+test('a list asks the BnF for five codes and three titles at a time, in its order', async () => {
   catalogues.humeurs = { bnf: { attente: 300 }, openLibrary: { attente: 300 } };
   const titres = ['La Mer', 'Le Phare de Brumeval', 'Jardin noir', 'Les Heures du jardin', 'Introuvable à jamais'];
   const tranches = titres.map((titre) => ({ cle: titre, titre, auteur: '', complet: true }));
   const codes = SOIXANTE.slice(0, 10);
-  ouvrir([...pileDeCodes(codes), ...lignesDeLaPile([], tranches)], { codesEnMemeTemps: 3 });
+  ouvrir([...pileDeCodes(codes), ...lignesDeLaPile([], tranches)], { uneListe: true });
   await vi.advanceTimersByTimeAsync(100);
-  expect(codes.map(demandesDe)).toEqual([2, 2, 2, 0, 0, 0, 0, 0, 0, 0]);
+  const chezLaBnf = catalogues.demandes.filter((adresse) => adresse.includes('SRU')).join(' ');
+  expect(codes.filter((code) => chezLaBnf.includes(code))).toEqual(codes.slice(0, 5));
   const dansLesTitres = (mot: string) =>
     catalogues.demandes.some((adresse) => decodeURIComponent(adresse).includes(mot));
   expect(titres.map(dansLesTitres)).toEqual([true, true, true, false, false]);
   await vi.runAllTimersAsync();
-  // Three codes at both catalogues, and three titles at one and, by title and by author, at the other.
-  expect(catalogues.enMemeTempsAuPlus).toBeLessThanOrEqual(15);
+  // Besides the codes, two requests for all of them, and three titles at one and, by title and by author, at the other.
+  expect(catalogues.enMemeTempsAuPlus).toBeLessThanOrEqual(16);
   expect(etats()).toEqual({ retenu: 14, 'non-reconnue': 1 });
 });
 
 test('a long list changes a few times a second, however fast its answers come', async () => {
   catalogues.humeurs = { bnf: { attente: 20 }, openLibrary: { attente: 20 } };
-  ouvrir(pileDeCodes(SOIXANTE), { codesEnMemeTemps: 3 });
+  ouvrir(pileDeCodes(SOIXANTE), { uneListe: true });
   await vi.runAllTimersAsync();
   expect(etats()).not.toHaveProperty('en-attente');
   expect(changements).toBeLessThan(12);
@@ -126,6 +136,58 @@ test('a spine whose author is written in another way is found by its title', asy
   ouvrir(lignesDeLaPile([], [{ cle: 'a', titre: 'Jardin noir', auteur: 'Homérine de Xanthe', complet: true }]));
   await vi.runAllTimersAsync();
   expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782040112097', livre: { auteur: 'Homérine' } });
+});
+
+/** Sixty books that the catalogues have, some by their title alone, among many that they don't. */
+function uneLongueListe(): string {
+  const rangees = Array.from({ length: 468 }, (_, rang) => {
+    if (rang >= 100 && rang % 8 === 0) return `;Récit ${rang};Paul Lenoir;Lu`;
+    const isbn = SOIXANTE[rang] ?? avecSaCle(`97820999${String(rang).padStart(4, '0')}`);
+    return `${isbn};Livre ${rang};Paul Martin;Lu`;
+  });
+  return ['ISBN;Titre;Auteur;Statut', ...rangees].join('\n');
+}
+
+test('a list of 468 rows enters whole, in a minute, from catalogues that refuse the hasty; then come the summaries', async () => {
+  catalogues = lesCatalogues({ openLibrary: { presse: true, attente: 800 }, bnf: { attente: 500 } });
+  const { lignes: importees } = lireUnTableauImporte(uneLongueListe());
+  ouvrir(lignesDeLImport(importees), { uneListe: true });
+  await vi.advanceTimersByTimeAsync(60_000);
+  const { lignes: classees } = appliquerLesSouhaits(lignes, souhaitsDeLImport(importees));
+  expect(ecrireLesLignes(classees)).toMatchObject({ ok: true, lignes: [] });
+
+  const mer = () => chercherLivres('La Mer Ana Sol', 'titre')[0]!;
+  expect(mer().resume).toBe('');
+  vi.setTimerTickMode('nextTimerAsync');
+  expect(await chercherLesResumesAttendus()).toBeGreaterThan(0);
+  expect(mer().resume).toBe('Une gardienne de phare apprend à lire le temps. Lire un extrait');
+  expect(catalogues.refus).toBe(0);
+  expect(await chercherLesResumesAttendus()).toBe(0);
+});
+
+test('a list that nobody answers about is filed as it says, and may still be asked for again', async () => {
+  catalogues.humeurs = { bnf: { panne: 'coupee' }, openLibrary: { panne: 'coupee' } };
+  const rangees = ['9782040110017;Mer;Ana Sol;Lu', ';Jardin noir;Homérine;Lu', '9782040110109;;;Lu'];
+  const importees = lireUnTableauImporte(['ISBN;Titre;Auteur;Statut', ...rangees].join('\n')).lignes;
+  ouvrir(lignesDeLImport(importees), { uneListe: true });
+  await vi.runAllTimersAsync();
+  lignes = appliquerLesSouhaits(lignes, souhaitsDeLImport(importees)).lignes;
+  expect(lignes.map((ligne) => [ligne.etat, estPrete(ligne)])).toEqual([
+    ['sans-reponse', true],
+    ['sans-reponse', false],
+    ['sans-reponse', true],
+  ]);
+
+  catalogues.humeurs = {};
+  lignes = lignes.reduce((avant, ligne) => remettreEnAttente(avant, cleDeLaLigne(ligne)), lignes);
+  expect(lignes.some(estPrete)).toBe(false);
+  recherches.suivre(lignes);
+  await vi.runAllTimersAsync();
+  expect(lignes.map((ligne) => [ligne.livre!.titre, estPrete(ligne)])).toEqual([
+    ['La Mer', true],
+    ['Le Phare de Brumeval', false],
+    ['Jardin noir', true],
+  ]);
 });
 
 test('two volumes that only a column tells apart are found as two books', async () => {
@@ -141,10 +203,11 @@ test('two volumes that only a column tells apart are found as two books', async 
 
 test('once the summary is closed, answers change nothing and nothing more is asked', async () => {
   catalogues.humeurs = { bnf: { attente: 50 }, openLibrary: { attente: 50 } };
-  ouvrir(pileDeCodes(SOIXANTE), { codesEnMemeTemps: 3 });
+  ouvrir(pileDeCodes(SOIXANTE), { uneListe: true });
   await vi.advanceTimersByTimeAsync(10);
   recherches.fermer();
   await vi.runAllTimersAsync();
-  expect(SOIXANTE.filter(demandesDe)).toEqual(SOIXANTE.slice(0, 3));
+  expect(catalogues.demandes.filter((adresse) => adresse.includes('SRU'))).toHaveLength(5);
+  expect(catalogues.demandes.filter((adresse) => adresse.includes('openlibrary'))).toHaveLength(2);
   expect(etats()).toEqual({ 'en-attente': 60 });
 });

@@ -1,6 +1,7 @@
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../shell/rules/relay-answers';
 import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../catalogues/lookups';
+import { type CodesEnNombre, ouvrirLesCodesEnNombre } from '../catalogues/many-codes';
 import {
   changerLesLignes,
   cleDeLaLigne,
@@ -44,24 +45,70 @@ function reunirLesReponses(changer: (changement: Changement) => void) {
   };
 }
 
+/** When a list asks again for the lines that nobody answered about, once it has asked for all. */
+const PAUSES_D_UNE_LISTE = [5000, 20_000, 60_000]; // ms
+
+/** With catalogues that stay silent, the reader is told by then. */
+const PATIENCE_D_UNE_LISTE = 120_000; // ms
+
+/** The lines of a list that met with silence, to be asked for again without the reader. */
+function remettreAPlusTard() {
+  const muettes: LigneDeScan[] = [];
+  let depuis: number | null = null;
+  let tour = 0;
+  return {
+    /** False when it is time to tell the reader. */
+    garder(ligne: LigneDeScan): boolean {
+      depuis ??= Date.now();
+      if (tour >= PAUSES_D_UNE_LISTE.length || Date.now() - depuis > PATIENCE_D_UNE_LISTE) return false;
+      muettes.push(ligne);
+      return true;
+    },
+    async reprendre(): Promise<LigneDeScan[]> {
+      const lignes = muettes.splice(0);
+      const pause = PAUSES_D_UNE_LISTE[tour];
+      if (lignes.length > 0) {
+        tour += 1;
+        await new Promise((suite) => setTimeout(suite, pause));
+      }
+      return lignes;
+    },
+  };
+}
+
+interface Recherche {
+  changement: Changement;
+  muette: boolean;
+}
+
 /** Asks the catalogues for lines, a few at a time. */
 function creerUneFile(
   enMemeTemps: number,
-  chercher: (ligne: LigneDeScan) => Promise<Changement>,
+  chercher: (ligne: LigneDeScan) => Promise<Recherche>,
   recevoir: (cle: string, changement: Changement) => void,
+  { patiente, annoncer = () => {} }: { patiente: boolean; annoncer?: (lignes: Lignes) => void },
 ) {
   /** Lines asked about, until the list shows that they no longer wait: an answer reaches the screen a little late. */
   const demandees = new Set<string>();
   const file: LigneDeScan[] = [];
+  const plusTard = remettreAPlusTard();
   let enCours = 0;
   let fermee = false;
 
   async function traiter(ligne: LigneDeScan): Promise<void> {
     enCours += 1;
-    const changement = await chercher(ligne);
+    const { changement, muette } = await chercher(ligne);
     enCours -= 1;
     if (fermee) return;
-    recevoir(cleDeLaLigne(ligne), changement);
+    if (!(patiente && muette && plusTard.garder(ligne))) recevoir(cleDeLaLigne(ligne), changement);
+    avancer();
+    if (enCours === 0) ajouter(await plusTard.reprendre());
+  }
+
+  function ajouter(lignes: Lignes): void {
+    if (fermee || lignes.length === 0) return;
+    annoncer(lignes);
+    file.push(...lignes);
     avancer();
   }
 
@@ -71,15 +118,16 @@ function creerUneFile(
 
   return {
     suivre(lignes: Lignes): void {
+      const nouvelles: LigneDeScan[] = [];
       for (const ligne of lignes) {
         const cle = cleDeLaLigne(ligne);
         if (ligne.etat !== EN_ATTENTE) demandees.delete(cle);
         else if (cle !== '' && !demandees.has(cle)) {
           demandees.add(cle);
-          file.push(ligne);
+          nouvelles.push(ligne);
         }
       }
-      avancer();
+      ajouter(nouvelles);
     },
     fermer(): void {
       fermee = true;
@@ -96,9 +144,13 @@ async function ouRien<T>(reponse: Promise<T>): Promise<T | null> {
   }
 }
 
-async function chercherLeCode({ isbn }: LigneDeScan): Promise<Changement> {
-  const reponse = await ouRien(chercherParIsbn(isbn));
-  return (lignes) => recevoirLaReponse(lignes, isbn, reponse);
+function estUnSilence(reponse: { etat: string } | null | undefined): boolean {
+  return !reponse || reponse.etat === 'hors-reseau';
+}
+
+async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNombre['chercher']): Promise<Recherche> {
+  const reponse = await ouRien(chercherParIsbn(isbn, { chezOpenLibrary }));
+  return { changement: (lignes) => recevoirLaReponse(lignes, isbn, reponse), muette: estUnSilence(reponse) };
 }
 
 /** With the author first; then without, since a catalogue may write the name in another way. */
@@ -112,9 +164,12 @@ async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string 
   return { reponse: retenue, editions };
 }
 
-async function chercherLaTranche(ligne: LigneDeScan): Promise<Changement> {
+async function chercherLaTranche(ligne: LigneDeScan): Promise<Recherche> {
   const trouvee = await ouRien(chercherLeTitre(ligne.lu!, ligne.duFichier?.tome));
-  return (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee ?? { reponse: null });
+  return {
+    changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee ?? { reponse: null }),
+    muette: estUnSilence(trouvee?.reponse),
+  };
 }
 
 export interface RecherchesDuBilan {
@@ -124,23 +179,43 @@ export interface RecherchesDuBilan {
   fermer: () => void;
 }
 
+/** As many requests as a phone sends to one site at the same time. */
+const CODES_D_UNE_LISTE = 5;
+
 /**
  * Two queues side by side, one for codes and one for titles. `changer` takes changes to make to the
- * latest list. A long list of codes asks for a few at once; those that a reader has scanned all leave together.
+ * latest list. An imported list (`uneListe`) asks for a few codes at once, and again for those that met with silence:
+ * it is too long to be tried again line by line. The codes that a reader has scanned all leave together.
  */
 export function ouvrirLesRecherches(
   changer: (changement: Changement) => void,
-  { codesEnMemeTemps = Number.POSITIVE_INFINITY }: { codesEnMemeTemps?: number } = {},
+  { uneListe = false }: { uneListe?: boolean } = {},
 ): RecherchesDuBilan {
   const reponses = reunirLesReponses(changer);
-  const codes = creerUneFile(codesEnMemeTemps, chercherLeCode, reponses.recevoir);
-  const titres = creerUneFile(BILAN_DES_PHOTOS.recherchesEnMemeTemps, chercherLaTranche, reponses.recevoir);
+  const enNombre = ouvrirLesCodesEnNombre();
+  /** Open Library is asked for the codes of a whole list before their turn comes at the BnF. */
+  const demandes = new Map<string, ReturnType<CodesEnNombre['chercher']>>();
+  const codes = creerUneFile(
+    uneListe ? CODES_D_UNE_LISTE : Number.POSITIVE_INFINITY,
+    (ligne) => chercherLeCode(ligne, (isbn) => demandes.get(isbn)!),
+    reponses.recevoir,
+    {
+      patiente: uneListe,
+      annoncer(lignes) {
+        for (const { isbn } of lignes) demandes.set(isbn, enNombre.chercher(isbn));
+      },
+    },
+  );
+  const titres = creerUneFile(BILAN_DES_PHOTOS.recherchesEnMemeTemps, chercherLaTranche, reponses.recevoir, {
+    patiente: uneListe,
+  });
   return {
     suivre(lignes) {
       codes.suivre(lignes.filter((ligne) => !estUneLigneDePhoto(ligne)));
       titres.suivre(lignes.filter(estUneLigneDePhoto));
     },
     fermer() {
+      enNombre.fermer();
       codes.fermer();
       titres.fermer();
       reponses.fermer();

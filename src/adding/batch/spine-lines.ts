@@ -10,6 +10,7 @@ import {
   changerLesLignes,
   cleDeLaLigne,
   DEJA_CHEZ_TOI,
+  dejaDecide,
   EN_ATTENTE,
   estUneLigneDePhoto,
   INCOMPLET,
@@ -159,7 +160,9 @@ export function resoudreLaTranche(
   trouvees: readonly EditionCandidate[] | null = null,
 ): LigneDeScan {
   if (!reponse || reponse.etat === 'hors-reseau') {
-    return { ...ligne, etat: SANS_REPONSE, muets: reponse?.muets ?? [] };
+    const seule = ligne.duFichier ? ligneSansCatalogue(ligne) : ligne;
+    if (seule.etat === DEJA_CHEZ_TOI) return seule;
+    return { ...seule, etat: SANS_REPONSE, completable: false, muets: reponse?.muets ?? [] };
   }
   const [oeuvre] = reponse.oeuvres;
   if (reponse.etat !== 'trouve' || !oeuvre) return ligneSansCatalogue(ligne);
@@ -219,7 +222,7 @@ export function recevoirLaRecherche(
 ): Lignes {
   return fusionnerLesLignes(
     changerCetteLigne(lignes, cle, (ligne) =>
-      ligne.etat === EN_ATTENTE ? { ...resoudreLaTranche(ligne, reponse, editions), ecartee: ligne.ecartee } : ligne,
+      ligne.etat === EN_ATTENTE ? { ...resoudreLaTranche(ligne, reponse, editions), ...dejaDecide(ligne) } : ligne,
     ),
   );
 }

@@ -4,18 +4,19 @@ import { OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { cleDeLaLigne, type LigneDeScan, type Lignes } from '../rules/batch-line';
 import { ajouterLesEntrees, type Entrees, messageDuLot } from '../rules/batch-wording';
 import { ecrireLesLignes } from './batch-write';
+import { chercherLesResumesAttendus } from './late-summaries';
 import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
 
 export type ChangerLesLignes = (changement: (lignes: Lignes) => Lignes) => void;
 
 /** Asks the catalogues for every line that waits, as long as the summary is shown. */
-export function useRecherches(lignes: Lignes, changer: ChangerLesLignes, codesEnMemeTemps?: number): void {
+export function useRecherches(lignes: Lignes, changer: ChangerLesLignes, uneListe = false): void {
   const recherches = useRef<RecherchesDuBilan | null>(null);
   const appliquer = useGeste(changer);
   useEffect(() => {
-    recherches.current = ouvrirLesRecherches(appliquer, { codesEnMemeTemps });
+    recherches.current = ouvrirLesRecherches(appliquer, { uneListe });
     return recherches.current.fermer;
-  }, [codesEnMemeTemps]);
+  }, [uneListe]);
   useEffect(() => recherches.current?.suivre(lignes), [lignes]);
 }
 
@@ -34,6 +35,7 @@ export interface IssueDeLEcriture {
 
 export function ecrireLeLot(...lot: Parameters<typeof ecrireLesLignes>): IssueDeLEcriture {
   const { ok, ...ecrites } = ecrireLesLignes(...lot);
+  void chercherLesResumesAttendus();
   return { ...ecrites, echec: ok ? null : 'lot', message: messageDuLot(ecrites.entrees) };
 }
 

@@ -10,6 +10,9 @@ import { chercherEditionsDeLOeuvre, chercherLeResume, chercherParIsbn, chercherP
 let catalogues: CataloguesDuBanc;
 
 beforeEach(() => {
+  // Open Library is asked a few times a second only: the clock runs ahead to each of them.
+  vi.useFakeTimers();
+  vi.setTimerTickMode('nextTimerAsync');
   catalogues = lesCatalogues();
   globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { http: (...demande) => catalogues.http(...demande) } };
 });
@@ -149,7 +152,7 @@ test('a recording is no book', async () => {
 });
 
 test('silent catalogues are given up after ten seconds', async () => {
-  vi.useFakeTimers();
+  vi.setTimerTickMode('manual');
   catalogues.humeurs = { openLibrary: { panne: 'muette' }, bnf: { attente: 60_000 } };
   const fini = vi.fn();
   chercherParIsbn('9782370110022').then(fini);

@@ -32,7 +32,7 @@ const CLES_POUR_UN_RESUME = 3;
 // By ISBN
 // ---------------------------------------------------------------------------
 
-type ChampDeTexte = Exclude<keyof FicheCatalogue, 'autresPersonnes' | 'source'>;
+type ChampDeTexte = Exclude<keyof FicheCatalogue, 'autresPersonnes' | 'source' | 'resumeDe'>;
 
 const DE_L_AUTEUR: readonly ChampDeTexte[] = [
   'auteurNaissance',
@@ -49,7 +49,7 @@ function memeAuteur(livre: FicheCatalogue, autre: FicheCatalogue): boolean {
 
 /** The record of one catalogue, its gaps filled by the other's. */
 function completer(livre: FicheCatalogue, autre: FicheCatalogue): FicheCatalogue {
-  const { autresPersonnes, source, ...textes } = livre;
+  const { autresPersonnes, source, resumeDe = autre.resumeDe, ...textes } = livre;
   // A translator may lead a record: the dates and numbers of another person are not the author's.
   const laissees = memeAuteur(livre, autre) ? [] : DE_L_AUTEUR;
   // The BnF has an address for each record, and a picture for some: Open Library tells only of those that exist.
@@ -57,22 +57,28 @@ function completer(livre: FicheCatalogue, autre: FicheCatalogue): FicheCatalogue
   const apports = (Object.keys(textes) as ChampDeTexte[]).filter(
     (champ) => (textes[champ] === '' || supposes.includes(champ)) && autre[champ] !== '' && !laissees.includes(champ),
   );
-  const complet = { ...livre };
+  const complet = { ...livre, ...(resumeDe && { resumeDe }) };
   for (const champ of apports) complet[champ] = autre[champ];
   if (apports.length > 0) complet.source = `${source} + ${autre.source}`;
   return complet;
 }
 
-/** Asks both catalogues; the one that knows such books better leads. */
+/**
+ * Asks both catalogues; the one that knows such books better leads. `chezOpenLibrary` answers for its part when many
+ * codes are asked about at once.
+ */
 export async function chercherParIsbn(
   texte: string | null | undefined,
-  options: Options = {},
+  {
+    chezOpenLibrary = isbnChezOpenLibrary,
+    ...options
+  }: Options & { chezOpenLibrary?: typeof isbnChezOpenLibrary } = {},
 ): Promise<ReponseDuCatalogue> {
   const journal = journalDe(options);
   const isbn = isbn10Vers13(texte) || normaliserIsbn(texte);
   if (!isbnValide(isbn)) return { etat: 'isbn-invalide', livre: null, journal };
 
-  const [openLibrary, bnf] = await Promise.all([isbnChezOpenLibrary(isbn, journal), isbnChezLaBnf(isbn, journal)]);
+  const [openLibrary, bnf] = await Promise.all([chezOpenLibrary(isbn, journal), isbnChezLaBnf(isbn, journal)]);
   const trouves = (laBnfEnPremier(isbn) ? [bnf, openLibrary] : [openLibrary, bnf]).flatMap((reponse) =>
     reponse.etat === 'trouve' ? reponse.livre : [],
   );

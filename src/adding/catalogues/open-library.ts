@@ -130,8 +130,16 @@ function traduireEdition(entree: unknown): EditionCandidate {
 // Requests
 // ---------------------------------------------------------------------------
 
-function demanderLeLivre(isbn: string, quoi: 'data' | 'details', journal: Journal): Promise<unknown> {
-  return allerChercherJson(`${OPEN_LIBRARY}/api/books?bibkeys=ISBN:${isbn}&jscmd=${quoi}&format=json`, journal);
+function demanderLesLivres(isbns: readonly string[], quoi: 'data' | 'details', journal: Journal): Promise<unknown> {
+  const cles = isbns.map((isbn) => `ISBN:${isbn}`).join(',');
+  return allerChercherJson(`${OPEN_LIBRARY}/api/books?bibkeys=${cles}&jscmd=${quoi}&format=json`, journal);
+}
+
+/** The path of its work; empty when the details name none. */
+function oeuvreDuLivre(details: unknown, isbn: string): string {
+  const [premiere] = listeDepuisJson<unknown>(detailsDuLivre(details, isbn)?.works);
+  const cle = `/works/${auBoutDuChemin(objetDuJson(premiere)?.key)}`;
+  return estLeCheminDUneOeuvre(cle) ? cle : '';
 }
 
 /** Null when Open Library stays silent. */
@@ -140,16 +148,31 @@ export function demanderLOeuvre(cle: string, journal: Journal): Promise<unknown>
 }
 
 export async function isbnChezOpenLibrary(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
-  const data = await demanderLeLivre(isbn, 'data', journal);
+  const data = await demanderLesLivres([isbn], 'data', journal);
   if (data === null) return { etat: 'hors-reseau' };
   if (!partDuLivre(data, isbn)) return { etat: 'inconnu' };
   // What follows only adds to the book: a failure leaves it without language or summary.
-  const details = await demanderLeLivre(isbn, 'details', journal);
-  const [premiere] = listeDepuisJson<unknown>(detailsDuLivre(details, isbn)?.works);
-  const cle = `/works/${auBoutDuChemin(objetDuJson(premiere)?.key)}`;
-  const oeuvre = estLeCheminDUneOeuvre(cle) ? await demanderLOeuvre(cle, journal) : null;
+  const details = await demanderLesLivres([isbn], 'details', journal);
+  const cle = oeuvreDuLivre(details, isbn);
+  const oeuvre = cle === '' ? null : await demanderLOeuvre(cle, journal);
   const livre = traduireFiche({ isbn, data, details, oeuvre });
   return livre ? { etat: 'trouve', livre } : { etat: 'inconnu' };
+}
+
+/** Many books at once. Their summaries, which take a request each, are left for later. */
+export async function isbnsChezOpenLibrary(isbns: readonly string[]): Promise<Map<string, LivreDUnCatalogue>> {
+  const [data, details] = await Promise.all([
+    demanderLesLivres(isbns, 'data', null),
+    demanderLesLivres(isbns, 'details', null),
+  ]);
+  const lire = (isbn: string): LivreDUnCatalogue => {
+    if (data === null) return { etat: 'hors-reseau' };
+    const livre = traduireFiche({ isbn, data, details });
+    if (!livre) return { etat: 'inconnu' };
+    const resumeDe = oeuvreDuLivre(details, isbn);
+    return { etat: 'trouve', livre: resumeDe === '' ? livre : { ...livre, resumeDe } };
+  };
+  return new Map(isbns.map((isbn) => [isbn, lire(isbn)]));
 }
 
 /** Null when Open Library stays silent. */

@@ -96,6 +96,11 @@ export function ligneNeuve<L extends Pick<LigneDeScan, 'etat'>>(ligne: L) {
   return { ...ligne, ecartee: false, statut: null, rangement: null, saisi: null, completable };
 }
 
+/** What the reader, or their file, decided of a line before its answer came: it may have been asked for again. */
+export function dejaDecide({ ecartee, statut, rangement }: LigneDeScan) {
+  return { ecartee, ...(rangement && { statut, rangement }) };
+}
+
 /** Its title and author are still to be typed. */
 export function estASaisir({ completable, saisi }: LigneDeScan): boolean {
   return completable && saisi === null;

@@ -39,6 +39,11 @@ test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>
   ['a spine that waits', { etat: 'en-attente', lu: LU }, { titre: 'Ana Sol', sous: 'On cherche au catalogue…' }],
   ['one silent catalogue', { etat: 'sans-reponse', muets: ['La BnF'] }, { sous: 'La BnF n’a pas répondu' }],
   [
+    'silence about a book that a list tells of',
+    { etat: 'sans-reponse', saisi: { titre: 'La Mer', auteur: 'Ana Sol' } },
+    { titre: 'La Mer', sous: 'Ana Sol', detail: 'Personne n’a répondu', pastille: 'Sans réponse' },
+  ],
+  [
     'two silent catalogues',
     { etat: 'sans-reponse', muets: ['Open Library', 'La BnF'] },
     { sous: 'Personne n’a répondu' },

@@ -117,7 +117,7 @@ export function carteDuBilan(
   { avecIsbn = false, envieRangee = false }: { avecIsbn?: boolean; envieRangee?: boolean } = {},
 ): CarteDuBilan {
   const { etat, livre, isbn, saisi, enEnvie } = ligne;
-  if (etat === EN_ATTENTE || etat === SANS_REPONSE) return carteSansLivre(ligne);
+  if (etat === EN_ATTENTE || (etat === SANS_REPONSE && !saisi)) return carteSansLivre(ligne);
 
   const titre = saisi?.titre || net(livre?.titre);
   const quoi = {
@@ -126,6 +126,10 @@ export function carteDuBilan(
     sous: saisi?.auteur || auteursDeLaFiche(livre) || MOTS_DU_LIVRE_TROUVE.auteurInconnu,
     detail: '',
   };
+  // What the reader's own list says of it is enough to file it.
+  if (etat === SANS_REPONSE) {
+    return { ...quoi, detail: quiNARienDit(ligne.muets), pastille: SANS_REPONSE_ECRIT, ton: 'alerte' };
+  }
   if (!saisi && etat === INCONNU) return { ...quoi, pastille: PAS_AU_CATALOGUE, ton: 'alerte' };
   if (!saisi && etat === INCOMPLET) return { ...quoi, pastille: 'À compléter', ton: 'alerte' };
   if (etat === EDITION) {

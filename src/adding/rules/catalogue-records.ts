@@ -10,6 +10,8 @@ export interface FicheCatalogue {
   isbn: string;
   couverture: string;
   resume: string;
+  /** The work at Open Library whose summary is still to be asked for. */
+  resumeDe?: string;
   source: string;
   auteurNaissance: string;
   auteurMort: string;

@@ -3,6 +3,7 @@ import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { vibrer } from '../../phone/device/haptics';
 import type { LivreDuCode } from '../../store/books/adding';
 import { chercherParIsbn } from '../catalogues/lookups';
+import { ouvrirLesCodesEnNombre } from '../catalogues/many-codes';
 import type { FicheCatalogue, ReponseDuCatalogue } from '../rules/catalogue-records';
 import { type CodeLu, creerLecteur } from '../rules/scan';
 
@@ -29,6 +30,7 @@ interface Options {
 /** From what the camera sees to one book, or to a pile of them. */
 export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Options) {
   const [lecteur] = useState(() => creerLecteur({ delaiHorsDuCadre: CARTE_DU_SCAN.delaiHorsDuCadre }));
+  const [enNombre] = useState(ouvrirLesCodesEnNombre);
   const [plusieurs, setPlusieurs] = useState(false);
   const [enMain, setEnMain] = useState<CodeEnMain | null>(null);
   const [pile, setPile] = useState<CodeLu[]>([]);
@@ -60,7 +62,7 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
   const empiler = async (isbn: string) => {
     prendre(null);
     setPile((lignes) => [...lignes, { isbn, etat: 'attente', livre: null }]);
-    const { etat, livre, muets = [] } = await chercherParIsbn(isbn);
+    const { etat, livre, muets = [] } = await chercherParIsbn(isbn, { chezOpenLibrary: enNombre.chercher });
     setPile((lignes) => lignes.map((ligne) => (ligne.isbn === isbn ? { isbn, etat, livre, muets } : ligne)));
   };
 

@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useSauvegardeEnFond } from '../../account/backup/backup-hooks';
+import { ATTENTE_AVANT_LES_RESUMES, chercherLesResumesAttendus } from '../../adding/batch/late-summaries';
 import { useDemarrageDeLAccueil } from '../../home/start-up';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
 import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../people/encyclopedia/background-passes';
@@ -19,6 +20,7 @@ interface Passe {
 
 const PASSES: readonly Passe[] = [
   { attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() },
+  { attente: ATTENTE_AVANT_LES_RESUMES, faire: chercherLesResumesAttendus },
   { attente: ATTENTE_AVANT_LES_PASSES, faire: lesPassesDeWikidata },
 ];
 

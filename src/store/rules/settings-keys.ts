@@ -36,6 +36,7 @@ export const REGLAGE = {
   widgetChoix: 'widget.choix',
   widgetEcranVerrouille: 'widget.ecranVerrouille',
   widgetMemoire: 'widget.memoire',
+  resumesAttendus: 'resumesAttendus',
 } as const;
 
 const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme];
@@ -58,4 +59,5 @@ export const MEMOIRES_A_OUBLIER: readonly string[] = [
   REGLAGE.ficheDeDemande,
   REGLAGE.lettreDuDimanche,
   REGLAGE.widgetMemoire,
+  REGLAGE.resumesAttendus,
 ];

@@ -1,0 +1,66 @@
+import { chargerLivre } from '../../store/books/books';
+import { modifierLivre } from '../../store/books/editing';
+import { ecrireUnObjet, lireUnObjet } from '../../store/database/setting-rows';
+import { REGLAGE } from '../../store/rules/settings-keys';
+import { demanderLOeuvre, estLeCheminDUneOeuvre } from '../catalogues/open-library';
+import { cleDeLaLigne, type Lignes } from '../rules/batch-line';
+import { descriptionSansLiens } from '../rules/works';
+
+/** After the opening of the app, in milliseconds. */
+export const ATTENTE_AVANT_LES_RESUMES = 10_000;
+
+/** Open Library doesn't answer today: the rest waits for the next opening. */
+const SILENCES_AU_PLUS = 3;
+
+/** The books that still wait, each with its work at Open Library: they outlive the app. */
+function lireLesAttendus(): [livreId: string, oeuvre: unknown][] {
+  return Object.entries(lireUnObjet(REGLAGE.resumesAttendus) ?? {});
+}
+
+/** A summary takes a request for each book: those of a pile or a list come once the books are in the library. */
+export function noterLesResumesAttendus(lignes: Lignes, ids: ReadonlyMap<string, string>): void {
+  const nouveaux = lignes.flatMap((ligne) => {
+    const livreId = ids.get(cleDeLaLigne(ligne));
+    const { resume, resumeDe } = ligne.livre ?? {};
+    return livreId && resumeDe && !resume && ligne.rangement !== 'envies' ? [[livreId, resumeDe]] : [];
+  });
+  if (nouveaux.length === 0) return;
+  ecrireUnObjet(REGLAGE.resumesAttendus, Object.fromEntries([...lireLesAttendus(), ...nouveaux]));
+}
+
+function attendUnResume(livreId: string): boolean {
+  const livre = chargerLivre(livreId);
+  return livre !== null && !livre.resume;
+}
+
+let enCours = false;
+
+/** Answers how many books got theirs. What the reader has written meanwhile stays. */
+export async function chercherLesResumesAttendus(): Promise<number> {
+  if (enCours) return 0;
+  enCours = true;
+  let completes = 0;
+  const muets = new Set<string>();
+  try {
+    for (let silences = 0; silences < SILENCES_AU_PLUS; ) {
+      const [suivant] = lireLesAttendus();
+      if (!suivant) break;
+      const [livreId, cle] = suivant;
+      const aDemander = estLeCheminDUneOeuvre(cle) && attendUnResume(livreId);
+      const oeuvre = aDemander ? await demanderLOeuvre(cle, null) : {};
+      silences = oeuvre === null ? silences + 1 : 0;
+      const resume = descriptionSansLiens(oeuvre);
+      if (resume !== '' && attendUnResume(livreId) && modifierLivre(livreId, { resume }).ok) completes += 1;
+      // A work without an answer gets a second turn, after the others: it may have been taken off.
+      const encore = oeuvre === null && !muets.has(livreId) ? [suivant] : [];
+      if (oeuvre === null) muets.add(livreId);
+      const autres = lireLesAttendus().filter(([id]) => id !== livreId);
+      ecrireUnObjet(REGLAGE.resumesAttendus, Object.fromEntries([...autres, ...encore]));
+    }
+  } catch {
+    // Nobody asked for this work: what is left waits for the next opening.
+  } finally {
+    enCours = false;
+  }
+  return completes;
+}
