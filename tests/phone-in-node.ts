@@ -23,6 +23,7 @@ export async function lancer() {
     ...(await import('../src/store/app/settings')),
     ...(await import('../src/store/backup/journal')),
     ...(await import('../src/store/backup/online-files')),
+    ...(await import('../src/store/books/editing')),
     ...(await import('../src/store/notebook/trace-reading')),
     ...(await import('../src/store/notebook/traces')),
     ...(await import('../src/store/reading/sessions')),
@@ -66,10 +67,13 @@ export async function lancer() {
       );
     },
 
-    /** The text of each file of the documents folder. */
-    documents(): Record<string, string> {
-      const fichiers = app.lister(app.DOCUMENTS).filter(({ dossier }) => !dossier);
-      return Object.fromEntries(fichiers.map(({ nom, adresse }) => [nom, app.lireLeTexte(adresse)]));
+    /** The text of each file of the documents folder, or of one that it holds. */
+    documents(dossier = ''): Record<string, string> {
+      const entrees = app.lister(app.DOCUMENTS);
+      const ici = dossier === '' ? entrees : entrees.filter(({ nom }) => nom === dossier);
+      const fichiers = dossier === '' ? ici : ici.flatMap(({ adresse }) => app.lister(adresse));
+      const textes = fichiers.filter((f) => !f.dossier).map(({ nom, adresse }) => [nom, app.lireLeTexte(adresse)]);
+      return Object.fromEntries(textes);
     },
   };
 }

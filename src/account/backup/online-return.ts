@@ -2,6 +2,7 @@ import { replanifier } from '../../home/sessions/reminder-planner';
 import { DOCUMENTS } from '../../phone/data/files';
 import { appelerAvecLaSession } from '../../shell/relay/session';
 import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import { laBaseEstVide } from '../../store/app/home';
 import { listerTables } from '../../store/app/inspector';
 import {
   ecrireLEmbleme,
@@ -156,7 +157,8 @@ async function remplacerPuisAdopter(
 ): Promise<{ ok: true; adopte: boolean } | RetourArrete> {
   const noms = fichiersDeLaSauvegarde(lue.contenu).map(({ nom }) => nom);
   const contenu = contenuAvecLesFichiersPoses(lue.contenu, noms.filter(estUnNomDeFichierSimple), DOCUMENTS);
-  if (ranger && !elleEstDejaRevenue(contenu)) {
+  // Asked anew: a book may have been added since the phone was found empty.
+  if ((ranger || !laBaseEstVide()) && !elleEstDejaRevenue(contenu)) {
     const rangement = rangerLaBibliothequeDAvant();
     if (!rangement.ok) return { ok: false, raison: 'fichier', message: rangement.message };
   }
