@@ -85,6 +85,25 @@ test('a failed writing leaves no archive behind', async () => {
   expect(existe(adresseDe(CACHE, 'ratee.zip'))).toBe(false);
 });
 
+test.each([
+  ['in the list, to a name of its own', 1, 'carnet-7.jpg'],
+  ['in the list, to that of another photo', 1, 'carnet-2.jpg'],
+  ['before the photo itself', 0, 'carnet-2.jpg'],
+])('a photo is found though its name is damaged %s', async (_, laquelle, abime) => {
+  const photos = [1, 2].map((un) => ({ nom: `carnet-${un}.jpg`, contenu: photo.slice(un, un + 500) }));
+  await ecrireUneArchive(
+    adresse,
+    photos.map((une) => ({ ...une, comprimee: false })),
+  );
+  const archive = Buffer.from(lireLesOctets(adresse));
+  const places = [archive.indexOf('carnet-1.jpg'), archive.lastIndexOf('carnet-1.jpg')];
+  archive.write(abime, places[laquelle]!);
+  ecrire(adresse, archive);
+  const lue = ouvrirUneArchive(adresse);
+  for (const { nom, contenu } of photos) expect(lue.lire(nom)).toEqual(contenu);
+  expect(lue.noms).toEqual(expect.arrayContaining(['carnet-1.jpg', 'carnet-2.jpg']));
+});
+
 test('no flipped bit gives another content', async () => {
   const contenu = enOctets('{"livres": [{"titre": "La Mer", "note": 4}, {"titre": "La Mère", "note": 5}]}');
   await ecrireUneArchive(adresse, [{ nom: 'a.json', contenu, comprimee: true }]);

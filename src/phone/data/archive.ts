@@ -18,8 +18,10 @@ const ENTREES_AU_PLUS = 0xffff;
 
 const LONGUEUR_DE_LA_FIN = 22;
 const LONGUEUR_D_UNE_FICHE = 46;
+const LONGUEUR_D_UNE_TETE = 30;
 const MARQUE_DE_LA_FIN = 0x0605_4b50;
 const MARQUE_D_UNE_FICHE = 0x0201_4b50;
+const MARQUE_D_UNE_TETE = 0x0403_4b50;
 
 const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
 
@@ -189,8 +191,8 @@ export function ouvrirUneArchive(adresse: string): Archive {
       const fiche = fiches.get(nom);
       if (!fiche) throw new Error(`Not in this archive: ${nom}`);
       if (fiche.longueur > longueurAuPlus(fiche)) throw new Error(`Larger than it says: ${nom}`);
-      const tete = vueSur(lireUnePartie(adresse, fiche.position, 30));
-      const debut = fiche.position + 30 + tete.getUint16(26, true) + tete.getUint16(28, true);
+      const tete = vueSur(lireUnePartie(adresse, fiche.position, LONGUEUR_D_UNE_TETE));
+      const debut = fiche.position + LONGUEUR_D_UNE_TETE + tete.getUint16(26, true) + tete.getUint16(28, true);
       const octets = lireUnePartie(adresse, debut, fiche.longueur);
       if (octets.length !== fiche.longueur) throw new Error(`Cut short: ${nom}`);
       if (fiche.methode !== 0 && fiche.methode !== 8) throw new Error(`Packed in an unknown way: ${nom}`);
@@ -215,23 +217,45 @@ function lireLesFiches(adresse: string): Map<string, Fiche> {
   if (debutDeLaListe + longueurDeLaListe > longueur) throw new Error('A damaged zip archive.');
   const octets = lireUnePartie(adresse, debutDeLaListe, longueurDeLaListe);
   const liste = vueSur(octets);
-  const fiches = new Map<string, Fiche>();
+  const entrees: { nom: string; nomEnTete: string | null; fiche: Fiche }[] = [];
   let ici = 0;
   for (let reste = queue.getUint16(fin + 10, true); reste > 0; reste -= 1) {
     if (liste.getUint32(ici, true) !== MARQUE_D_UNE_FICHE) throw new Error('A damaged zip archive.');
     const debutDuNom = ici + LONGUEUR_D_UNE_FICHE;
     const finDuNom = debutDuNom + liste.getUint16(ici + 28, true);
-    const enUtf8 = (liste.getUint16(ici + 8, true) & 0x800) !== 0;
-    fiches.set(strFromU8(octets.subarray(debutDuNom, finDuNom), !enUtf8), {
-      methode: liste.getUint16(ici + 10, true),
-      somme: liste.getUint32(ici + 16, true),
-      longueur: liste.getUint32(ici + 20, true),
-      taille: liste.getUint32(ici + 24, true),
-      position: liste.getUint32(ici + 42, true),
+    const position = liste.getUint32(ici + 42, true);
+    entrees.push({
+      nom: nomLu(octets.subarray(debutDuNom, finDuNom), liste.getUint16(ici + 8, true)),
+      nomEnTete: lireLeNomEnTete(adresse, position, finDuNom - debutDuNom),
+      fiche: {
+        methode: liste.getUint16(ici + 10, true),
+        somme: liste.getUint32(ici + 16, true),
+        longueur: liste.getUint32(ici + 20, true),
+        taille: liste.getUint32(ici + 24, true),
+        position,
+      },
     });
     ici = finDuNom + liste.getUint16(ici + 30, true) + liste.getUint16(ici + 32, true);
   }
+
+  // No sum guards a name. Where the two differ one of them is damaged, and the entry is found under either.
+  const fiches = new Map<string, Fiche>();
+  for (const { nom, nomEnTete, fiche } of entrees) if (nom === nomEnTete) fiches.set(nom, fiche);
+  for (const { nom, nomEnTete, fiche } of entrees) {
+    for (const un of [nomEnTete, nom]) if (un !== null && !fiches.has(un)) fiches.set(un, fiche);
+  }
   return fiches;
+}
+
+const nomLu = (octets: Uint8Array, drapeaux: number) => strFromU8(octets, (drapeaux & 0x800) === 0);
+
+/** An entry bears its name a second time, before its content. Null when that place is damaged. */
+function lireLeNomEnTete(adresse: string, position: number, longueur: number): string | null {
+  const tete = lireUnePartie(adresse, position, LONGUEUR_D_UNE_TETE + longueur);
+  if (tete.length < LONGUEUR_D_UNE_TETE + longueur) return null;
+  const vue = vueSur(tete);
+  if (vue.getUint32(0, true) !== MARQUE_D_UNE_TETE || vue.getUint16(26, true) !== longueur) return null;
+  return nomLu(tete.subarray(LONGUEUR_D_UNE_TETE), vue.getUint16(6, true));
 }
 
 /** A zlib stream with its header, as inside a PNG. */
