@@ -23,8 +23,9 @@ type Issue = DecouverteVerifiee | 'introuvable' | 'sans-reponse';
 async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
   let muet = false;
   for (const question of questionsDeLaDecouverte(decouverte)) {
-    const { etat, oeuvres } = await chercher(question);
-    muet ||= etat === 'hors-reseau';
+    const { oeuvres, muets } = await chercher(question);
+    // The other catalogue may well have found something: books of that name by somebody else.
+    muet ||= muets.length > 0;
     const oeuvre = oeuvreQuiCorrespond(decouverte, oeuvres);
     if (!oeuvre) continue;
     const aPreciser = !oeuvre.isbn && oeuvre.cles.length > 0;
