@@ -14,6 +14,8 @@ import type { PageDesReglages, PlaceDansLesReglages } from './rules/page-map';
 /** How this phone stands with the reader's account. */
 export interface CompteDesReglages {
   connexion: EtatDeLaConnexion;
+  /** Another phone goes on with the account. */
+  releve: boolean;
   /** Undefined until the secure storage has been read. */
   session: { adresse: string } | null | undefined;
   /** The online backup in one line; empty while nothing is known of it. */
@@ -34,6 +36,7 @@ export interface EcranDesReglages {
   /** The online backup's own pages, or those that open an account. */
   ouvrirLaSauvegardeEnLigne: () => void;
   retrouverMonCompte: () => void;
+  onToutEstEfface: () => void;
   onChange: () => void;
   onOuvrirAtelier: () => void;
   onOuvrirCartographie: () => void;

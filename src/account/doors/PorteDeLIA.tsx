@@ -7,6 +7,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { adresseGardee, etatDeLaConnexionIci } from '../../shell/relay/connection';
 import { brancherLaPorte, ouvrirLaVersionComplete } from '../../shell/relay/gate';
 import { demanderUnCode, laSessionEstLa } from '../../shell/relay/session';
+import { unAutreTelephoneSuitLeCompte } from '../backup/engine';
 import { type AdresseEnvoyee, Connexion } from '../login/Connexion';
 import { ApresLeCode } from '../pages/ApresLeCode';
 import { PageDAttente } from '../pieces/progress';
@@ -14,6 +15,7 @@ import { secondesDepuisLEnvoi } from '../rules/code';
 import {
   type EtatDeLaConnexion,
   MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
+  MOTS_DE_LA_RELEVE as RELEVE,
   MOTS_DE_LA_VERSION_COMPLETE as VERSION,
 } from '../rules/connection';
 import { MOTS_DE_LA_PORTE as PORTE, titreDeLaPorte } from '../rules/doors';
@@ -137,7 +139,7 @@ function motsDeLaFeuille({ connexion, fonction }: Visite) {
       };
     case 'perdue':
       return {
-        question: PERDUE.titre,
+        question: unAutreTelephoneSuitLeCompte() ? RELEVE.titre : PERDUE.titre,
         avantLeTitre: <PointDAttention taille={POINT_D_ATTENTION.titre} cerne={COULEURS.fondCarte} />,
         precision: PERDUE.feuille(fonction),
         consequence: PERDUE.codePartA(adresseGardee()),

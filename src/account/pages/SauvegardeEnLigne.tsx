@@ -21,12 +21,10 @@ import {
   lireApresChaqueChangement,
   lireAussiSansWifi,
 } from '../../store/backup/journal';
-import { partagerUneSauvegarde } from '../backup/backup-files';
 import { useEtatDeLaSauvegarde } from '../backup/backup-hooks';
 import { changerAussiSansWifi, regarderLaSauvegarde, sauvegarderMaintenant } from '../backup/engine';
 import { BarreDuHaut } from '../pieces/PageCentree';
 import { PastilleCochee } from '../pieces/progress';
-import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
 import {
   ceQuiEstALAbri,
   type EtatDeLaSauvegarde,
@@ -36,9 +34,9 @@ import {
   phraseDuNonEnvoi,
   quandEnLigne,
 } from '../rules/backup/state-words';
-import { MOTS_DE_LA_SUPPRESSION } from '../rules/erase-words';
 import { MOTS_DE_LA_CONNEXION } from '../rules/login-words';
 import { lEtatEstAJour } from '../rules/your-data';
+import { exporterDAbord } from './erase';
 import { useEffacement } from './erase-sheets';
 
 interface Proprietes {
@@ -64,18 +62,9 @@ export function SauvegardeEnLigne({
   const uneLigne = useLignesAuPlus(1);
   useRetourAndroid(onRetour);
 
-  const exporter = async () => {
-    setMessage(MOTS_DE_LA_SUPPRESSION.preparationDuFichier);
-    const bilan = await partagerUneSauvegarde();
-    setMessage(
-      bilan.reussi
-        ? `${MOTS_DE_LA_SUPPRESSION.fichierPret} ${phraseDesFichiersPasJoints(bilan.pasJoints)}`.trim()
-        : `${MOTS_DU_FICHIER.rienDeSauvegarde} ${bilan.message}`,
-    );
-  };
   const effacement = useEffacement({
     onEfface: onToutEstEfface,
-    onExporter: exporter,
+    onExporter: () => exporterDAbord(setMessage),
     onDeconnectee: onCompteSupprime,
   });
 

@@ -10,11 +10,14 @@ import { TYPO } from '../../design/tokens/type';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
 import { laBibliothequeRangee } from '../backup/backup-files';
-import { etatDeLaSauvegarde, laCopieEnLigneSuit } from '../backup/engine';
+import { etatDeLaSauvegarde, laCopieEnLigneSuit, unAutreTelephoneSuitLeCompte } from '../backup/engine';
 import {
+  MOTS_DE_VIDER_L_ANCIEN_TELEPHONE as ANCIEN,
   consequenceDeLaDeconnexion,
   consequenceDeLaSuppressionDuCompte,
+  consequenceDeViderLAncienTelephone,
   consequenceDeViderLaBibliotheque,
+  LA_COPIE_RESTE,
   MOTS_DE_LA_SUPPRESSION as SUPPRESSION,
   MOTS_DE_VIDER_LA_BIBLIOTHEQUE as VIDER,
 } from '../rules/erase-words';
@@ -23,6 +26,7 @@ import {
   type Effacement,
   seDeconnecterEtViderCeTelephone,
   supprimerMonCompteEtCeTelephone,
+  viderLAncienTelephone,
   viderMaBibliotheque,
 } from './erase';
 
@@ -41,11 +45,26 @@ interface Question {
 const QUESTIONS = {
   vider: (): Question => ({
     question: VIDER.question,
-    consequence: consequenceDeViderLaBibliotheque(compterCeQuiVaPartir(), laCopieEnLigneSuit()),
+    consequence: [
+      consequenceDeViderLaBibliotheque(compterCeQuiVaPartir(), laCopieEnLigneSuit()),
+      ...(unAutreTelephoneSuitLeCompte() ? [LA_COPIE_RESTE] : []),
+    ].join(' '),
     action: VIDER.vider,
     enCours: VIDER.enCours,
     exporter: VIDER.exporterDAbord,
     effacer: viderMaBibliotheque,
+  }),
+  ancien: (): Question => ({
+    question: ANCIEN.question,
+    consequence: consequenceDeViderLAncienTelephone({
+      partent: compterCeQuiVaPartir(),
+      enAttente: etatDeLaSauvegarde().enAttente,
+      rangee: laBibliothequeRangee() !== null,
+    }),
+    action: ANCIEN.vider,
+    enCours: VIDER.enCours,
+    exporter: VIDER.exporterDAbord,
+    effacer: viderLAncienTelephone,
   }),
   deconnecter: (): Question => {
     const { enAttente, fichiers } = etatDeLaSauvegarde();

@@ -4,7 +4,7 @@ import { oublierLeTelephone } from '../../shell/relay/session';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente } from '../../store/backup/journal';
 import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';
-import { leFichierEnPreparation } from '../backup/backup-files';
+import { leFichierEnPreparation, partagerUneSauvegarde } from '../backup/backup-files';
 import {
   etatDeLaCopieEnLigne,
   menagerLaCopieEnLigne,
@@ -14,6 +14,7 @@ import {
   supprimerMonCompte,
   unAutreTelephoneSuitLeCompte,
 } from '../backup/engine';
+import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
   DECONNECTEE_PAR_L_AUTRE,
@@ -21,6 +22,7 @@ import {
   DECONNECTEE_TELEPHONE_RESTE,
   DECONNEXION_REFUSEE,
   DECONNEXION_SANS_REPONSE,
+  MOTS_DE_LA_SUPPRESSION,
   phraseDuRefusDeLaSuppression,
   phraseDuRefusDeToutSupprimer,
 } from '../rules/erase-words';
@@ -75,6 +77,17 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   const resistent = viderLeDossier(DOCUMENTS) + viderLeDossier(CACHE);
   await replanifier();
   return { ok: true, resistent };
+}
+
+/** For whoever wants to take the library away before it goes. */
+export async function exporterDAbord(dire: (message: string) => void): Promise<void> {
+  dire(MOTS_DE_LA_SUPPRESSION.preparationDuFichier);
+  const bilan = await partagerUneSauvegarde();
+  dire(
+    bilan.reussi
+      ? `${MOTS_DE_LA_SUPPRESSION.fichierPret} ${phraseDesFichiersPasJoints(bilan.pasJoints)}`.trim()
+      : `${MOTS_DU_FICHIER.rienDeSauvegarde} ${bilan.message}`,
+  );
 }
 
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */

@@ -75,6 +75,16 @@ export const MOTS_DE_LA_CONNEXION_PERDUE = {
   accords: 'Connexion perdue : ces accords sont gardés, ils reprennent quand tu te reconnectes.',
 } as const;
 
+/** What it says instead once another phone goes on with the account. */
+export const MOTS_DE_LA_RELEVE = {
+  titre: 'Un autre téléphone a pris le relais',
+  phrase:
+    'Ta sauvegarde en ligne suit maintenant ton autre téléphone. Tes livres sont encore ici, mais ce que tu changes n’y part plus.',
+  suitLAutre: 'Elle suit ton autre téléphone',
+  vider: 'Vider ce téléphone',
+  reprendre: 'Reprendre mon compte ici',
+} as const;
+
 export function etatDeLaConnexion({
   possible = false,
   lue = false,

@@ -18,6 +18,11 @@ export const MOTS_DE_VIDER_LA_BIBLIOTHEQUE = {
   videe: 'Ta bibliothèque est vide.',
 } as const;
 
+export const MOTS_DE_VIDER_L_ANCIEN_TELEPHONE = {
+  question: 'Vider ce téléphone ?',
+  vider: 'Vider',
+} as const;
+
 export const MOTS_DE_LA_SUPPRESSION = {
   question: 'Supprimer ton compte ?',
   supprimer: 'Supprimer',
@@ -34,11 +39,14 @@ export const DECONNEXION_SANS_REPONSE =
 export const DECONNECTEE_SANS_COPIE =
   'Ce téléphone est déconnecté et garde ta bibliothèque : ton compte n’a pas confirmé qu’il l’a entière. Pour l’effacer, va dans Réglages, Tes données.';
 export const DECONNECTEE_PAR_L_AUTRE =
-  'Un autre téléphone suit maintenant ton compte. Celui-ci est déconnecté et garde ta bibliothèque : vide-le depuis Ton profil.';
+  'Un autre téléphone suit maintenant ton compte. Celui-ci est déconnecté et garde ta bibliothèque : vide-le depuis Réglages, Toi.';
 export const DECONNECTEE_TELEPHONE_RESTE =
   'La déconnexion est faite, mais ce téléphone n’a pas pu se vider. Vide-le depuis Réglages, Tes données.';
 export const COMPTE_PARTI_TELEPHONE_RESTE =
   'Ton compte est supprimé, mais ce téléphone n’a pas pu être effacé. Vide-le depuis Réglages, Tes données.';
+
+/** Said of a phone that no longer writes to it. */
+export const LA_COPIE_RESTE = 'Ta sauvegarde en ligne reste : elle suit ton autre téléphone.';
 
 const RANGEE_PERDUE =
   'La bibliothèque rangée sous « Pagelin d’avant » n’est pas en ligne : elle sera effacée avec ce téléphone.';
@@ -115,6 +123,32 @@ export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>):
   return liste === ''
     ? 'Ton adresse et ta sauvegarde en ligne seront effacées, et les réglages de ce téléphone aussi. Pagelin repartira comme au premier jour. Cela ne se défait pas.'
     : `Ton adresse et ta sauvegarde en ligne seront effacées, et ce téléphone aussi : ${liste}, avec les photos et les voix. Pagelin repartira comme au premier jour. Cela ne se défait pas.`;
+}
+
+/** Another phone goes on with the account. `enAttente`: changes made here since, which no copy has. */
+export function consequenceDeViderLAncienTelephone({
+  partent,
+  enAttente,
+  rangee,
+}: {
+  partent: Partial<CeQuiPart>;
+  enAttente: number;
+  rangee: boolean;
+}): string {
+  const liste = listeDeCeQuiPart(partent);
+  const phrases = [
+    `Tout ce qui est sur ce téléphone sera effacé${liste && ` : ${liste}, avec les photos et les voix`}.`,
+    LA_COPIE_RESTE,
+  ];
+  if (enAttente > 0) {
+    phrases.push(
+      enAttente > 1
+        ? `${nombreLisible(enAttente)} changements faits ici n’y sont pas : ils seront perdus.`
+        : 'Un changement fait ici n’y est pas : il sera perdu.',
+    );
+  }
+  if (rangee) phrases.push(RANGEE_PERDUE);
+  return [...phrases, 'Cela ne se défait pas.'].join(' ');
 }
 
 export type ReponseALaSuppression =

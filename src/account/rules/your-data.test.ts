@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { MOTS_DE_LA_RELEVE } from './connection';
 import { adresseDeNousEcrire } from './text-pages';
 import {
   aideDeLaBibliothequeDAvant,
@@ -65,6 +66,12 @@ test.each([
 ])('the guide only ticks a backup that is up to date: "%s"', (etat, debut, cochee) => {
   const [premiere] = etapesDuGuide({ session: true, etat }).etapes;
   expect([premiere!.phrase.slice(0, debut.length), premiere!.cochee]).toEqual([debut, cochee]);
+});
+
+test('on the former phone the guide has one step left, which that phone can take', () => {
+  const { etapes } = etapesDuGuide({ session: null, etat: MOTS_DE_LA_RELEVE.titre });
+  expect(etapes.map(({ cochee }) => cochee)).toEqual([true, false]);
+  expect(etapes.at(-1)!.phrase).toContain(MOTS_DE_LA_RELEVE.vider);
 });
 
 test('a mail to us tells the version', () => {

@@ -2,7 +2,12 @@ import { joursEntre, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { premiereEnMajuscule, premiereEnMinuscule, quantite, SEPARATEUR } from '../../store/rules/texts';
 import { MOTS_DU_RETOUR } from '../rules/backup/return';
 import { entier, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
-import { CONNEXION_PERDUE, MOTS_DE_LA_CONNEXION_PERDUE as PERDUE, SUR_CE_TELEPHONE } from './connection';
+import {
+  CONNEXION_PERDUE,
+  MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
+  MOTS_DE_LA_RELEVE as RELEVE,
+  SUR_CE_TELEPHONE,
+} from './connection';
 
 export const AVANT_LA_PREMIERE_SAUVEGARDE = 'Pas encore';
 export const AUCUN_FICHIER_PREPARE = 'Aucun fichier préparé pour l’instant.';
@@ -16,6 +21,7 @@ export const MOTS_DE_TES_DONNEES = {
   ouSont: 'Où sont tes livres',
   telephone: 'Ce téléphone',
   enLigne: 'En ligne',
+  avecLAutre: 'Avec ton autre téléphone',
   unFichier: 'Un fichier',
   mettreALAbri: 'Mettre à l’abri',
   pourRevenir: 'pour revenir dans Pagelin',
@@ -131,6 +137,7 @@ export function aideDeLaLigneEnLigne({
   automatique?: boolean;
 }): string {
   if (etat === PERDUE.carte) return PERDUE.reconnecter;
+  if (etat === RELEVE.titre) return RELEVE.suitLAutre;
   if (!session) return MOTS.enLigneSansCompte;
   return automatique ? MOTS.enLigneSeule : MOTS.enLigneALaMain;
 }
@@ -173,6 +180,7 @@ export interface RondDesLivres {
 
 function rondEnLigne(session: unknown, etat: string): Pick<RondDesLivres, 'etats' | 'dessin'> {
   if (etat === PERDUE.carte) return { etats: [CONNEXION_PERDUE], dessin: 'trait' };
+  if (etat === RELEVE.titre) return { etats: [MOTS.avecLAutre], dessin: 'trait' };
   if (!session) return { etats: [MOTS.pasEncore], dessin: 'pointille' };
   if (lEtatEstAJour(etat)) return { etats: [MOTS_DE_LA_SAUVEGARDE.aJour, depuisQuandAJour(etat)], dessin: 'plein' };
   return { etats: etat === '' ? [] : [etat], dessin: 'trait' };
@@ -230,6 +238,17 @@ export function etapesDuGuide({ session, etat = '' }: { session?: unknown; etat?
   note: string;
 } {
   const { retrouver, depuisUnFichier, titreEnCours } = MOTS_DU_RETOUR;
+  if (etat === RELEVE.titre) {
+    const etapes = [
+      etape(
+        'Ton autre téléphone suit ton compte',
+        'Ta bibliothèque y est, et ta sauvegarde en ligne continue avec lui.',
+        true,
+      ),
+      etape('Puis vide celui-ci', `Dans Réglages, Toi, « ${RELEVE.vider} ». Ta sauvegarde en ligne reste.`),
+    ];
+    return { avecCompte: true, etapes, note: '' };
+  }
   if (!session) {
     const etapes = [
       etape(

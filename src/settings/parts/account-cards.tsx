@@ -9,9 +9,10 @@ import {
   MOTS_DE_LA_VERSION_COMPLETE as COMPLETE,
   MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,
   parleDeLEncartConnecte,
+  MOTS_DE_LA_RELEVE as RELEVE,
   MOTS_DE_LA_VERSION as VERSION,
 } from '../../account/rules/connection';
-import { BoutonPlein } from '../../design/controls/buttons';
+import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { horsDAtteinte } from '../../design/controls/out-of-reach';
 import { Icone } from '../../design/icons/Icone';
@@ -61,18 +62,21 @@ export function NuageBarre({ taille, trait }: { taille: number; trait: number })
   );
 }
 
-export function EncartDeLaConnexionPerdue() {
+/** `onVider`: another phone goes on with the account, and this one may be emptied. */
+export function EncartDeLaConnexionPerdue({ onVider }: { onVider: (() => void) | null }) {
   const adresse = adresseGardee();
+  const { titre, phrase } = onVider ? RELEVE : PERDUE;
   return (
     <View style={styles.perdue}>
       <View style={styles.ligneDuTitre}>
         <PointDAttention cerne={COULEURS.fondCarte} />
         <Text role="heading" aria-level={2} style={styles.titre}>
-          {PERDUE.titre}
+          {titre}
         </Text>
       </View>
-      <Text style={styles.texte}>{PERDUE.phrase}</Text>
-      <BoutonPlein libelle={PERDUE.reconnecter} onPress={meReconnecter} />
+      <Text style={styles.texte}>{phrase}</Text>
+      {onVider && <BoutonContour libelle={RELEVE.vider} onPress={onVider} />}
+      <BoutonPlein libelle={onVider ? RELEVE.reprendre : PERDUE.reconnecter} onPress={meReconnecter} />
       {adresse !== '' && <Text style={[COMMUNS.aide, styles.centre]}>{PERDUE.codeEnvoyeA(adresse)}</Text>}
     </View>
   );
