@@ -81,7 +81,7 @@ test('the whole library counts its books, and no wish', () => {
   expect(vue.lecturesDeLaVue).toEqual([{ livreId: 'B-1', fin: '2024-05-01T12:00:00.000Z', precisionFin: 'mois' }]);
   expect(vue.seancesDeLaVue).toHaveLength(1);
   expect(vue.livresDeLaVue.map(({ id }) => id)).toEqual(['B-1', 'B-2', 'B-3']);
-  expect(vue.livresDeLaVue[0]).toEqual({
+  expect(vue.livresDeLaVue[0]).toMatchObject({
     id: 'B-1',
     titre: 'Un',
     lu: true,

@@ -63,12 +63,42 @@ type LivreLu = Pick<
   'id' | 'titre' | 'etatLecture' | 'anneePublication' | 'langueOriginale' | 'genre' | 'teinte'
 >;
 
-function couvertureDe(livreId: string): string {
-  const lue = base.premiere<{ couverture: string | null }>(
-    `SELECT ${COUVERTURE_PRINCIPALE} FROM livres WHERE livres.id = ?`,
-    livreId,
-  );
-  return lue?.couverture ?? '';
+const AUCUN: never[] = [];
+
+/**
+ * Of thousands of books, few show their cover: it is looked up when somebody asks, so a copy of the record would lose
+ * it. Finding all of them takes as long as everything else.
+ */
+class LivreCompte implements LivreDeLaCartographie {
+  lu: boolean;
+  pays: string[] = AUCUN;
+  auteurs: LivreDeLaCartographie['auteurs'] = AUCUN;
+  maisons: LivreDeLaCartographie['maisons'] = AUCUN;
+
+  constructor(
+    public id: string,
+    public titre: string,
+    public statut: LivreDeLaCartographie['statut'],
+    public annee: number | null,
+    public langues: string[],
+    public genre: string | null,
+    public teinte: string | null,
+  ) {
+    this.lu = statut === 'Lu';
+  }
+
+  get couverture(): string {
+    const lue = base.premiere<{ couverture: string | null }>(
+      `SELECT ${COUVERTURE_PRINCIPALE} FROM livres WHERE livres.id = ?`,
+      this.id,
+    );
+    return lue?.couverture ?? '';
+  }
+}
+
+/** Most books have one author and one publisher, and share the list that holds no other. */
+function reunir<T>(premiers: T[], autres: T[]): T[] {
+  return premiers.length === 0 ? autres : [...new Set([...premiers, ...autres])];
 }
 
 /** Every book that isn't a wish, or those of them that are named, by identifier. */
@@ -76,7 +106,7 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
   const parmi = (colonne: string) => (ids ? `${colonne} IN (SELECT value FROM json_each(?))` : 'true');
   const valeurs = ids ? [JSON.stringify([...ids])] : [];
   const languesDe = uneFoisParTexte(decouperLangues);
-  const paysDe = uneFoisParTexte(listeDesPays);
+  const paysDe = uneFoisParTexte((pays: string | null) => [...new Set(listeDesPays(pays))]);
 
   const lus = enColonnes<LivreLu>(
     ['id', 'titre', 'etatLecture', 'anneePublication', 'langueOriginale', 'genre', 'teinte'],
@@ -84,26 +114,17 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
       WHERE ${horsEnvies()} AND ${parmi('livres.id')} ORDER BY id`,
     valeurs,
   );
-  const livres = lus.id.map((id, rang): LivreDeLaCartographie => {
-    const statut = lus.etatLecture[rang]!;
+  const livres = lus.id.map((id, rang) => {
     const annee = lus.anneePublication[rang]!;
-    return {
+    return new LivreCompte(
       id,
-      titre: lus.titre[rang]!,
-      lu: statut === 'Lu',
-      statut,
-      annee: Number.isInteger(annee) ? annee : null,
-      langues: languesDe(lus.langueOriginale[rang]!),
-      genre: lus.genre[rang]?.trim() || null,
-      pays: [],
-      auteurs: [],
-      maisons: [],
-      // A few authors show the covers of their books. Looking up those of all takes as long as everything else.
-      get couverture() {
-        return couvertureDe(id);
-      },
-      teinte: lus.teinte[rang]!,
-    };
+      lus.titre[rang]!,
+      lus.etatLecture[rang]!,
+      Number.isInteger(annee) ? annee : null,
+      languesDe(lus.langueOriginale[rang]!),
+      lus.genre[rang]?.trim() || null,
+      lus.teinte[rang]!,
+    );
   });
   const parId = new Map(livres.map((livre) => [livre.id, livre]));
 
@@ -113,7 +134,7 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
     'SELECT id, nomAffichage AS nom, pays FROM auteurs',
   );
   const personnes = new Map(
-    auteurs.id.map((id, rang) => [id, { auteur: { id, nom: auteurs.nom[rang]! }, siens: paysDe(auteurs.pays[rang]!) }]),
+    auteurs.id.map((id, rang) => [id, { seule: [{ id, nom: auteurs.nom[rang]! }], pays: paysDe(auteurs.pays[rang]!) }]),
   );
   const signatures = enColonnes<{ livreId: string; auteurId: string }>(
     ['livreId', 'auteurId'],
@@ -124,12 +145,12 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
     const livre = parId.get(livreId);
     const personne = personnes.get(signatures.auteurId[rang]!);
     if (!livre || !personne) return;
-    livre.auteurs.push(personne.auteur);
-    for (const pays of personne.siens) if (!livre.pays.includes(pays)) livre.pays.push(pays);
+    livre.auteurs = reunir(livre.auteurs, personne.seule);
+    livre.pays = reunir(livre.pays, personne.pays);
   });
 
   const maisons = new Map(
-    base.toutes<{ id: string; nom: string }>('SELECT id, nom FROM editeurs').map((maison) => [maison.id, maison]),
+    base.toutes<{ id: string; nom: string }>('SELECT id, nom FROM editeurs').map((maison) => [maison.id, [maison]]),
   );
   const parutions = enColonnes<{ livreId: string; editeurId: string }>(
     ['livreId', 'editeurId'],
@@ -137,8 +158,8 @@ export function livresDeLaCartographie(ids?: ReadonlySet<string>): LivreDeLaCart
     valeurs,
   );
   parutions.livreId.forEach((livreId, rang) => {
-    const maison = maisons.get(parutions.editeurId[rang]!);
-    if (maison) parId.get(livreId)?.maisons.push(maison);
+    const livre = parId.get(livreId);
+    if (livre) livre.maisons = reunir(livre.maisons, maisons.get(parutions.editeurId[rang]!) ?? AUCUN);
   });
   return livres;
 }
