@@ -48,6 +48,20 @@ test('an archive brings back every row and every file', async () => {
   expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
 });
 
+test.each([
+  ['a new phone takes the names', '', null, ['Élise', 'La bibliothèque du port']],
+  ['those of this phone stay', 'Zoé', 'Chez Zoé', ['Zoé', 'Chez Zoé']],
+])('a file knows who its library belongs to: %s', async (_, prenom, nom, noms) => {
+  app.ecrirePrenom('Élise');
+  app.ecrireLeNomDeLaBibliotheque('La bibliothèque du port');
+  const { octets } = await preparer(app);
+  app = await unTelephoneNeuf();
+  if (prenom) app.ecrirePrenom(prenom);
+  if (nom) app.ecrireLeNomDeLaBibliotheque(nom);
+  await remplacerPar(octets);
+  expect([app.lirePrenom(), app.lireLeNomChoisi()]).toEqual(noms);
+});
+
 test('the reminders are planned again for the library that came back', async () => {
   app.garderLeRappel({ allume: true, heure: '21:00', jours: [1, 2, 3, 4, 5, 6, 0] });
   await remplacerPar(archive);

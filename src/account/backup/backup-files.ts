@@ -1,5 +1,5 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
-import { souffler } from '../../phone/breathe';
+import { laisserDessiner, souffler } from '../../phone/breathe';
 import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive, reunir } from '../../phone/data/archive';
 import { choisirUnFichier } from '../../phone/data/file-picker';
 import {
@@ -47,6 +47,7 @@ import {
   planDeRecuperation,
 } from '../rules/backup/file-addresses';
 import { type BilanDeLaRecuperation, MOTS_DU_FICHIER as MOTS, type PhotosEtVoix } from '../rules/backup/file-words';
+import { completerLeProfil } from './complete-profile';
 import { menagerLaCopieEnLigne, signalerDesFichiers } from './engine';
 import { bibliothequesRangees, DOSSIER_DES_RANGEES } from './set-aside';
 
@@ -170,6 +171,9 @@ async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
 // Reading
 // ---------------------------------------------------------------------------
 
+/** A slow phone reads more than this for longer than a reader waits without a sign. */
+const OCTETS_LUS_SANS_UN_MOT = 1024 * 1024;
+
 /** Lets the reader pick a file. The phone's copy of it may weigh a gigabyte: it goes as soon as it is read. */
 async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>, onLent?: () => void): Promise<T | null> {
   const choisi = await choisirUnFichier(onLent).catch(() => {
@@ -177,6 +181,10 @@ async function avecUnFichierChoisi<T>(lire: (adresse: string) => Promise<T>, onL
   });
   if (!choisi) return null;
   try {
+    if (onLent && taille(choisi.adresse) > OCTETS_LUS_SANS_UN_MOT) {
+      onLent();
+      await laisserDessiner();
+    }
     return await lire(choisi.adresse);
   } finally {
     jeterLaPhotoDuCache(choisi.adresse);
@@ -279,6 +287,8 @@ export function remplacerParLaSauvegardeLue(
 ): { ok: true; tables: number; lignes: number; pasPoses?: PhotosEtVoix } | Refus<string> {
   const remplacement = remplacerParUneSauvegarde(lue.contenu, menagerLaCopieEnLigne);
   if (!remplacement.ok) return remplacement;
+  // The books are back already: a profile that can't be written doesn't take that away.
+  tenter(() => completerLeProfil(lue.contenu));
   // Whether the reader has read today is now told by other sessions.
   void replanifier();
   const pasPoses = (lue.fichiers ?? []).filter((nom) => !poserLeFichier(nom));
@@ -315,7 +325,8 @@ export function laBibliothequeRangee(): { nom: string } | null {
 
 export function relireLaBibliothequeRangee(nom: string): SauvegardeLue {
   try {
-    return comprendreUneSauvegarde(lireLeTexte(adresseDe(DOSSIER_DES_RANGEES, nom)));
+    const lue = comprendreUneSauvegarde(lireLeTexte(adresseDe(DOSSIER_DES_RANGEES, nom)));
+    return lue.lisible ? { ...lue, deCeTelephone: true } : lue;
   } catch (erreur) {
     return pasOuvert(messageDe(erreur));
   }

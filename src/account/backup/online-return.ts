@@ -4,15 +4,6 @@ import { appelerAvecLaSession } from '../../shell/relay/session';
 import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
 import { laBaseEstVide } from '../../store/app/home';
 import { listerTables } from '../../store/app/inspector';
-import {
-  ecrireLEmbleme,
-  ecrireLeNomDeLaBibliotheque,
-  ecrirePrenom,
-  lireLaPhotoDeProfil,
-  lireLEmbleme,
-  lireLeNomChoisi,
-  lirePrenom,
-} from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { comptesALAbri, noterDesTables, tablesIncompletesEnLigne } from '../../store/backup/journal';
 import { changerLeNomDuTelephone } from '../../store/backup/new-name';
@@ -33,12 +24,11 @@ import {
   type FichiersDuRetour,
   fichiersDuRetour,
   LIGNES_PAR_PAGE_DU_RELAIS,
-  prenomDuRetour,
   reglageDuRetour,
 } from '../rules/backup/return';
 import type { ComptesALAbri } from '../rules/backup/state-words';
-import { EMBLEME_INITIALE } from '../rules/profile';
 import { compterLesFichiersManquants, laBibliothequeRangee, rangerLaBibliothequeDAvant } from './backup-files';
+import { completerLeProfil } from './complete-profile';
 import { pendantUnRetour, prendreLeRelais, regarderLesFichiers, seDeconnecterDeCeTelephone } from './engine';
 import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
 
@@ -100,16 +90,6 @@ export type BilanDuRetour = RetourFait | RetourArrete;
 export function bilanDuRetour(adopte: boolean): RetourFait {
   const { revenus, manquants, aVenir } = lesFichiersDuRetour();
   return { ok: true, comptes: { ...comptesALAbri(), ...revenus }, manquants, aVenir, adopte };
-}
-
-/** What the reader already chose on this phone stays. */
-function completerLeProfil(contenu: ContenuDeSauvegarde): void {
-  const prenom = prenomDuRetour(contenu);
-  if (lirePrenom() === '' && prenom !== '') ecrirePrenom(prenom);
-  const nom = reglageDuRetour(contenu, REGLAGE.nomDeLaBibliotheque);
-  if (lireLeNomChoisi() === null && nom !== null) ecrireLeNomDeLaBibliotheque(nom);
-  const embleme = reglageDuRetour(contenu, REGLAGE.embleme);
-  if (lireLEmbleme() === EMBLEME_INITIALE && lireLaPhotoDeProfil() === '' && embleme !== null) ecrireLEmbleme(embleme);
 }
 
 const comptesDuContenu = (contenu: ContenuDeSauvegarde) =>

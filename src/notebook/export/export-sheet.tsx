@@ -10,6 +10,7 @@ import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { laisserDessiner } from '../../phone/breathe';
 import type { ExportReussi, ResultatDeLExport } from '../rules/export-choices';
 
 const MOTS = { echec: 'Rien n’a été exporté. ', enCours: 'Préparation…' } as const;
@@ -41,7 +42,7 @@ function useUnExport({ visible, onFermer, onExporte }: ProprietesDUnExport) {
       setErreur('');
       setEnCours(true);
       // The button says so before a large notebook is written.
-      await new Promise((suite) => requestAnimationFrame(() => setTimeout(suite)));
+      await laisserDessiner();
       const resultat = await exporter();
       lance.current = false;
       setEnCours(false);

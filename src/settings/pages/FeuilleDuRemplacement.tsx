@@ -59,7 +59,7 @@ function CeQuiChange({ lue }: { lue: SauvegardeLisible }) {
       </Text>
       <Text style={[COMMUNS.libelle, styles.ligne]}>{MOTS.dansLeFichier(ceQuUneSauvegardeApporte(lue))}</Text>
       <Text style={[COMMUNS.aide, styles.note]}>
-        {noteDuRemplacement(laCopieEnLigneSuit(), lue.fichiers?.length ?? 0)}
+        {noteDuRemplacement(laCopieEnLigneSuit(), lue.fichiers?.length ?? 0, lue.deCeTelephone)}
       </Text>
     </>
   );

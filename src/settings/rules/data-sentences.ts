@@ -26,8 +26,8 @@ export function phraseDuFichierManque(message: string): string {
 }
 
 /** What the reader is told before they agree. */
-export function noteDuRemplacement(enLigneAussi: boolean, fichiers: number): string {
-  return `${phraseDuRemplacementParUnFichier(enLigneAussi)} ${phraseDesFichiersDeLaSauvegarde(fichiers)} Ton prénom reste.`;
+export function noteDuRemplacement(enLigneAussi: boolean, fichiers: number, deCeTelephone = false): string {
+  return `${phraseDuRemplacementParUnFichier(enLigneAussi)} ${phraseDesFichiersDeLaSauvegarde(fichiers, deCeTelephone)} Ton prénom reste.`;
 }
 
 export function phraseDuRemplacementFait(

@@ -36,6 +36,8 @@ export interface SauvegardeLisible {
   lignes: number;
   /** Brought to the current format. */
   contenu: ContenuDeSauvegarde;
+  /** It was set aside on this phone, where its photos and voices still are. */
+  deCeTelephone?: boolean;
   /** The photos and voices that came with it. */
   fichiers?: string[];
 }

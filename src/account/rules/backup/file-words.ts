@@ -35,7 +35,8 @@ export function ceQuUneSauvegardeApporte({
   ]);
 }
 
-export function phraseDesFichiersDeLaSauvegarde(combien: number): string {
+export function phraseDesFichiersDeLaSauvegarde(combien: number, deCeTelephone = false): string {
+  if (deCeTelephone) return 'Ses photos et ses voix sont restées sur ce téléphone.';
   if (combien <= 0) return 'Cette sauvegarde n’emporte ni photo ni voix : celles d’avant resteront vides.';
   return `Les photos et les voix viennent avec elle (${nombreLisible(combien)} ${combien > 1 ? 'fichiers' : 'fichier'}).`;
 }

@@ -13,6 +13,7 @@ test.each([
   [phraseDesManquants({ photos: 0, voix: 0 }), /^$/],
   [phraseDesManquants({ photos: 1, voix: 1 }), /^1 photo et 1 voix ne sont pas revenues/],
   [phraseDesFichiersPasPoses({ voix: 1 }), 'Récupération partielle : 1 voix n’a pas pu se poser.'],
+  [phraseDesFichiersDeLaSauvegarde(0, true), 'Ses photos et ses voix sont restées sur ce téléphone.'],
   [phraseDesFichiersDeLaSauvegarde(1204), '(1\u202F204 fichiers).'],
   [ceQuUneSauvegardeApporte({ livres: 2, envies: 0, entrees: 1 }), /^2 livres · 1 trace$/],
   [ceQuUneSauvegardeApporte({ entrees: 3 }), /^$/],

@@ -1,0 +1,23 @@
+import {
+  ecrireLEmbleme,
+  ecrireLeNomDeLaBibliotheque,
+  ecrirePrenom,
+  lireLaPhotoDeProfil,
+  lireLEmbleme,
+  lireLeNomChoisi,
+  lirePrenom,
+} from '../../store/app/settings';
+import { REGLAGE } from '../../store/rules/settings-keys';
+import type { ContenuDeSauvegarde } from '../rules/backup/file-addresses';
+import { prenomDuRetour, reglageDuRetour } from '../rules/backup/return';
+import { EMBLEME_INITIALE } from '../rules/profile';
+
+/** What the reader already chose on this phone stays. */
+export function completerLeProfil(contenu: ContenuDeSauvegarde): void {
+  const prenom = prenomDuRetour(contenu);
+  if (lirePrenom() === '' && prenom !== '') ecrirePrenom(prenom);
+  const nom = reglageDuRetour(contenu, REGLAGE.nomDeLaBibliotheque);
+  if (lireLeNomChoisi() === null && nom !== null) ecrireLeNomDeLaBibliotheque(nom);
+  const embleme = reglageDuRetour(contenu, REGLAGE.embleme);
+  if (lireLEmbleme() === EMBLEME_INITIALE && lireLaPhotoDeProfil() === '' && embleme !== null) ecrireLEmbleme(embleme);
+}
