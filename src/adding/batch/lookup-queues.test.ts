@@ -190,6 +190,13 @@ test('a list that nobody answers about is filed as it says, and may still be ask
   ]);
 });
 
+test('an author whom a catalogue writes in another script keeps the name that the list gives', async () => {
+  const { lignes: importees } = lireUnTableauImporte('Titre;Auteur\nAnna Karénine;Léon Tolstoï');
+  ouvrir(lignesDeLImport(importees));
+  await vi.runAllTimersAsync();
+  expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782070392520', livre: { auteur: 'Léon Tolstoï' } });
+});
+
 test('two volumes that only a column tells apart are found as two books', async () => {
   const rangees = ['Les Misérables;Victor Hugo;1', 'Les Misérables;Victor Hugo;2', 'Les Misérables;Victor Hugo;9'];
   ouvrir(lignesDeLImport(lireUnTableauImporte(['Titre;Auteur;Tome', ...rangees].join('\n')).lignes));

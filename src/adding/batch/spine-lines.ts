@@ -2,7 +2,7 @@ import type { TrancheLue } from '../../shell/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
 import { chercherDoublon } from '../../store/books/writing';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { pourChercher, titreAComparer } from '../../store/rules/search';
+import { aUneLettreNonLatine, pourChercher, titreAComparer } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { envieDejaLa } from '../../store/wishes/wishes';
 import {
@@ -24,7 +24,7 @@ import {
   SANS_REPONSE,
   type TitreEtAuteur,
 } from '../rules/batch-line';
-import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
+import type { EditionCandidate, FicheCatalogue, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
 import { FICHE_VIDE } from '../rules/catalogue-records';
 import { livresQuiRessemblent } from '../rules/duplicates';
 import { nommeLeTome } from '../rules/import-table';
@@ -153,6 +153,14 @@ function ligneSansCatalogue(ligne: LigneDeScan): LigneDeScan {
   };
 }
 
+/** Open Library writes some authors in their own script only: a list tells how its reader knows them. */
+function avecLAuteurDuFichier(livre: FicheCatalogue, { duFichier }: LigneDeScan): FicheCatalogue {
+  const auteur = duFichier?.auteur ?? '';
+  return auteur === '' || aUneLettreNonLatine(auteur) || !aUneLettreNonLatine(livre.auteur)
+    ? livre
+    : { ...livre, auteur };
+}
+
 /** The line with the book that was found for it; `reponse` is null when nobody answered. */
 export function resoudreLaTranche(
   ligne: LigneDeScan,
@@ -168,7 +176,7 @@ export function resoudreLaTranche(
   if (reponse.etat !== 'trouve' || !oeuvre) return ligneSansCatalogue(ligne);
 
   const editions = trouvees?.length ? trouvees : editionDeLOeuvre(oeuvre);
-  const livre = fusionner(oeuvre, editionAProposer(editions, [], ligne.lu));
+  const livre = avecLAuteurDuFichier(fusionner(oeuvre, editionAProposer(editions, [], ligne.lu)), ligne);
   const [titre, auteur, isbn] = [net(livre.titre), net(livre.auteur), net(livre.isbn)];
   const doublon = chercherDoublon({ isbn, titre, auteur });
   const trouvee = { cle: ligne.cle, lu: ligne.lu, oeuvre, editions, livre, isbn, muets: [], fusionnee: false };
