@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import {
   auteurBnf,
+  auteursImprimes,
   chezLaBnf,
   isbnChezLaBnf,
   noticesBnf,
@@ -95,6 +96,15 @@ test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
 test('the words after the title are left aside, a subtitle stays', () => {
   expect(titreSansApparat('La Mer : roman / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : roman');
   expect(titreSansApparat('Et/ou ; suite')).toBe('Et/ou');
+});
+
+test.each<[string, string[]]>([
+  ['Anna Karénine / Léon Tolstoï ; traduction par Henri Mongault', ['Léon Tolstoï']],
+  ['L’Idiot : roman / [Fédor Dostoïevski], trad. par A. Markowicz', ['Fédor Dostoïevski']],
+  ['Le Chant du retour / Paul Martin et Claire Morel', ['Paul Martin', 'Claire Morel']],
+  ['Et/ou ; suite', []],
+])('the names printed in "%s"', (titre, noms) => {
+  expect(auteursImprimes(titre)).toEqual(noms);
 });
 
 test('a search keeps the printed texts', () => {

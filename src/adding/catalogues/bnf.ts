@@ -1,3 +1,4 @@
+import { nomsDesPersonnes } from '../../store/rules/names';
 import { pourChercher } from '../../store/rules/search';
 import { dansLAdresse } from '../../store/rules/texts';
 import {
@@ -15,6 +16,7 @@ import {
   texteDuCatalogue,
 } from '../rules/catalogue-records';
 import { isbn10Vers13, isbnTape, normaliserIsbn } from '../rules/isbn';
+import { autrementNommes } from '../rules/works';
 import type { LivreDUnCatalogue } from './open-library';
 import { allerChercher, type Journal } from './request';
 
@@ -257,6 +259,13 @@ export function titreSansApparat(titre: string): string {
   return (titre.split(/\s[/;]\s/)[0] ?? '').trim();
 }
 
+/** The authors as the book prints them: "Ana Sol" of "La Mer / Ana Sol ; trad. par Luc Dubois". */
+export function auteursImprimes(titre: string): string[] {
+  const [mention = ''] = (titre.split(/\s\/\s/)[1] ?? '').split(/\s;\s/);
+  // What begins with a small letter tells of somebody's part: "préface de", "trad. par".
+  return nomsDesPersonnes(mention.replace(/[[\]]/g, '')).filter((nom) => !/^\p{Ll}/u.test(nom));
+}
+
 /** "Sol, Ana (1950-2011). Auteur du texte" holds a name and two years. */
 export function auteurBnf(texte: string): { nom: string; naissance: string; mort: string } {
   const parenthese = texte.indexOf('(');
@@ -295,7 +304,21 @@ export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
   const livre = traduireNoticeBnf(notice);
   if (!livre) return null;
   const { titre, auteur, annee, couverture, source, isbn, editeur, pages, langue } = livre;
-  return { titre, auteur, annee, couverture, nbEditions: 1, cles: [], source, isbn, editeur, pages, langue };
+  const autrement = autrementNommes([auteur], auteursImprimes(champBnf(notice, 'title')));
+  return {
+    titre,
+    auteur,
+    ...autrement,
+    annee,
+    couverture,
+    nbEditions: 1,
+    cles: [],
+    source,
+    isbn,
+    editeur,
+    pages,
+    langue,
+  };
 }
 
 // ---------------------------------------------------------------------------
@@ -353,9 +376,9 @@ export async function chezLaBnf(
   return noticesBnf(reponse)
     .map(oeuvreDepuisNotice)
     .filter((oeuvre) => oeuvre !== null)
-    .filter(({ titre, auteur }) =>
+    .filter(({ titre, auteur, autresNoms = [] }) =>
       index === 'title'
         ? pourChercher(titre).includes(cherche)
-        : cherche.split(' ').every((mot) => pourChercher(auteur).includes(mot)),
+        : cherche.split(' ').every((mot) => pourChercher([auteur, ...autresNoms].join(' ')).includes(mot)),
     );
 }

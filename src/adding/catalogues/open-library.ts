@@ -178,7 +178,7 @@ export async function isbnsChezOpenLibrary(isbns: readonly string[]): Promise<Ma
 /** Null when Open Library stays silent. */
 export async function titreChezOpenLibrary(texte: string, journal: Journal): Promise<OeuvreCandidate[] | null> {
   if ([...texte].length < LETTRES_AU_MOINS) return [];
-  const champs = 'key,title,author_name,first_publish_year,cover_i,edition_count,language';
+  const champs = 'key,title,author_name,author_alternative_name,first_publish_year,cover_i,edition_count,language';
   const reponse = await allerChercherJson(
     `${OPEN_LIBRARY}/search.json?q=${dansLAdresse(texte)}&fields=${champs}&limit=${RESULTATS_D_UNE_RECHERCHE}`,
     journal,

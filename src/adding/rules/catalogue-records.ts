@@ -57,6 +57,8 @@ export interface OeuvreCandidate {
   auteur: string;
   /** The same authors apart, when there are several. */
   auteurs?: readonly string[];
+  /** What its authors are also called, where a catalogue files them under another family name. */
+  autresNoms?: readonly string[];
   annee: string;
   couverture: string;
   nbEditions: number;

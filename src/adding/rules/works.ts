@@ -1,5 +1,6 @@
 import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/publisher-names';
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat, aUneLettreNonLatine, estLeTitreCherche, pourChercher } from '../../store/rules/search';
 import {
   type AutrePersonne,
@@ -39,6 +40,20 @@ function laMieuxConnueDAbord(a: OeuvreCandidate, b: OeuvreCandidate): number {
   return Number(estSoignee(b)) - Number(estSoignee(a)) || b.nbEditions - a.nbEditions;
 }
 
+/** The names that a family name alone wouldn't recognise: the "Léon Tolstoï" of a "Lev Nikolaevič Tolstoj". */
+export function autrementNommes(
+  auteurs: readonly string[],
+  noms: readonly string[],
+): Pick<OeuvreCandidate, 'autresNoms'> {
+  const familles = auteurs.map(nomDeFamilleAComparer);
+  const autresNoms = noms.filter((nom) => nom !== '' && !familles.includes(nomDeFamilleAComparer(nom)));
+  return autresNoms.length > 0 ? { autresNoms: [...new Set(autresNoms)] } : {};
+}
+
+function reunirLesNoms(oeuvre: OeuvreCandidate, { autresNoms = [] }: OeuvreCandidate): void {
+  if (autresNoms.length > 0) oeuvre.autresNoms = [...new Set([...(oeuvre.autresNoms ?? []), ...autresNoms])];
+}
+
 /** One result of an Open Library search, as a work of its own; null without a title. */
 function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
   const lu = objetDuJson(document);
@@ -52,6 +67,7 @@ function oeuvreDuDocument(document: unknown): OeuvreCandidate | null {
     titre,
     auteur: auteurs.join(', '),
     ...(auteurs.length > 1 && { auteurs }),
+    ...autrementNommes(auteurs, listeDepuisJson<unknown>(lu?.author_alternative_name).map(texteDuCatalogue)),
     annee: anneeDuCatalogue(lu?.first_publish_year),
     couverture: couvertureDOpenLibrary(lu?.cover_i, 'M'),
     nbEditions: nombreDuCatalogue(lu?.edition_count) || 1,
@@ -79,6 +95,7 @@ export function grouperEnOeuvres(
     oeuvre.cles = [...new Set([...oeuvre.cles, ...autre.cles])];
     oeuvre.nbEditions += autre.nbEditions;
     oeuvre.couverture ||= autre.couverture;
+    reunirLesNoms(oeuvre, autre);
     if (autre.annee !== '' && (oeuvre.annee === '' || autre.annee < oeuvre.annee)) oeuvre.annee = autre.annee;
     if (autre.nbEditions > groupe.editionsDuTitre) {
       oeuvre.titre = autre.titre;
@@ -108,6 +125,7 @@ export function rassemblerLesOeuvres(
       oeuvres.set(cle, { ...autre });
       continue;
     }
+    reunirLesNoms(oeuvre, autre);
     const apports = QUE_LA_BNF_COMPLETE.filter((champ) => !oeuvre[champ] && autre[champ]);
     for (const champ of apports) oeuvre[champ] = autre[champ]!;
     if (apports.length > 0 && !oeuvre.source.includes(SOURCES.bnf)) oeuvre.source += ` + ${SOURCES.bnf}`;

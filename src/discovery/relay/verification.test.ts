@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
+import { decouvertesDesLivresPrimes, livresPrimesConfirmes } from '../rules/prize-books';
+import { decouvertesVerifiees } from '../rules/verified-books';
 import { verifierLesDecouvertes } from './verification';
 
 interface Nomme {
@@ -39,4 +41,35 @@ test.each<[string, Parameters<typeof lesCatalogues>[0], Nomme]>([
     sansReponse: 1,
     nomsIntrouvables: [],
   });
+});
+
+/** As the AI names them. Each is confirmed by either catalogue alone. */
+const TRADUITS: [titre: string, auteur: string, titreOriginal: string][] = [
+  ['Anna Karénine', 'Léon Tolstoï', 'Анна Каренина'],
+  ['L’Idiot', 'Fiodor Dostoïevski', 'Идиот'],
+  ['Le Maître et Marguerite', 'Mikhaïl Boulgakov', 'Мастер и Маргарита'],
+  ['La Végétarienne', 'Han Kang', '채식주의자'],
+  ['Impossibles adieux', 'Han Kang', '작별하지 않는다'],
+  ['Impasse des deux palais', 'Naguib Mahfouz', 'بين القصرين'],
+  ['Kafka sur le rivage', 'Haruki Murakami', '海辺のカフカ'],
+];
+
+test.each<[string, Parameters<typeof lesCatalogues>[0]]>([
+  ['both catalogues', {}],
+  ['Open Library alone', { bnf: { panne: 'erreur' } }],
+  ['the BnF alone', { openLibrary: { panne: 'erreur' } }],
+])('translated authors are recognised by %s, and keep the name that a French reader knows', async (_, humeurs) => {
+  const nommes = TRADUITS.map(([titre, auteur, titreOriginal]) => ({ titre, auteur, titreOriginal }));
+  const { livres } = await verifierLes(lesCatalogues(humeurs), ...nommes);
+  const noms = livres.map(({ titre, auteur }) => [titre, auteur.replace('Fédor', 'Fiodor')]);
+  expect(noms).toEqual(TRADUITS.map(([titre, auteur]) => [titre, auteur]));
+});
+
+test('a translated book that won a prize is confirmed with its prize', async () => {
+  const primes = [{ titre: 'Impossibles adieux', auteur: 'Han Kang', prix: 'prix Médicis étranger', annee: 2023 }];
+  const verification = await verifierLes(lesCatalogues(), ...decouvertesDesLivresPrimes(primes));
+  const verifiees = decouvertesVerifiees(verification, { le: '', livres: [], ecartes: [] });
+  expect(livresPrimesConfirmes(verifiees, primes).livres).toMatchObject([
+    { titre: 'Impossibles adieux', auteur: 'Han Kang', prixRecu: { annee: 2023 } },
+  ]);
 });

@@ -1,6 +1,6 @@
 import { isbnTape } from '../../adding/rules/isbn';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { titreAComparer } from '../../store/rules/search';
+import { aPlat, titreAComparer } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
 import { traitsPropres } from './profile';
 import type { DecouverteRendue } from './reason-check';
@@ -44,6 +44,7 @@ export interface OeuvreTrouvee {
   titre: string;
   /** All of them, in one text. */
   auteur: string;
+  autresNoms?: readonly string[];
   annee?: string;
   editeur?: string;
   isbn?: string;
@@ -90,14 +91,23 @@ export function correspondAuCatalogue(
   });
 }
 
-export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'auteur'>>(
+export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'auteur' | 'autresNoms'>>(
   decouverte: TitreEtAuteur,
   oeuvres: readonly O[],
 ): O | null {
   return (
-    oeuvres.find(({ titre, auteur }) => correspondAuCatalogue(decouverte, { titre, auteurs: auteur.split(',') })) ??
-    null
+    oeuvres.find(({ titre, auteur, autresNoms = [] }) =>
+      correspondAuCatalogue(decouverte, { titre, auteurs: [...auteur.split(','), ...autresNoms] }),
+    ) ?? null
   );
+}
+
+/** As French books print the author, and as the library knows them: a catalogue may file "Лев Толстой". */
+function auteurReconnu(nomme: string, { auteur, autresNoms = [] }: OeuvreTrouvee): string {
+  const famille = nomDeFamilleAComparer(nomme);
+  if (auteur.split(',').some((nom) => nomDeFamilleAComparer(nom) === famille)) return auteur.trim();
+  const semblables = autresNoms.filter((nom) => nomDeFamilleAComparer(nom) === famille);
+  return semblables.find((nom) => aPlat(nom) === aPlat(nomme)) ?? semblables[0] ?? auteur.trim();
 }
 
 /** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */
@@ -107,7 +117,7 @@ export function livreDuCatalogue(
   edition: EditionTrouvee | null,
 ): DecouverteVerifiee {
   const titre = oeuvre.titre.trim();
-  const auteur = oeuvre.auteur.trim();
+  const auteur = auteurReconnu(decouverte.auteur, oeuvre);
   const cles = (oeuvre.cles ?? []).filter((cle) => cle !== '');
   const duLivre = (champ: keyof EditionTrouvee) => edition?.[champ] || oeuvre[champ] || '';
   const { livreId, lien, court, pourToi, traits, naissance, pays } = decouverte;
