@@ -7,8 +7,13 @@ export type Reliure = (typeof RELIURES_ORDRE)[number];
 
 /** The same text gives the same number on every phone. */
 export function hachageDuTitre(texte: string | null | undefined): number {
+  const signes = texte ?? '';
   let hachage = 7;
-  for (const signe of texte ?? '') hachage = (31 * hachage + signe.charCodeAt(0)) % 2 ** 32;
+  for (let place = 0; place < signes.length; place += 1) {
+    hachage = (Math.imul(31, hachage) + signes.charCodeAt(place)) >>> 0;
+    // An emoji counts by its first half.
+    if (signes.codePointAt(place)! > 0xffff) place += 1;
+  }
   return hachage;
 }
 
