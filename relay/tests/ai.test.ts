@@ -3,6 +3,7 @@ import { createServer, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
 import { expect, onTestFinished, test } from 'vitest';
+import { z } from 'zod';
 import { DELAI_DE_LA_PILE, DELAI_DE_LECTURE, DELAI_DES_PROPOSITIONS } from '../../src/shell/relay/doors';
 import { PORTES } from '../src/ai/doors';
 import { leServiceDIA } from '../src/ai/service';
@@ -77,6 +78,61 @@ test('a photo goes to the AI with the shape of its answer, and comes back as a b
   ]);
 });
 
+const SANS_REPONSE = { titre: null, auteur: null, editeur: null, collection: null };
+const CHOISI = { titre: 'La Curée', auteur: 'Émile Zola', pourToi: 'Pour toi.', traits: [] };
+const SANS_LE_RESTE = { titreOriginal: null, naissance: null, pays: null, n: null, lien: null, court: null };
+
+test.each<[string, object, object, object]>([
+  [
+    'lire-couverture',
+    PHOTO,
+    { ...SANS_REPONSE, titre: 'Germinal' },
+    { titre: 'Germinal', auteur: '', editeur: '', collection: '' },
+  ],
+  [
+    'lire-pile',
+    PHOTO,
+    { tranches: [{ ...SANS_REPONSE, auteur: 'Zola', complet: false }], sansTexte: 0 },
+    { tranches: [{ titre: '', auteur: 'Zola', editeur: '', collection: '', complet: false }], sansTexte: 0 },
+  ],
+  [
+    'decouvrir',
+    { livres: LIVRES, envie: 'Paris' },
+    { decouvertes: [{ ...CHOISI, ...SANS_LE_RESTE }] },
+    {
+      decouvertes: [
+        {
+          titre: 'La Curée',
+          auteur: 'Émile Zola',
+          pourToi: 'Pour toi.',
+          ...{ titreOriginal: '', naissance: 0, pays: '', n: 0, lien: '', court: '' },
+        },
+      ],
+    },
+  ],
+])('%s: the AI may leave a value out, and phones get an empty one', async (porte, demande, reponse, recue) => {
+  const { lea, recues } = await avecUneIA(dire(reponse));
+  expect((await lea.appeler(`/${porte}`, demande)).corps).toEqual(recue);
+  const { schema } = recues[0]!.corps.output_config.format;
+  expect(z.fromJSONSchema(schema as Parameters<typeof z.fromJSONSchema>[0]).parse(reponse)).toEqual(reponse);
+});
+
+test('each item of the next reads ends with its number', async () => {
+  const { lea, recues } = await avecUneIA(dire({}));
+  await lea.appeler('/proposer-du-jour', { livres: LIVRES });
+  const { prochaines } = recues[0]!.corps.output_config.format.schema.properties as {
+    prochaines: { items: { properties: object } };
+  };
+  expect(Object.keys(prochaines.items.properties)).toEqual(['pourquoi', 'n']);
+});
+
+test('an answer that strayed from its schema is asked for once more', async () => {
+  const dits = [dire('{"titre": ', 'schema_enforcement_failed'), dire({ titre: 'Germinal' })];
+  const { lea, recues } = await avecUneIA((reponse) => dits.shift()!(reponse));
+  expect((await lea.appeler('/lire-couverture', PHOTO)).corps).toMatchObject({ titre: 'Germinal' });
+  expect(recues).toHaveLength(2);
+});
+
 test.each<[string, object]>([
   ['proposer-du-jour', { livres: LIVRES }],
   ['decouvrir', { livres: [], envie: PIEGE, sorte: 'veine' }],
@@ -118,6 +174,7 @@ test.each<[string, (reponse: ServerResponse) => void, string, number?]>([
   ['refuses', dire('Je ne peux pas.', 'refusal'), 'rien-lu'],
   ['reads nothing', dire({ tranches: [{ titre: ' ' }], sansTexte: -1 }), 'rien-lu'],
   ['is cut short', dire({ tranches: [], sansTexte: 1 }, 'max_tokens'), 'ia'],
+  ['strays from its schema again and again', dire('{"tranches": ', 'schema_enforcement_failed'), 'ia'],
   ['answers in words', dire(PIEGE), 'ia'],
   ['answers in another shape', dire({ tranches: PIEGE }), 'ia'],
   ['refuses the key, which is not the reader’s session', enPanne(401, '1'), 'ia'],

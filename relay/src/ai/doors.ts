@@ -68,8 +68,8 @@ function decouvertesVerifiees(
   livres: readonly { n: number; etat?: string }[],
   rangDuTrait: (trait: number) => number,
 ) {
-  const estAuLecteur = (n: number) =>
-    livres.some((livre) => livre.n === n && !PAS_AU_LECTEUR.includes(livre.etat ?? ''));
+  const duLecteur = (n: number | null) =>
+    livres.find((livre) => livre.n === n && !PAS_AU_LECTEUR.includes(livre.etat ?? ''))?.n ?? 0;
   return decouvertes
     .map((decouverte) => {
       const traits = [...new Set(decouverte.traits.map(rangDuTrait))].filter((rang) => rang > 0);
@@ -77,9 +77,9 @@ function decouvertesVerifiees(
         titre: enUneLigne(decouverte.titre, 300),
         auteur: enUneLigne(decouverte.auteur, 200),
         titreOriginal: enUneLigne(decouverte.titreOriginal, 300),
-        naissance: Math.max(decouverte.naissance, 0),
+        naissance: Math.max(decouverte.naissance ?? 0, 0),
         pays: enUneLigne(decouverte.pays, 60),
-        n: estAuLecteur(decouverte.n) ? decouverte.n : 0,
+        n: duLecteur(decouverte.n),
         lien: enUneLigne(decouverte.lien, SIGNES_D_UNE_RAISON),
         court: enUneLigne(decouverte.court, SIGNES_D_UNE_RAISON),
         pourToi: enUneLigne(decouverte.pourToi, SIGNES_D_UNE_RAISON),

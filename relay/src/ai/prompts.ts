@@ -2,7 +2,7 @@
 
 const PHOTO = `Tu lis des photos de livres pour Pagelin, un carnet de lecture. Ce que tu recopies sert à chercher chaque livre dans un catalogue.
 
-Recopie ce qui est imprimé, dans sa langue, sans traduire, sans compléter de mémoire et sans deviner. Rends aux mots leur casse ordinaire et leurs accents (« L’ÉTRANGER » devient « L’Étranger »). Un champ que tu ne peux pas lire reste vide.
+Recopie ce qui est imprimé, dans sa langue, sans traduire, sans compléter de mémoire et sans deviner. Rends aux mots leur casse ordinaire et leurs accents (« L’ÉTRANGER » devient « L’Étranger »). Un champ que tu ne peux pas lire vaut null.
 - titre : le titre seul, sans bandeau, prix littéraire, slogan ni mention de genre (« roman »).
 - auteur : prénom puis nom, plusieurs auteurs séparés par une virgule ; ni traducteur ni préfacier.
 - editeur, collection : seulement si leur nom est imprimé.
@@ -24,11 +24,11 @@ const BIBLIOTHEQUE = `« livres » est sa bibliothèque. Chaque entrée a un num
 La note va de 1 à 5. Les livres bien notés et ceux qui ont laissé des traces au carnet disent le mieux ce qui lui plaît. ${LECTEUR}`;
 
 const DECOUVERTES = `Une découverte est un livre absent de « livres », quel que soit l’etat, et sous quelque titre que ce soit. Un seul livre par auteur, les meilleurs choix d’abord, de préférence disponibles en français.
-- titre : le titre exact de l’édition française, sans sous-titre ni tome ; titreOriginal : le titre d’origine d’un livre traduit, sinon vide.
-- auteur : prénom puis nom ; naissance : son année de naissance, 0 dans le doute ; pays : son pays, en français, vide dans le doute.
-- n : le numéro de l’entrée de « livres » dont part ce choix, jamais une entrée ecarte ou deja-propose ; 0 s’il n’y en a pas.
-- lien : la raison qui rattache ce livre à cette entrée, ou à l’envie exprimée.
-- court : la même raison en quelques mots, 60 signes au plus.
+- titre : le titre exact de l’édition française, sans sous-titre ni tome ; titreOriginal : le titre d’origine d’un livre traduit, sinon null.
+- auteur : prénom puis nom ; naissance : son année de naissance, null dans le doute ; pays : son pays, en français, null dans le doute.
+- n : le numéro de l’entrée de « livres » dont part ce choix, jamais une entrée ecarte ou deja-propose ; null s’il n’y en a pas.
+- lien : la raison qui rattache ce livre à cette entrée, ou à l’envie exprimée ; null s’il n’y a ni l’une ni l’autre.
+- court : la même raison en quelques mots, 60 signes au plus, ou null.
 - pourToi : pourquoi ce livre lui ira, sans aucun nombre.
 - traits : les rangs, à partir de 1, des traits de son univers que ce livre réunit ; vide s’il n’y a pas d’univers.`;
 
@@ -43,7 +43,7 @@ const consigne = (...paragraphes: string[]) => paragraphes.join('\n\n');
 export const CONSIGNES = {
   couverture: consigne(
     PHOTO,
-    'La photo montre la couverture d’un livre. S’il y en a plusieurs, lis celle qui occupe le centre. S’il n’y en a aucune, laisse tous les champs vides.',
+    'La photo montre la couverture d’un livre. S’il y en a plusieurs, lis celle qui occupe le centre. S’il n’y en a aucune, tous les champs valent null.',
   ),
 
   pile: consigne(

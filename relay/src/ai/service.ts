@@ -34,17 +34,20 @@ export function leServiceDIA(reglages: ReglagesDeLIA | null): InterrogerLIA {
     const tropTard = new Promise<never>((_, echouer) =>
       signal.addEventListener('abort', () => echouer(panne('too slow'))),
     );
-    const demande = client.messages.create(
-      {
-        model: reglages.modele,
-        max_tokens: JETONS_AU_PLUS,
-        system: consigne,
-        messages: [{ role: 'user', content: contenuDe(sujet) }],
-        output_config: { format: zodOutputFormat(schema), effort: 'low' },
-      },
-      { signal },
-    );
-    const message = await Promise.race([tropTard, demande]);
+    const demander = () =>
+      client.messages.create(
+        {
+          model: reglages.modele,
+          max_tokens: JETONS_AU_PLUS,
+          system: consigne,
+          messages: [{ role: 'user', content: contenuDe(sujet) }],
+          output_config: { format: zodOutputFormat(schema), effort: 'low' },
+        },
+        { signal },
+      );
+    let message = await Promise.race([tropTard, demander()]);
+    // Rare, and the next answer seldom strays too.
+    if (message.stop_reason === 'schema_enforcement_failed') message = await Promise.race([tropTard, demander()]);
     // Looked at before the text is read: a refusal, or an answer cut short, is no JSON.
     if (message.stop_reason === 'refusal') return { refus: true };
     if (message.stop_reason !== 'end_turn') throw panne(`stopped by ${message.stop_reason}`);

@@ -1,9 +1,9 @@
 import { z } from 'zod';
 
 /** On one line and cut: a title that is too long must not keep a whole library from being read. */
-export const enUneLigne = (texte: string, signes: number) =>
+export const enUneLigne = (texte: string | null, signes: number) =>
   [
-    ...texte
+    ...(texte ?? '')
       .slice(0, signes * 4)
       .replace(/\s+/g, ' ')
       .trim(),
@@ -81,7 +81,16 @@ export const DEMANDE_D_UN_AUTEUR = z.object({
 const TEXTE = z.string().default('');
 const ENTIER = z.int().default(0);
 
-export const COUVERTURE = z.object({ titre: TEXTE, auteur: TEXTE, editeur: TEXTE, collection: TEXTE });
+// Where there may be nothing to tell, today's models say so with null. Phones get "" and 0.
+const TEXTE_OU_RIEN = z.string().nullable().default(null);
+const ENTIER_OU_RIEN = z.int().nullable().default(null);
+
+export const COUVERTURE = z.object({
+  titre: TEXTE_OU_RIEN,
+  auteur: TEXTE_OU_RIEN,
+  editeur: TEXTE_OU_RIEN,
+  collection: TEXTE_OU_RIEN,
+});
 
 export const PILE = z.object({
   tranches: z.array(COUVERTURE.extend({ complet: z.boolean().default(false) })),
@@ -91,12 +100,12 @@ export const PILE = z.object({
 const DECOUVERTE = z.object({
   titre: TEXTE,
   auteur: TEXTE,
-  titreOriginal: TEXTE,
-  naissance: ENTIER,
-  pays: TEXTE,
-  n: ENTIER,
-  lien: TEXTE,
-  court: TEXTE,
+  titreOriginal: TEXTE_OU_RIEN,
+  naissance: ENTIER_OU_RIEN,
+  pays: TEXTE_OU_RIEN,
+  n: ENTIER_OU_RIEN,
+  lien: TEXTE_OU_RIEN,
+  court: TEXTE_OU_RIEN,
   pourToi: TEXTE,
   traits: z.array(z.int()).default([]),
 });
@@ -108,7 +117,8 @@ export const DECOUVERTES = z.object({ decouvertes: z.array(DECOUVERTE) });
 /** The traits come first: the discoveries that are written next point to them. */
 export const PROPOSITION = z.object({
   univers: z.array(z.string()).default([]),
-  prochaines: z.array(z.object({ n: z.int(), pourquoi: TEXTE })).default([]),
+  // With the number first, an AI may end the list after one item.
+  prochaines: z.array(z.object({ pourquoi: TEXTE, n: z.int() })).default([]),
   decouvertes: z.array(DECOUVERTE).default([]),
 });
 
