@@ -1,7 +1,7 @@
 // The app without its screens, on a phone that a unit test can switch off, start again, or swap for a new one.
 
 import { expect, vi } from 'vitest';
-import { DISQUE } from '../src/phone/data/memory-disk';
+import { DISQUE, type Disque } from '../src/phone/data/memory-disk';
 import { reglagesDuTelephone } from '../src/store/rules/settings-keys';
 import type { RelaisDuBanc } from './relay';
 
@@ -22,6 +22,7 @@ export async function lancer() {
     ...(await import('../src/store/app/inspector')),
     ...(await import('../src/store/app/settings')),
     ...(await import('../src/store/backup/journal')),
+    ...(await import('../src/store/backup/emptying')),
     ...(await import('../src/store/backup/online-files')),
     ...(await import('../src/store/books/editing')),
     ...(await import('../src/store/notebook/trace-reading')),
@@ -84,9 +85,13 @@ export function brancherLeWifi(): void {
   globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network: SUR_LE_WIFI, image: reduite } };
 }
 
-/** An empty phone on Wi-Fi. The one before is gone. */
+export function unDisqueNeuf(): Disque {
+  return { ...DISQUE, fichiers: new Map(), bases: new Map(), ouvertes: new Map(), secrets: new Map() };
+}
+
+/** An empty phone on Wi-Fi. The one before is gone: what its app still had in hand finds nothing of this one. */
 export function unTelephoneNeuf(): Promise<App> {
-  for (const contenu of [DISQUE.fichiers, DISQUE.bases, DISQUE.ouvertes, DISQUE.secrets]) contenu.clear();
+  globalThis.__PAGELIN_DISQUE__ = unDisqueNeuf();
   brancherLeWifi();
   return lancer();
 }

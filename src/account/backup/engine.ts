@@ -289,7 +289,10 @@ export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
 export const unAutreTelephoneSuitLeCompte = () => laSauvegardeAttend('releve');
 
 abonnerALaConnexion(function noterLaReleve() {
-  if (!laSessionEstLa() && laSessionAEteRelevee()) noterLAttente('releve');
+  if (laSessionEstLa() || !laSessionAEteRelevee()) return;
+  noterLAttente('releve');
+  // It may have been emptied before it heard of the other one.
+  changerLeNomDuTelephone();
 });
 
 const unRetourALaFois = file();
