@@ -1,5 +1,5 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche, pourYChercher } from '../../store/rules/search';
+import { motsDeLaRecherche, pourChercher, pourYChercher } from '../../store/rules/search';
 import { sansMarques, uneFoisParTexte } from '../../store/rules/texts';
 import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
 import type { EtiquetteDeRecherche, FiltreDuCarnet, TraceARanger } from './traces';
@@ -193,7 +193,7 @@ const ombreDe = uneFoisParTexte((signe: string) => {
 });
 
 export function morceauxSoulignes(texte: string | null | undefined, mots: readonly string[] = []): MorceauSouligne[] {
-  const cherches = mots.map(pourComparerALaRecherche).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);
+  const cherches = mots.map(pourChercher).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);
   if (!texte || cherches.length === 0) return [{ texte: texte ?? '', souligne: false }];
 
   const signes = [...texte];

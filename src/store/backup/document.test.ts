@@ -3,6 +3,7 @@ import { comprendreUneSauvegarde } from '../../account/rules/backup/document-rea
 import type { ContenuDeSauvegarde } from '../../account/rules/backup/file-addresses';
 import { listerTables } from '../app/inspector';
 import { refaireLaRechercheDe } from '../books/card';
+import { chercherDoublon } from '../books/writing';
 import { base } from '../database/base';
 import { ecrireReglage, lireReglage } from '../database/setting-rows';
 import { trouverOuCreerEditeur } from '../people/publishers';
@@ -74,6 +75,20 @@ test('a backup restored on another phone is the same library, row for row', () =
   expect(remplacerParUneSauvegarde(fichier)).toEqual({ ok: true, tables: 20, lignes });
   expect(exporterTout().contenu).toEqual(contenu);
   expect(base.premiere('PRAGMA foreign_keys')).toEqual({ foreign_keys: 1 });
+});
+
+test('a backup whose keys kept œ is sorted and found as one of today, and its new keys go to the online copy', () => {
+  const fichier = enFichier();
+  Object.assign(fichier.livres![0]!, { titre: 'L’Œuvre', triTitre: 'œuvre', triAuteur: 'lœb anne' });
+  const { id } = fichier.auteurs![0]!;
+  Object.assign(fichier.auteurs![0]!, { nomAffichage: 'Anne Lœb', nom: 'Lœb', nomNormalise: 'lœb anne' });
+  unAutreTelephone();
+  allumerLeJournal();
+  expect(remplacerParUneSauvegarde(fichier).ok).toBe(true);
+  const partis = prochainLot().lignes.map(({ contenu }) => contenu);
+  expect(partis).toContainEqual(expect.objectContaining({ triTitre: 'oeuvre', triAuteur: 'loeb anne' }));
+  expect(partis).toContainEqual(expect.objectContaining({ id, nomNormalise: 'loeb anne' }));
+  expect(chercherDoublon({ titre: 'L’Oeuvre', auteur: 'Anne Loeb' })).toMatchObject({ trouve: true, id: 'B-1' });
 });
 
 test('a library too large for one statement comes back whole', () => {

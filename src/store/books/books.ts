@@ -2,6 +2,7 @@ import { base } from '../database/base';
 import { completerALaDemande } from '../database/on-demand';
 import {
   auteursDuLivre,
+  CLE_EPELEE,
   chezMoi,
   editionsDuLivre,
   horsEnvies,
@@ -185,9 +186,6 @@ export function chargerLivresEtEnvies(tri: string, sens?: string | null): LivreE
   return lister([chezMoi()], ordreDesLivres(tri, sens));
 }
 
-/** Keys keep œ and æ, which a search spells out. */
-const sansLigatures = (cle: string) => `replace(replace(${cle}, 'œ', 'oe'), 'æ', 'ae')`;
-
 /** With those that they contain: "le", "un", "l’". */
 const ARTICLES_DES_TITRES = 'les la une des du de aux';
 
@@ -195,9 +193,9 @@ const ARTICLES_DES_TITRES = 'les la une des du de aux';
 function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
   const article = ARTICLES_DES_TITRES.includes(mot) ? `livres.titre LIKE ${motif} OR` : '';
   // The + has the engine go from the book to its few authors, and not from every author found to their books.
-  return `(${article} ${sansLigatures('livres.triTitre')} LIKE ${motif} OR EXISTS (
+  return `(${article} livres.triTitre LIKE ${motif} OR EXISTS (
     SELECT 1 FROM livre_auteur WHERE livreId = livres.id AND +auteurId IN (
-      SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${sansLigatures('nomNormalise')} LIKE ${motif})))`;
+      SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${CLE_EPELEE} LIKE ${motif})))`;
 }
 
 /** One text in place of thousands of rows: crossing over from the engine costs more than the search. */

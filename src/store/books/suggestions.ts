@@ -1,4 +1,5 @@
 import { base } from '../database/base';
+import { CLE_EPELEE } from '../database/rows';
 import { MOTS } from '../database/words';
 import { cleDeMaison, sansAccents } from '../rules/keys';
 import type { NomAvecId } from '../rules/records';
@@ -40,7 +41,7 @@ export function suggererAuteurs(texte: unknown): AuteurSuggere[] {
   return suggerer(
     cle,
     `SELECT id, nomAffichage, prenom, nom FROM auteurs
-     WHERE instr(' ' || nomNormalise, ?) > 0 ORDER BY nomNormalise`,
+     WHERE instr(' ' || ${CLE_EPELEE}, ?) > 0 ORDER BY nomNormalise`,
     ` ${cle}`,
   );
 }

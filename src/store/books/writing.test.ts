@@ -147,11 +147,13 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
     { isbn: '1', titre: 'L’Île', auteur: 'Bo Vidal' },
     { nature: 'meme-livre', titre: 'L’île' },
   ],
+  ['an œ typed in two letters', { titre: 'L’Oeuvre', auteur: 'Ana Loeb' }, { nature: 'meme-livre', titre: 'L’Œuvre' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
 ])('the library knows a book by %s', (_, cherche, attendu) => {
   unLivre({ isbn: '1' });
   unLivre({ titre: 'L’île', auteur: 'Bo Vidal', isbn: '2' });
+  unLivre({ titre: 'L’Œuvre', auteur: 'Ana Lœb', isbn: '4' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
 });

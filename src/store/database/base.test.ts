@@ -374,6 +374,39 @@ test.each([
   60_000,
 );
 
+/** As an app wrote it whose keys kept œ and æ: a title then stood after the z, and "Loeb" was not "Lœb". */
+const AVEC_DES_LIGATURES = `
+  DROP INDEX rangement_a_reprendre; DROP INDEX noms_a_reprendre;
+  CREATE INDEX cles_a_reprendre ON livres (id) WHERE triAuteur = '' OR triTitre LIKE 'des %';
+  INSERT INTO auteurs (id, nomAffichage, prenom, nom, nomNormalise, languesEcriture) VALUES
+    ('A1', 'Ana Lœb', 'Ana', 'Lœb', 'lœb ana', '[]'), ('A2', 'Ana Loeb', 'Ana', 'Loeb', 'loeb ana', '[]'),
+    ('A3', 'Ægir Sœur', 'Ægir', 'Sœur', 'sœur ægir', '[]'), ('A4', 'Ægir Sœur', 'Ægir', 'Sœur', NULL, '[]');
+  INSERT INTO livres (id, titre, triTitre, triAuteur, dateAjout, provenance, impression, teinte, exemplaireId) VALUES
+    ('B1', 'Œdipe roi', 'œdipe roi', 'sœur ægir', '2025', '', '', '', 'E1'), ('B2', 'Zadig', 'zadig', 'zadig', '2025', '', '', '', 'E2'),
+    ('B3', 'L’Œuvre', 'œuvre', 'œuvre', '2025', '', '', '', 'E3');
+  INSERT INTO livre_auteur VALUES ('B1', 'A3', 'Auteur', 1);
+`;
+
+test('keys that kept œ and æ are made anew, unless somebody else has the new one', async () => {
+  const index = indexDe(await lancer());
+  await avec(AVEC_DES_LIGATURES);
+  let base = await lancer();
+  expect(deBase(base, 'SELECT titre, triAuteur FROM livres ORDER BY triTitre')).toEqual([
+    ['Œdipe roi', 'soeur aegir'],
+    ['L’Œuvre', 'oeuvre'],
+    ['Zadig', 'zadig'],
+  ]);
+  const cles = [['lœb ana'], ['loeb ana'], ['soeur aegir'], [null]];
+  expect(deBase(base, 'SELECT nomNormalise FROM auteurs ORDER BY id')).toEqual(cles);
+  expect(indexDe(base)).toEqual(index);
+
+  base = await lancer();
+  expect(ecritures).toBe(0);
+  base.lancer("DELETE FROM auteurs WHERE id = 'A2'");
+  base = await lancer();
+  expect(deBase(base, "SELECT nomNormalise FROM auteurs WHERE id = 'A1'")).toEqual([['loeb ana']]);
+});
+
 test('end dates become readings as their table is born, and never after', async () => {
   const lu = (id: string) =>
     `INSERT INTO livres (id, titre, etatLecture, dateFin) VALUES ('${id}', 'Un', 'Lu', '2025-01-01')`;

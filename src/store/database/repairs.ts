@@ -7,8 +7,8 @@ import { cleDAuteur, cleDeMaison, cleLatine, clesDeRangement } from '../rules/ke
 import { teinteDuLivre } from '../rules/title-tint';
 import { base } from './connection';
 import { nouvelIdentifiant } from './identifiers';
-import { auteursDuLivre, fichesDesLivres, TABLES_FILLES } from './rows';
-import { CLES_SUSPECTES, colonnesDe } from './schema';
+import { auteursDuLivre, CLE_EPELEE, fichesDesLivres, TABLES_FILLES } from './rows';
+import { CLE_A_EPELER, CLES_SUSPECTES, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
 // Each brings one kind of row to its present form, may run any number of times, writes only when it
@@ -45,12 +45,23 @@ export function siUneLigne(condition: string, changement: string, ...valeurs: un
 // Persons
 // ---------------------------------------------------------------------------
 
+/** Keys once kept œ and æ. Beside a "Loeb", that of "Lœb" still does: both names must be kept. */
+function epelerLesClesDesAuteurs(): number {
+  const aEpeler = `${CLE_A_EPELER} AND NOT EXISTS (SELECT 1 FROM auteurs autre WHERE autre.nomNormalise = ${CLE_EPELEE})`;
+  return siUneLigne(
+    `auteurs WHERE ${aEpeler}`,
+    `UPDATE OR IGNORE auteurs SET nomNormalise = ${CLE_EPELEE} WHERE ${aEpeler}`,
+  );
+}
+
 /** Of two persons with one key, the first has it and the other stays without: both names must be kept. */
 export function poserLesClesDesAuteurs(): number {
+  // Before the others: a namesake without a key would take the new one.
+  const epelees = epelerLesClesDesAuteurs();
   const sansCle = base.toutes<{ id: string; nom: string | null; prenom: string | null }>(
     'SELECT id, nom, prenom FROM auteurs WHERE nomNormalise IS NULL ORDER BY rowid',
   );
-  if (sansCle.length === 0) return 0;
+  if (sansCle.length === 0) return epelees;
   const prises = new Set(
     base
       .toutes<{ cle: string }>('SELECT nomNormalise AS cle FROM auteurs WHERE nomNormalise IS NOT NULL')
@@ -62,7 +73,10 @@ export function poserLesClesDesAuteurs(): number {
     prises.add(cle);
     return { id: personne.id, cle };
   });
-  return ecrireTout(cles, ({ id, cle }) => base.lancer('UPDATE auteurs SET nomNormalise = ? WHERE id = ?', cle, id));
+  const posees = ecrireTout(cles, ({ id, cle }) =>
+    base.lancer('UPDATE auteurs SET nomNormalise = ? WHERE id = ?', cle, id),
+  );
+  return epelees + posees;
 }
 
 /** The index lets one person have each key; in a file that has no index yet, two may. */
@@ -326,7 +340,7 @@ export function poserLesTeintes(): number {
   );
 }
 
-/** Sort keys once kept articles and particles that are now left out. */
+/** Sort keys once kept articles and particles that are now left out, and œ and æ as they are written. */
 export function rafraichirLesClesDeRangement(): number {
   const suspects = base.toutes<{ id: string; titre: string; triTitre: string; triAuteur: string }>(
     `SELECT id, titre, triTitre, triAuteur FROM livres WHERE ${CLES_SUSPECTES}`,

@@ -30,6 +30,9 @@ export const chezMoi = (alias = 'livres') => `${alias}.plusChezMoi IS NULL`;
 
 export const plusChezMoi = (alias = 'livres') => `${alias}.plusChezMoi IS NOT NULL`;
 
+/** The key of a person as a search has it: beside a "Loeb", that of "Lœb" keeps its œ. */
+export const CLE_EPELEE = "replace(replace(auteurs.nomNormalise, 'œ', 'oe'), 'æ', 'ae')";
+
 /** Its lists come as JSON; the other JSON columns stay text, and their own readers read them. */
 export function versLivre(ligne: Ligne): LivreEnBase {
   const { recherche, triTitre, triAuteur, tags, ...livre } = ligne;

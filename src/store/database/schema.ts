@@ -215,9 +215,14 @@ const TABLES = {
 const commencePar = (colonne: string, debuts: readonly string[]) =>
   debuts.map((debut) => `${colonne} LIKE '${debut.replaceAll("'", "''")}%'`).join(' OR ');
 
-/** The books whose sort keys may still hold an article or a particle. */
+const aUneLigature = (cle: string) => `${cle} GLOB '*[œæ]*'`;
+
+/** The books whose sort keys may still hold an article, a particle, or an œ that sorts after the z. */
 export const CLES_SUSPECTES = `triAuteur = '' OR ${commencePar('triAuteur', ['de ', 'du ', 'des ', "d'", 'd’'])}
-  OR ${commencePar('triTitre', ['des ', 'du ', 'de ', 'au ', 'aux '])}`;
+  OR ${commencePar('triTitre', ['des ', 'du ', 'de ', 'au ', 'aux '])}
+  OR ${aUneLigature('triTitre')} OR ${aUneLigature('triAuteur')}`;
+
+export const CLE_A_EPELER = aUneLigature('nomNormalise');
 
 /** Where the app writes the address of a file. */
 export const COLONNES_DES_FICHIERS = {
@@ -260,11 +265,12 @@ const INDEX_DES_RENVOIS = {
   livres_a_reprendre: `CREATE INDEX IF NOT EXISTS livres_a_reprendre ON livres (id) WHERE
     triTitre IS NULL OR triAuteur IS NULL OR dateAjout IS NULL OR provenance IS NULL OR impression IS NULL
     OR teinte IS NULL OR exemplaireId IS NULL OR etatLecture = 'En pause'`,
-  cles_a_reprendre: `CREATE INDEX IF NOT EXISTS cles_a_reprendre ON livres (id) WHERE ${CLES_SUSPECTES}`,
+  rangement_a_reprendre: `CREATE INDEX IF NOT EXISTS rangement_a_reprendre ON livres (id) WHERE ${CLES_SUSPECTES}`,
   editions_a_reprendre: `CREATE INDEX IF NOT EXISTS editions_a_reprendre ON editions (id) WHERE
     dateAjout IS NULL OR possession = 'À acquérir'`,
   auteurs_a_reprendre:
     'CREATE INDEX IF NOT EXISTS auteurs_a_reprendre ON auteurs (id) WHERE languesEcriture IS NULL OR nomNormalise IS NULL',
+  noms_a_reprendre: `CREATE INDEX IF NOT EXISTS noms_a_reprendre ON auteurs (nomNormalise) WHERE ${CLE_A_EPELER}`,
   pays_a_reprendre: `CREATE INDEX IF NOT EXISTS pays_a_reprendre ON auteurs (id) WHERE
     pays IS NULL AND trim(nationalite) <> ''`,
   biographies_a_reprendre: `CREATE INDEX IF NOT EXISTS biographies_a_reprendre ON auteurs (id) WHERE
@@ -297,7 +303,13 @@ function creerCeQuiManque(creations: Readonly<Record<string, string>>): void {
 export const creerLesTables = () => creerCeQuiManque(TABLES);
 
 /** Last of all, since a migration may rebuild a table and lose its indexes. */
-export const poserLesIndexDesRenvois = () => creerCeQuiManque(INDEX_DES_RENVOIS);
+export function poserLesIndexDesRenvois(): void {
+  // It held fewer keys than its successor, `rangement_a_reprendre`.
+  if (base.premiere("SELECT 1 FROM sqlite_master WHERE name = 'cles_a_reprendre'")) {
+    base.executer('DROP INDEX cles_a_reprendre');
+  }
+  creerCeQuiManque(INDEX_DES_RENVOIS);
+}
 
 export function colonnesDe(table: string): Set<string> {
   return new Set(base.toutes<{ name: string }>(`PRAGMA table_info(${table})`).map(({ name }) => name));

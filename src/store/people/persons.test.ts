@@ -50,6 +50,12 @@ test.each<[string, string, string, boolean]>([
   expect(noms(premier)).toContain(premier.replace('  ', ' '));
 });
 
+test.each(['loeb', 'Lœb'])('%s finds both persons, the one whose key kept its œ too', (texte) => {
+  base.executer(`INSERT INTO auteurs (id, nomAffichage, nom, nomNormalise) VALUES
+    ('A4', 'Ana Lœb', 'Lœb', 'lœb ana'), ('A5', 'Ana Loeb', 'Loeb', 'loeb ana')`);
+  expect(noms(texte).sort()).toEqual(['Ana Loeb', 'Ana Lœb']);
+});
+
 test('a whole page pasted in place of a name finds nobody', () => {
   expect(noms('Marc Petit marchait. '.repeat(5000))).toEqual([]);
 });

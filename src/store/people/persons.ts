@@ -4,7 +4,7 @@ import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { remplirLesPays } from '../database/repairs';
 import { champsDefinis, changerLaLigne, echecDuNom, insererLaLigne } from '../database/row-writing';
-import { horsEnvies, type Ligne, versAuteur, versLivre } from '../database/rows';
+import { CLE_EPELEE, horsEnvies, type Ligne, versAuteur, versLivre } from '../database/rows';
 import { listeDesPays } from '../rules/countries';
 import { jourLocal } from '../rules/dates';
 import { cleDAuteur, sansAccents } from '../rules/keys';
@@ -125,7 +125,7 @@ export function chercherDesPersonnes(texte: Texte): PersonneEnBase[] {
   return base
     .toutes<Ligne>(
       `SELECT * FROM auteurs
-       WHERE (${mots.map(() => 'instr(nomNormalise, ?) > 0').join(' AND ')}) OR instr(lower(nomAffichage), ?) > 0
+       WHERE (${mots.map(() => `instr(${CLE_EPELEE}, ?) > 0`).join(' AND ')}) OR instr(lower(nomAffichage), ?) > 0
        ORDER BY nomNormalise IS ? DESC, nomNormalise LIMIT ${PROPOSITIONS_AU_PLUS}`,
       [...mots, cherche, cle],
     )

@@ -38,6 +38,18 @@ test('a known person is linked, not made again, and told once', () => {
   expect(bilan).toMatchObject({ narrateurs: 0, rattaches: ['Anne Forêt'] });
 });
 
+test('a person is known by a key that still holds its œ, and her namesake by her own', () => {
+  const { auteurs, liens } = demenager({
+    editions: [{ id: 'E1', livreId: 'B1', traducteur: 'Anne Lœb, Luc Noeud' }],
+    auteurs: [
+      { id: 'A0', nom: 'Lœb', prenom: 'Anne', nomNormalise: 'lœb anne' },
+      { id: 'A1', nom: 'Noeud', prenom: 'Luc', nomNormalise: 'noeud luc' },
+      { id: 'A2', nom: 'Nœud', prenom: 'Luc', nomNormalise: 'nœud luc' },
+    ],
+  });
+  expect([auteurs, liens.map(({ auteurId }) => auteurId)]).toEqual([[], ['A0', 'A1']]);
+});
+
 test('a new name on two editions is one person', () => {
   const { auteurs, liens, bilan } = demenager({
     editions: [

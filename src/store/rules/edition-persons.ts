@@ -1,6 +1,7 @@
 import { comparerEnFrancais } from './collation';
 import { cleDUnAuteur } from './keys';
 import { decouperNom, type NomDecoupe, nomsDesPersonnes } from './names';
+import { sansLigatures } from './search';
 
 /** The role that the names of a former text column take. */
 export const ROLES_DE_L_EDITION = {
@@ -87,7 +88,9 @@ export function personnesDesEditions(
   };
   const { bilan } = resultat;
 
-  const connues = new Map(auteurs.map((personne) => [personne.nomNormalise || cleDUnAuteur(personne), personne.id]));
+  const cles = auteurs.map((personne) => [personne.nomNormalise || cleDUnAuteur(personne), personne.id] as const);
+  // Older libraries keep œ and æ in their keys.
+  const connues = new Map([...cles.map(([cle, id]) => [sansLigatures(cle), id] as const), ...cles]);
   const nouvelles = new Map<string, string>();
   const rattachees = new Set<string>();
 

@@ -13,6 +13,7 @@ import { motsDeLaRecherche } from './search';
 test.each<[string, string]>([
   ['Éditions de l’Aube Claire', 'editionsdelaubeclaire'],
   ['Œil noir', 'ilnoir'],
+  ['Œuvre Азбука', 'œuvreазбука'],
   ['Азбука', 'азбука'],
   ['Το Βιβλίο', 'τοβιβλιο'],
   ['岩波書店', '岩波書店'],
@@ -29,6 +30,7 @@ test.each<[string, string]>([
   ["L'Écume des jours", 'ecume des jours'],
   ['De la nuit au jour', 'la nuit au jour'],
   ['À rebours', 'a rebours'],
+  ['L’Œuvre au noir', 'oeuvre au noir'],
   ['Lesbos', 'lesbos'],
   ['Les', 'les'],
   ["L'", "l'"],
@@ -42,6 +44,7 @@ test.each<[string, string | null, string]>([
   ['d’Orsel', 'Yves', 'orsel yves'],
   ['du', null, 'du'],
   ['  ', 'Ana', 'ana'],
+  ['Lœb', 'Ægir', 'loeb aegir'],
   ['de la Forêt', 'Anne', 'la foret anne'],
 ])('%s, %s has the key %j', (nom, prenom, cle) => {
   expect(cleDUnAuteur({ nom, prenom })).toBe(cle);

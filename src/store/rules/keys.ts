@@ -1,25 +1,28 @@
 import { listeDepuisJson } from './json';
-import { aPlat, aUneLettreNonLatine, pourChercher, pourComparerALaRecherche } from './search';
+import { aUneLettreNonLatine, dansSonEcriture, pourChercher, sansLigatures } from './search';
 import { sansMarques } from './texts';
 
-/** Without accents, in lower case; spaces and punctuation stay. */
+/** Without accents, in lower case, œ and æ in two letters; spaces and punctuation stay. */
 export function sansAccents(texte: string): string {
-  return sansMarques(texte).toLowerCase();
+  return sansLigatures(sansMarques(texte).toLowerCase());
 }
 
 /**
  * The key of a publisher or of a word: two spellings with one key are one publisher. A name in another
  * script keeps its own letters, or all such publishers would be the same; a theme made of emoji keeps those.
+ * Libraries hold these very keys, in which œ and æ are lost.
  */
 export function cleDeMaison(nom: unknown): string {
-  return (!aUneLettreNonLatine(nom) && cleLatine(nom)) || aPlat(nom).replaceAll(' ', '') || symbolesDe(nom);
+  return (!aUneLettreNonLatine(nom) && cleLatine(nom)) || dansSonEcriture(nom).replaceAll(' ', '') || symbolesDe(nom);
 }
 
 const symbolesDe = (nom: unknown) => String(nom ?? '').replace(/\P{So}/gu, '');
 
 /** What older libraries hold as the key of every name. */
 export function cleLatine(nom: unknown): string {
-  return sansAccents(String(nom ?? '')).replace(/[^a-z0-9]+/g, '');
+  return sansMarques(String(nom ?? ''))
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '');
 }
 
 /** The title as it is sorted: without its article. */
@@ -74,20 +77,19 @@ export function ficheDeRecherche(
   editions: readonly EditionAFicher[] = [],
   personnes: readonly { nomAffichage?: string | null }[] = [],
 ): string {
-  const texte = [
-    livre.titre,
-    livre.titreOriginal,
-    ...personnes.map((personne) => personne.nomAffichage),
-    livre.genre,
-    livre.sousGenre,
-    livre.familleGenre,
-    ...listeDepuisJson(livre.themes),
-    ...listeDepuisJson(livre.etiquettes === undefined ? livre.tags : livre.etiquettes),
-    ...editions.flatMap(({ editeur, collection, support, narrateur }) => [editeur, collection, support, narrateur]),
-  ].join(' ');
-  const fiche = pourChercher(texte);
-  const enToutesLettres = pourComparerALaRecherche(texte);
-  return fiche === enToutesLettres ? fiche : `${fiche} ${enToutesLettres}`;
+  return pourChercher(
+    [
+      livre.titre,
+      livre.titreOriginal,
+      ...personnes.map((personne) => personne.nomAffichage),
+      livre.genre,
+      livre.sousGenre,
+      livre.familleGenre,
+      ...listeDepuisJson(livre.themes),
+      ...listeDepuisJson(livre.etiquettes === undefined ? livre.tags : livre.etiquettes),
+      ...editions.flatMap(({ editeur, collection, support, narrateur }) => [editeur, collection, support, narrateur]),
+    ].join(' '),
+  );
 }
 
 const HORS_DU_LATIN = /[\u0250-\uffff]/;

@@ -11,19 +11,19 @@ import {
 
 test.each<[unknown, string]>([
   ['L’Été rouge', 'l ete rouge'],
-  ['Cœur', 'c ur'],
+  ['Cœur d’Æther', 'coeur d aether'],
   ['Ωmega', 'mega'],
   ['  1984 — Orwell !', '1984 orwell'],
   [0, ''],
   [null, ''],
-])('stored keys fold %j to %j', (texte, plat) => {
+])('searches fold %j to %j', (texte, plat) => {
   expect(pourChercher(texte)).toBe(plat);
 });
 
 test.each<[unknown, string]>([
   ['Белая ночь', 'белая ночь'],
   ['Й', 'и'],
-  ['Œil-de-Lune', 'œil de lune'],
+  ['Œil-de-Lune', 'oeil de lune'],
   [0, '0'],
   [undefined, ''],
 ])('comparisons keep every script: %j', (texte, plat) => {

@@ -1,7 +1,8 @@
 import { sansMarques } from './texts';
 
-function plier(valeur: unknown): string {
-  return sansMarques(String(valeur || '')).toLowerCase();
+/** Nobody types œ and æ as a book prints them: "cœur" and "coeur" are one word. For lower-case texts. */
+export function sansLigatures(texte: string): string {
+  return texte.replaceAll('œ', 'oe').replaceAll('æ', 'ae');
 }
 
 /** Most runs are a single space already: leaving those alone halves the time of a search. */
@@ -12,22 +13,14 @@ function lettresEtChiffres(texte: string): string {
     .trim();
 }
 
-/**
- * Only the letters a to z, digits and single spaces. Stored keys rely on these very answers, so œ and
- * æ stay lost here: a search spells them out first, see `pourComparerALaRecherche`.
- */
+/** Only the letters a to z, digits and single spaces. */
 export function pourChercher(valeur: unknown): string {
-  return lettresEtChiffres(plier(valeur));
-}
-
-/** The same with œ written "oe" and æ "ae", so that "coeur" and "cœur" find the same books. */
-export function pourComparerALaRecherche(valeur: unknown): string {
   return lettresEtChiffres(pourYChercher(valeur));
 }
 
 /** A text in which words are looked for. They hold no sign, so its own may stay: taking them out would take longest. */
 export function pourYChercher(valeur: unknown): string {
-  return plier(valeur).replaceAll('œ', 'oe').replaceAll('æ', 'ae');
+  return sansLigatures(sansMarques(String(valeur || '')).toLowerCase());
 }
 
 // Made once: a phone takes longer to make such an expression than to use it.
@@ -42,6 +35,12 @@ export function aPlat(valeur: unknown): string {
   const texte = sansMarques(String(valeur ?? ''));
   // Nearly all French titles take this way, which is much shorter.
   if (!D_AUTRES_LETTRES.test(texte)) return lettresEtChiffres(texte.toLowerCase());
+  return sansLigatures(dansSonEcriture(texte));
+}
+
+/** The same, œ and æ as they are written: the keys of publishers and words are stored so. */
+export function dansSonEcriture(valeur: unknown): string {
+  const texte = sansMarques(String(valeur ?? ''));
   return texte.replace(MARQUES, '').toLowerCase().replace(NI_LETTRES_NI_CHIFFRES, ' ').trim();
 }
 
@@ -75,7 +74,7 @@ const LETTRES_D_UNE_RECHERCHE = 500;
 
 /** The words a search looks for. Lone letters would find everything, unless one is all there is. */
 export function motsDeLaRecherche(recherche: unknown): string[] {
-  const mots = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
+  const mots = pourChercher(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
   return mots.length === 1 ? mots : mots.filter((mot) => mot.length >= 2);
 }
 
@@ -109,7 +108,7 @@ export function chercherDansLaListe<T>(
 }
 
 function sansSonArticle(titre: unknown): string {
-  return pourComparerALaRecherche(titre)
+  return pourChercher(titre)
     .replace(/^(?:le|la|les|l|un|une) /, '')
     .trim();
 }

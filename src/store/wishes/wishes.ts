@@ -10,7 +10,7 @@ import { comparerEnFrancais } from '../rules/collation';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
-import { aPlat, pourComparerALaRecherche } from '../rules/search';
+import { aPlat, pourChercher } from '../rules/search';
 import { net } from '../rules/texts';
 
 type Texte = string | null;
@@ -78,11 +78,6 @@ export function compterEnvies(): number {
   return combienDeLignes("livres WHERE etatLecture = 'envie'");
 }
 
-/** One spelling for a name written with or without its accents and its œ, in any script. */
-function plier(texte: unknown): string {
-  return aPlat(texte).replaceAll('œ', 'oe').replaceAll('æ', 'ae');
-}
-
 function wikidataLu(texte: unknown): string | null {
   return /^Q\d+$/.test(net(texte)) ? net(texte) : null;
 }
@@ -108,19 +103,19 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
     );
   if (connue) return chargerEnvie(connue.id);
 
-  const titrePlie = plier(titre);
+  const titrePlie = aPlat(titre);
   if (titrePlie === '') return null;
-  const auteurPlie = plier(auteur);
+  const auteurPlie = aPlat(auteur);
   // A batch asks this for each of its lines: the search cards leave few wishes to compare.
   const proches = lireLesEnvies(
     'AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id',
-    pourComparerALaRecherche(titre),
+    pourChercher(titre),
   );
   return (
     proches.find(
       (envie) =>
-        plier(envie.titre) === titrePlie &&
-        (auteurPlie === '' || envie.auteurs.some((nom) => plier(nom) === auteurPlie)),
+        aPlat(envie.titre) === titrePlie &&
+        (auteurPlie === '' || envie.auteurs.some((nom) => aPlat(nom) === auteurPlie)),
     ) ?? null
   );
 }
@@ -131,11 +126,11 @@ export function chercheurDEnvies(): typeof envieDejaLa {
     `SELECT livres.titre, editions.isbn FROM livres LEFT JOIN editions ON editions.livreId = livres.id
      WHERE livres.etatLecture = 'envie'`,
   );
-  const titres = new Set(envies.map(({ titre }) => plier(titre)));
+  const titres = new Set(envies.map(({ titre }) => aPlat(titre)));
   const isbns = new Set(envies.map(({ isbn }) => net(isbn)).filter((isbn) => isbn !== ''));
   return (livre = {}) => {
     const peutEtre =
-      titres.size > 0 && (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(plier(livre.titre)));
+      titres.size > 0 && (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(aPlat(livre.titre)));
     return peutEtre ? envieDejaLa(livre) : null;
   };
 }
@@ -144,7 +139,7 @@ export function chercheurDEnvies(): typeof envieDejaLa {
 function nomsTries(noms: readonly string[]): string[] {
   const parCle = new Map<string, string>();
   for (const nom of noms.map(net)) {
-    const cle = plier(nom) || nom;
+    const cle = aPlat(nom) || nom;
     if (cle !== '' && !parCle.has(cle)) parCle.set(cle, nom);
   }
   return [...parCle.values()].sort(comparerEnFrancais);
