@@ -46,7 +46,7 @@ export function leServiceDIA(reglages: ReglagesDeLIA | null): InterrogerLIA {
         { signal },
       );
     let message = await Promise.race([tropTard, demander()]);
-    // Rare, and the next answer seldom strays too.
+    // Asked once more, within the same time.
     if (message.stop_reason === 'schema_enforcement_failed') message = await Promise.race([tropTard, demander()]);
     // Looked at before the text is read: a refusal, or an answer cut short, is no JSON.
     if (message.stop_reason === 'refusal') return { refus: true };

@@ -334,15 +334,17 @@ function estUnePanne(reponse: string): boolean {
   return notices.length > 0 && notices.every(({ contenu }) => contenu.includes('<srw:diagnostics'));
 }
 
+/** Inside its quotes, the text can't end the query nor add to it. */
+function condition(index: 'isbn' | 'fuzzyIsbn' | 'title' | 'author', valeur: string): string {
+  return `bib.${index} all "${valeur.replace(/["\\]/g, '')}"`;
+}
+
 async function interroger(
-  index: 'isbn' | 'fuzzyIsbn' | 'title' | 'author',
-  valeur: string,
+  requete: string,
   schema: 'unimarcxchange' | 'dublincore',
   maximum: number,
   journal: Journal,
 ): Promise<string | null> {
-  // Inside its quotes, the text can't end the query nor add to it.
-  const requete = `bib.${index} all "${valeur.replace(/["\\]/g, '')}"`;
   const reponse = await allerChercher(
     `${CATALOGUE_DE_LA_BNF}/api/SRU?version=1.2&operation=searchRetrieve&query=${dansLAdresse(requete)}` +
       `&recordSchema=${schema}&maximumRecords=${maximum}`,
@@ -354,7 +356,7 @@ async function interroger(
 export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
   // A book from before 2007 stands under ten characters only, which is how its number was printed.
   const index = isbn.startsWith('978') ? 'fuzzyIsbn' : 'isbn';
-  const reponse = await interroger(index, isbn, 'unimarcxchange', NOTICES_D_UN_ISBN, journal);
+  const reponse = await interroger(condition(index, isbn), 'unimarcxchange', NOTICES_D_UN_ISBN, journal);
   if (reponse === null) return { etat: 'hors-reseau' };
   if (reponse.includes('<srw:numberOfRecords>0<')) return { etat: 'inconnu' };
   const livre = traduireNoticeUnimarc(noticeUnimarc(reponse, isbn), isbn);
@@ -363,14 +365,16 @@ export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<Liv
 
 /**
  * Null when the BnF stays silent. It looks for the words anywhere in a record: only the works that have
- * them in their title, or in their author's name, answer the search.
+ * them in their title, or in their author's name, answer the search. `deLAuteur` narrows a common title down.
  */
 export async function chezLaBnf(
   index: 'title' | 'author',
   texte: string,
   journal: Journal,
+  deLAuteur = '',
 ): Promise<OeuvreCandidate[] | null> {
-  const reponse = await interroger(index, texte, 'dublincore', RESULTATS_D_UNE_RECHERCHE, journal);
+  const requete = [condition(index, texte), ...(deLAuteur ? [condition('author', deLAuteur)] : [])].join(' and ');
+  const reponse = await interroger(requete, 'dublincore', RESULTATS_D_UNE_RECHERCHE, journal);
   if (reponse === null) return null;
   const cherche = pourChercher(texte);
   return noticesBnf(reponse)

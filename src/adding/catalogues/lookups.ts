@@ -119,10 +119,10 @@ async function chercherLIsbnTape(isbn: string, options: Options): Promise<Repons
   return { etat, oeuvres: [oeuvre], muets: [], parIsbn: true, journal };
 }
 
-/** The works that a title, an author or an ISBN finds. */
+/** The works that a title, an author or an ISBN finds. With `deLAuteur`, those of that title and family name. */
 export async function chercherParTitre(
   texte: string | null | undefined,
-  options: Options = {},
+  { deLAuteur = '', ...options }: Options & { deLAuteur?: string } = {},
 ): Promise<ReponseParTitre> {
   const cherche = (texte ?? '').trim();
   const journal = journalDe(options);
@@ -131,9 +131,9 @@ export async function chercherParTitre(
   if (isbn !== '') return chercherLIsbnTape(isbn, options);
 
   const [openLibrary, parTitre, parAuteur] = await Promise.all([
-    titreChezOpenLibrary(cherche, journal),
-    chezLaBnf('title', cherche, journal),
-    chezLaBnf('author', cherche, journal),
+    titreChezOpenLibrary(`${cherche} ${deLAuteur}`.trim(), journal),
+    chezLaBnf('title', cherche, journal, deLAuteur),
+    deLAuteur ? [] : chezLaBnf('author', cherche, journal),
   ]);
   const deLaBnf = [...(parTitre ?? []), ...(parAuteur ?? [])];
   const toutes = rassemblerLesOeuvres(openLibrary ?? [], deLaBnf, Number.POSITIVE_INFINITY, cherche);

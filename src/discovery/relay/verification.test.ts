@@ -73,3 +73,12 @@ test('a translated book that won a prize is confirmed with its prize', async () 
     { titre: 'Impossibles adieux', auteur: 'Han Kang', prixRecu: { annee: 2023 } },
   ]);
 });
+
+test.each<[string, Parameters<typeof lesCatalogues>[0]]>([
+  ['both catalogues', {}],
+  ['Open Library alone', { bnf: { panne: 'erreur' } }],
+  ['the BnF alone', { openLibrary: { panne: 'erreur' } }],
+])('among many books of one title, %s find the author’s', async (_, humeurs) => {
+  const { livres } = await verifierLes(lesCatalogues(humeurs), { titre: 'La Place', auteur: 'Annie Ernaux' });
+  expect(livres).toMatchObject([{ titre: 'La Place', auteur: 'Annie Ernaux', isbn: '9782070377220' }]);
+});

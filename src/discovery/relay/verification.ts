@@ -1,6 +1,8 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
+import type { OeuvreCandidate } from '../../adding/rules/catalogue-records';
 import { editionAProposer } from '../../adding/rules/works';
 import { unParCle } from '../../store/rules/lists';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
 import {
   cleDeLaDecouverte,
   type DecouverteVerifiee,
@@ -20,19 +22,32 @@ interface Catalogues {
 
 type Issue = DecouverteVerifiee | 'introuvable' | 'sans-reponse';
 
-async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
+/** `muet`: a catalogue stayed silent, and may have the book. */
+async function trouverLOeuvre(decouverte: DecouverteRendue, chercher: typeof chercherParTitre) {
   let muet = false;
-  for (const question of questionsDeLaDecouverte(decouverte)) {
-    const { oeuvres, muets } = await chercher(question);
+  let titreCommun = '';
+  async function demander(question: string, options?: { deLAuteur: string }) {
+    const { oeuvres, muets } = await chercher(question, options);
     // The other catalogue may well have found something: books of that name by somebody else.
     muet ||= muets.length > 0;
-    const oeuvre = oeuvreQuiCorrespond(decouverte, oeuvres);
-    if (!oeuvre) continue;
-    const aPreciser = !oeuvre.isbn && oeuvre.cles.length > 0;
-    const edition = aPreciser ? editionAProposer((await editionsDe(oeuvre.cles)).editions) : null;
-    return livreDuCatalogue(decouverte, oeuvre, edition);
+    if (oeuvres.length > 0) titreCommun ||= question;
+    return oeuvreQuiCorrespond(decouverte, oeuvres);
   }
-  return muet ? 'sans-reponse' : 'introuvable';
+
+  let oeuvre: OeuvreCandidate | null = null;
+  for (const question of questionsDeLaDecouverte(decouverte)) oeuvre ??= await demander(question);
+  // A catalogue gives some books of a title: the right "La Place" may not be among them.
+  const deLAuteur = nomDeFamilleAComparer(decouverte.auteur);
+  if (titreCommun !== '' && deLAuteur !== '') oeuvre ??= await demander(titreCommun, { deLAuteur });
+  return { oeuvre, muet };
+}
+
+async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
+  const { oeuvre, muet } = await trouverLOeuvre(decouverte, chercher);
+  if (!oeuvre) return muet ? 'sans-reponse' : 'introuvable';
+  const aPreciser = !oeuvre.isbn && oeuvre.cles.length > 0;
+  const edition = aPreciser ? editionAProposer((await editionsDe(oeuvre.cles)).editions) : null;
+  return livreDuCatalogue(decouverte, oeuvre, edition);
 }
 
 /** Looks for the books that the AI names in the public catalogues, a few at a time. Never fails. */
