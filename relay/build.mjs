@@ -1,11 +1,12 @@
-// Bundles the relay's own code into dist/relay.mjs; its packages stay in node_modules.
+// Bundles the relay's own code into dist/relay.mjs and dist/restore.mjs; its packages stay in node_modules.
 import { fileURLToPath } from 'node:url';
 import { build, stop } from 'esbuild';
 
 await build({
   absWorkingDir: fileURLToPath(new URL('.', import.meta.url)),
-  entryPoints: ['src/process/main.ts'],
-  outfile: 'dist/relay.mjs',
+  entryPoints: { relay: 'src/process/main.ts', restore: 'src/process/restore.ts' },
+  outdir: 'dist',
+  outExtension: { '.js': '.mjs' },
   bundle: true,
   packages: 'external',
   platform: 'node',

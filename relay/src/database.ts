@@ -10,6 +10,7 @@ export interface Base {
   transaction<T>(faire: () => T): T;
   /** Empties the write-ahead log, where deleted rows can still be read. */
   viderLeJournal(): void;
+  fermer(): void;
 }
 
 /** A commit waits for the disk, since a phone forgets what was acknowledged; what is deleted is overwritten. */
@@ -140,5 +141,6 @@ export function ouvrirLaBase(fichier: string): Base {
       }
     },
     viderLeJournal: () => void connexion.exec('PRAGMA wal_checkpoint(TRUNCATE)'),
+    fermer: () => connexion.close(),
   };
 }

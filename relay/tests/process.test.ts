@@ -1,5 +1,6 @@
+import { spawnSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
-import { mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -109,11 +110,51 @@ test('without a setting it listens on loopback, names the file of each mail, and
   await demanderUnCode(relais, LEA);
   const fichier = await vi.waitFor(() => /written to (\S+\.txt)/.exec(relais.dit())![1]!, PATIENCE);
   const code = /\d{6}/.exec(readFileSync(fichier, 'utf8'))![0];
-  await expect(lancer(donnees, { RELAIS_PORT: new URL(relais.adresse).port })).rejects.toThrow('EADDRINUSE');
+  await expect(lancer(donnees)).rejects.toThrow('A relay already works in');
+  await expect(lancer(unDossier(), { RELAIS_PORT: new URL(relais.adresse).port })).rejects.toThrow('EADDRINUSE');
   await expect(lancer(donnees, { RELAIS_HOTE: '0.0.0.0' })).rejects.toThrow('needs RELAIS_SMTP');
 
   const certificat = readFileSync(join(donnees, 'certificat.pem'), 'utf8');
   await relais.arreter();
   expect((await donnerLeCode(await lancer(donnees), code)).statut).toBe(200);
   expect(readFileSync(join(donnees, 'certificat.pem'), 'utf8')).toBe(certificat);
+});
+
+test('an older copy that is put back ends every session, and the phone that wrote it begins anew', async () => {
+  const [donnees, copie, vide] = [unDossier(), unDossier(), unDossier()];
+  const remettre = (ou: string, quoi = copie) => {
+    const env = { ...process.env, RELAIS_DONNEES: ou };
+    const { status, stdout, stderr } = spawnSync(process.execPath, ['relay/dist/restore.mjs', quoi], { env });
+    return `${status} ${stdout}${stderr}`;
+  };
+  const entrer = async (relais: Processus) => {
+    await demanderUnCode(relais, LEA);
+    const fichier = await vi.waitFor(() => /written to (\S+\.txt)/.exec(relais.dit())![1]!, PATIENCE);
+    return (await donnerLeCode(relais, /\d{6}/.exec(readFileSync(fichier, 'utf8'))![0])).corps.token;
+  };
+  const debut = { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 };
+
+  const avant = await lancer(donnees);
+  const jeton = await entrer(avant);
+  await avant.appeler('/sauvegarde/commencer', jeton, debut);
+  await avant.appeler('/sauvegarde/envoyer', jeton, { lignes: [uneLigne('Germinal')] });
+  await avant.appeler('/sauvegarde/terminer', jeton, {});
+  await avant.brut('PUT', '/fichiers/a.jpg', jeton, Buffer.from('photo'));
+  // Killed, it leaves all of this in the write-ahead log.
+  await avant.arreter('SIGKILL');
+  cpSync(donnees, copie, { recursive: true });
+
+  const pendant = await lancer(donnees);
+  expect(remettre(donnees)).toMatch(/^1 A relay already works in/);
+  await pendant.arreter();
+  expect(remettre(donnees)).toMatch(/^1 .* still holds libraries/);
+  expect(remettre(vide, unDossier())).toMatch(/^1 .* no copy of a data folder/);
+  expect(remettre(vide)).toMatch(/^0 The copy is back/);
+
+  const apres = await lancer(vide);
+  expect((await apres.appeler('/sauvegarde/terminer', jeton, {})).statut).toBe(401);
+  const nouveau = await entrer(apres);
+  expect((await apres.appeler('/sauvegarde/etat', nouveau)).corps.comptes).toEqual({ livres: 1 });
+  expect(String((await apres.brut('GET', '/fichiers/a.jpg', nouveau)).octets)).toBe('photo');
+  expect((await apres.appeler('/sauvegarde/commencer', nouveau, debut)).corps).toEqual({ etat: 'neuve' });
 });

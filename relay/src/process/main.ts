@@ -4,7 +4,6 @@ import { type Server, createServer as serveurHttp } from 'node:http';
 import { createServer as serveurHttps } from 'node:https';
 import { type AddressInfo, isIPv6 } from 'node:net';
 import { join } from 'node:path';
-import { fileURLToPath } from 'node:url';
 import { getRequestListener } from '@hono/node-server';
 import { leServiceDIA } from '../ai/service';
 import type { Contexte } from '../context';
@@ -15,11 +14,9 @@ import { creerLeRelais } from '../handler';
 import { MINUTE } from '../limits';
 import { appelantDe } from './caller';
 import { certificatMaison } from './certificate';
+import { DONNEES_PAR_DEFAUT, verrouillerLesDonnees } from './data-folder';
 import { courrierEnFichiers, courrierParSmtp } from './mail';
 import { lireLesReglages, origineAdmise, type Reglages } from './settings';
-
-/** From dist/relay.mjs, which this file becomes. */
-const DONNEES_PAR_DEFAUT = fileURLToPath(new URL('../data', import.meta.url));
 
 /** A long voice on a slow network takes its time; a line that says nothing is closed. */
 const DUREE_D_UNE_DEMANDE = 30 * MINUTE;
@@ -69,8 +66,9 @@ async function demarrer(reglages: Reglages): Promise<void> {
   // The readers' libraries are nobody else's on this machine.
   process.umask(0o077);
   mkdirSync(reglages.donnees, { recursive: true });
+  // Before anything else: a second relay would sweep away what the first is receiving.
+  verrouillerLesDonnees(reglages.donnees);
   const serveur = (await leServeur(reglages)).setTimeout(SILENCE_AU_PLUS);
-  // The port first: a relay started twice must stop before it sweeps away what the first is receiving.
   await once(serveur.listen(reglages.port, reglages.hote), 'listening');
 
   const contexte = leContexte(reglages);
