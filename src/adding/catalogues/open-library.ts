@@ -112,6 +112,7 @@ function traduireEdition(entree: unknown): EditionCandidate {
   // Some entries stand in the wrong list.
   const isbn = isbn10Vers13(treize) || normaliserIsbn(treize) || isbn10Vers13(dix);
   return {
+    titre: texteDuCatalogue(lue?.title),
     isbn: isbnValide(isbn) ? isbn : '',
     editeur: nomsDesMaisons(lue?.publishers).find(Boolean) ?? '',
     annee: anneeDuCatalogue(lue?.publish_date),

@@ -72,6 +72,8 @@ export interface OeuvreCandidate {
 }
 
 export interface EditionCandidate {
+  /** A translation has another title than its work. */
+  titre?: string;
   /** Thirteen digits, never empty. */
   isbn: string;
   editeur: string;

@@ -6,6 +6,8 @@ import { nomDeFamilleAComparer } from '../../store/rules/names';
 import {
   cleDeLaDecouverte,
   type DecouverteVerifiee,
+  editionFrancaise,
+  estEnFrancais,
   livreDuCatalogue,
   oeuvreQuiCorrespond,
   questionsDeLaDecouverte,
@@ -26,8 +28,10 @@ type Issue = DecouverteVerifiee | 'introuvable' | 'sans-reponse';
 async function trouverLOeuvre(decouverte: DecouverteRendue, chercher: typeof chercherParTitre) {
   let muet = false;
   let titreCommun = '';
+  const trouvees: OeuvreCandidate[] = [];
   async function demander(question: string, options?: { deLAuteur: string }) {
     const { oeuvres, muets } = await chercher(question, options);
+    trouvees.push(...oeuvres);
     // The other catalogue may well have found something: books of that name by somebody else.
     muet ||= muets.length > 0;
     if (oeuvres.length > 0) titreCommun ||= question;
@@ -39,14 +43,15 @@ async function trouverLOeuvre(decouverte: DecouverteRendue, chercher: typeof che
   // A catalogue gives some books of a title: the right "La Place" may not be among them.
   const deLAuteur = nomDeFamilleAComparer(decouverte.auteur);
   if (titreCommun !== '' && deLAuteur !== '') oeuvre ??= await demander(titreCommun, { deLAuteur });
-  return { oeuvre, muet };
+  return { oeuvre, trouvees, muet };
 }
 
 async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
-  const { oeuvre, muet } = await trouverLOeuvre(decouverte, chercher);
+  const { oeuvre, trouvees, muet } = await trouverLOeuvre(decouverte, chercher);
   if (!oeuvre) return muet ? 'sans-reponse' : 'introuvable';
-  const aPreciser = !oeuvre.isbn && oeuvre.cles.length > 0;
-  const edition = aPreciser ? editionAProposer((await editionsDe(oeuvre.cles)).editions) : null;
+  if (estEnFrancais(oeuvre)) return livreDuCatalogue(decouverte, oeuvre, null);
+  const editions = oeuvre.cles.length > 0 ? (await editionsDe(oeuvre.cles)).editions : [];
+  const edition = editionFrancaise(decouverte, editions, trouvees) ?? (oeuvre.isbn ? null : editionAProposer(editions));
   return livreDuCatalogue(decouverte, oeuvre, edition);
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   cleDeLaDecouverte,
   correspondAuCatalogue,
+  editionFrancaise,
   livreDuCatalogue,
   oeuvreQuiCorrespond,
   questionsDeLaDecouverte,
@@ -92,4 +93,21 @@ test('the catalogue tells what the book is, the AI why it is there', () => {
     pages: '210',
     source: 'Open Library',
   });
+});
+
+test('without a French edition among the work’s own, another record’s completes it', () => {
+  const decouverte = { ...DECOUVERTE, titreOriginal: 'Evening Star' };
+  const anglaise = { titre: 'Evening Star', isbn: '9780241453513', langue: 'en' };
+  const tome = { titre: 'L’Étoile du soir. 2', auteur: 'Jeanne Orvalle', isbn: '9782070368229', langue: 'fr' };
+  // An old record doesn't tell the language.
+  const livre = { titre: 'L’Étoile du soir', auteur: 'Jeanne Orvalle', isbn: '207036822X', source: 'BnF' };
+  const edition = editionFrancaise(decouverte, [anglaise], [tome, livre]);
+  const oeuvre = { titre: 'Evening Star', auteur: 'Jeanne Orvalle', source: 'Open Library', cles: ['/works/OL1W'] };
+  expect(livreDuCatalogue(decouverte, oeuvre, edition)).toMatchObject({
+    titre: 'L’Étoile du soir',
+    isbn: '9782070368228',
+    source: 'Open Library + BnF',
+    cles: ['/works/OL1W'],
+  });
+  expect(editionFrancaise(decouverte, [anglaise], [tome])).toBeNull();
 });

@@ -1,4 +1,5 @@
-import { isbnTape } from '../../adding/rules/isbn';
+import { SOURCES } from '../../adding/rules/catalogue-records';
+import { isbnTape, laBnfEnPremier } from '../../adding/rules/isbn';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat, titreAComparer } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
@@ -56,7 +57,7 @@ export interface OeuvreTrouvee {
 }
 
 export type EditionTrouvee = Partial<
-  Pick<OeuvreTrouvee, 'annee' | 'editeur' | 'isbn' | 'pages' | 'langue' | 'couverture'>
+  Pick<OeuvreTrouvee, 'titre' | 'annee' | 'editeur' | 'isbn' | 'pages' | 'langue' | 'couverture' | 'source'>
 >;
 
 type TitreEtAuteur = Partial<Record<'titre' | 'titreOriginal' | 'auteur', string | null>>;
@@ -110,13 +111,41 @@ function auteurReconnu(nomme: string, { auteur, autresNoms = [] }: OeuvreTrouvee
   return semblables.find((nom) => aPlat(nom) === aPlat(nomme)) ?? semblables[0] ?? auteur.trim();
 }
 
+/** Catalogues don't always tell the language, but French publishers have their own numbers. */
+export function estEnFrancais({ isbn, langue }: EditionTrouvee): boolean {
+  return !!isbn && (langue ? langue === 'fr' : laBnfEnPremier(isbnTape(isbn)));
+}
+
+/** Of editions that come newest first, and of the other records that were found: one that a French bookshop has. */
+export function editionFrancaise(
+  decouverte: TitreEtAuteur,
+  editions: readonly EditionTrouvee[],
+  oeuvres: readonly OeuvreTrouvee[],
+): EditionTrouvee | null {
+  const titre = titreAComparer(decouverte.titre);
+  const memeTitre = oeuvres.filter((oeuvre) => estEnFrancais(oeuvre) && titreAComparer(oeuvre.titre) === titre);
+  return editions.find(estEnFrancais) ?? oeuvreQuiCorrespond(decouverte, memeTitre);
+}
+
+/** The work that an edition completes is Open Library's. */
+function sourcesDe({ source = SOURCES.openLibrary }: EditionTrouvee): string {
+  return [...new Set([SOURCES.openLibrary, source])].join(' + ');
+}
+
+/** A work is often filed under its original title, which isn't the one on the French cover. */
+function titreReconnu(nomme: string, oeuvre: OeuvreTrouvee, edition: EditionTrouvee | null): string {
+  const cherche = titreAComparer(nomme);
+  const titres = [oeuvre.titre, edition?.titre ?? ''];
+  return (titres.find((titre) => titreAComparer(titre) === cherche) ?? oeuvre.titre).trim();
+}
+
 /** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */
 export function livreDuCatalogue(
   decouverte: DecouverteRendue,
   oeuvre: OeuvreTrouvee,
   edition: EditionTrouvee | null,
 ): DecouverteVerifiee {
-  const titre = oeuvre.titre.trim();
+  const titre = titreReconnu(decouverte.titre, oeuvre, edition);
   const auteur = auteurReconnu(decouverte.auteur, oeuvre);
   const cles = (oeuvre.cles ?? []).filter((cle) => cle !== '');
   const duLivre = (champ: keyof EditionTrouvee) => edition?.[champ] || oeuvre[champ] || '';
@@ -133,7 +162,7 @@ export function livreDuCatalogue(
     pages: duLivre('pages'),
     langue: duLivre('langue'),
     couverture: duLivre('couverture'),
-    source: (!edition && oeuvre.source) || 'Open Library',
+    source: edition ? sourcesDe(edition) : oeuvre.source || SOURCES.openLibrary,
     cles,
     resume: '',
     resumeLu: cles.length === 0,
