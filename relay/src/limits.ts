@@ -1,23 +1,36 @@
 export const MINUTE = 60_000;
 export const JOUR = 24 * 60 * MINUTE;
 
+interface Periode {
+  debut: number;
+  fois: number;
+}
+
 /** So many times in a period, which begins with the first of them. Kept in memory only. */
 export function limite(fois: number, duree: number) {
   // In the order in which the periods began: those that are over stand first.
-  const periodes = new Map<string, { debut: number; fois: number }>();
+  const periodes = new Map<string, Periode>();
+
+  /** A period that has yet to begin was noted while the clock was wrong: it is over. */
+  const resteDe = (debut: number, maintenant: number) => (debut > maintenant ? 0 : debut + duree - maintenant);
 
   return {
-    /** False when the key has had its share. */
-    prendre(cle: string, maintenant: number): boolean {
-      for (const [ancienne, { debut }] of periodes) {
-        if (maintenant - debut < duree) break;
+    /** Answers 0, or how long the key has to wait when it has had its share. */
+    prendre(cle: string, maintenant: number): number {
+      const enCours = ({ debut }: Periode) => resteDe(debut, maintenant) > 0;
+      for (const [ancienne, periode] of periodes) {
+        if (enCours(periode)) break;
         periodes.delete(ancienne);
       }
-      const periode = periodes.get(cle) ?? { debut: maintenant, fois: 0 };
-      periodes.set(cle, periode);
-      if (periode.fois >= fois) return false;
+      let periode = periodes.get(cle);
+      if (!periode || !enCours(periode)) {
+        periode = { debut: maintenant, fois: 0 };
+        periodes.delete(cle);
+        periodes.set(cle, periode);
+      }
+      if (periode.fois >= fois) return resteDe(periode.debut, maintenant);
       periode.fois += 1;
-      return true;
+      return 0;
     },
     rendre(cle: string): void {
       const periode = periodes.get(cle);

@@ -9,7 +9,9 @@ import { empreinteDe, estInvitee, ouvrirLaSession, sessionDe } from './sessions'
 export const VALIDITE_DU_CODE = 10 * MINUTE;
 const RENVOI_APRES = MINUTE;
 const ESSAIS_PAR_CODE = 5;
-const CODES_PAR_ADRESSE_ET_PAR_JOUR = 10;
+/** So that a stranger who knows an address doesn't use up the codes of its reader. */
+const CODES_PAR_APPELANT_ET_PAR_JOUR = 10;
+const CODES_PAR_ADRESSE_ET_PAR_JOUR = 30;
 const DEMANDES_PAR_APPELANT_ET_PAR_MINUTE = 20;
 const ESSAIS_PAR_APPELANT_ET_PAR_MINUTE = 30;
 
@@ -30,17 +32,38 @@ interface CodeGarde {
   essais: number;
 }
 
-const tropDeDemandes = () => new Refus(429, { erreur: 'limite' });
-const tropTot = (attente: number) => new Refus(429, { code: 'RENVOI_TROP_TOT', reste: Math.ceil(attente / 1000) });
+const enSecondes = (attente: number) => Math.ceil(attente / 1000);
+const tropTot = (attente: number) => new Refus(429, { code: 'RENVOI_TROP_TOT', reste: enSecondes(attente) });
+
+function refuserSIlFautAttendre(attente: number): void {
+  if (attente > 0) throw new Refus(429, { erreur: 'limite', reste: enSecondes(attente) });
+}
 
 export function laConnexion(contexte: Contexte) {
   const { base } = contexte;
   const demandesDeLAppelant = limite(DEMANDES_PAR_APPELANT_ET_PAR_MINUTE, MINUTE);
   const essaisDeLAppelant = limite(ESSAIS_PAR_APPELANT_ET_PAR_MINUTE, MINUTE);
+  const codesDeLAppelant = limite(CODES_PAR_APPELANT_ET_PAR_JOUR, JOUR);
   const codesDeLAdresse = limite(CODES_PAR_ADRESSE_ET_PAR_JOUR, JOUR);
   const courriersEnRoute = new Set<string>();
 
   const codeDe = (adresse: string) => base.premiere<CodeGarde>('SELECT * FROM codes WHERE adresse = ?', adresse);
+
+  /** A code that left in the future was noted while the clock was wrong: it is as old as it is far. */
+  const ageDe = ({ envoyeLe }: CodeGarde) => Math.abs(contexte.maintenant() - envoyeLe);
+
+  /** These counts outlive a deleted account, whose address must not. Answers how to take the mail off them again. */
+  function compterUnCourrier(adresse: string, appelant: string): () => void {
+    const [anonyme, deLAppelant] = [empreinteDe(adresse), empreinteDe(`${adresse} ${appelant}`)];
+    refuserSIlFautAttendre(codesDeLAppelant.prendre(deLAppelant, contexte.maintenant()));
+    const attente = codesDeLAdresse.prendre(anonyme, contexte.maintenant());
+    if (attente > 0) codesDeLAppelant.rendre(deLAppelant);
+    refuserSIlFautAttendre(attente);
+    return () => {
+      codesDeLAppelant.rendre(deLAppelant);
+      codesDeLAdresse.rendre(anonyme);
+    };
+  }
 
   function verifierLAdresse(adresse: string): void {
     if (!estUneAdresse(adresse)) throw new Refus(400, { code: 'INVALID_EMAIL' });
@@ -63,22 +86,20 @@ export function laConnexion(contexte: Contexte) {
   }
 
   async function demanderUnCode(demande: Request, appelant: string) {
-    if (!demandesDeLAppelant.prendre(appelant, contexte.maintenant())) throw tropDeDemandes();
+    refuserSIlFautAttendre(demandesDeLAppelant.prendre(appelant, contexte.maintenant()));
     const { email: adresse } = await lireLeCorps(demande, DEMANDE_DE_CODE);
     verifierLAdresse(adresse);
     if (courriersEnRoute.has(adresse)) throw tropTot(RENVOI_APRES);
-    const attente = (codeDe(adresse)?.envoyeLe ?? 0) + RENVOI_APRES - contexte.maintenant();
-    if (attente > 0) throw tropTot(attente);
-    // This count outlives a deleted account, whose address must not.
-    const anonyme = empreinteDe(adresse);
-    if (!codesDeLAdresse.prendre(anonyme, contexte.maintenant())) throw tropDeDemandes();
+    const dernier = codeDe(adresse);
+    if (dernier && ageDe(dernier) < RENVOI_APRES) throw tropTot(RENVOI_APRES - ageDe(dernier));
+    const decompter = compterUnCourrier(adresse, appelant);
 
     const code = String(randomInt(1_000_000)).padStart(6, '0');
     courriersEnRoute.add(adresse);
     try {
       await contexte.envoyerLeCode(adresse, code);
     } catch (erreur) {
-      codesDeLAdresse.rendre(anonyme);
+      decompter();
       contexte.signaler(`A code could not be mailed: ${natureDe(erreur)}`);
       throw new Refus(502, { code: 'CODE_PAS_PARTI' });
     } finally {
@@ -90,12 +111,12 @@ export function laConnexion(contexte: Contexte) {
   }
 
   async function donnerLeCode(demande: Request, appelant: string) {
-    if (!essaisDeLAppelant.prendre(appelant, contexte.maintenant())) throw tropDeDemandes();
+    refuserSIlFautAttendre(essaisDeLAppelant.prendre(appelant, contexte.maintenant()));
     const { email: adresse, otp } = await lireLeCorps(demande, CODE_DONNE);
     verifierLAdresse(adresse);
     const garde = codeDe(adresse);
     if (!garde) throw new Refus(400, { code: 'INVALID_OTP' });
-    if (contexte.maintenant() - garde.envoyeLe > VALIDITE_DU_CODE) throw new Refus(400, { code: 'OTP_EXPIRED' });
+    if (ageDe(garde) > VALIDITE_DU_CODE) throw new Refus(400, { code: 'OTP_EXPIRED' });
     if (garde.essais >= ESSAIS_PAR_CODE) throw new Refus(403, { code: 'TOO_MANY_ATTEMPTS' });
     // Counted before it is looked at: a disk that takes no write gives no free tries.
     base.lancer('UPDATE codes SET essais = essais + 1 WHERE adresse = ?', adresse);

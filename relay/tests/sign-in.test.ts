@@ -51,16 +51,41 @@ test('tries sent all at once, from everywhere, are five all the same', async () 
   ]);
 });
 
-test('an address gets one mail a minute and ten a day, whoever asks and however it is written', async () => {
-  const { relais, demander, attendre } = aLaPorte();
+test('an address gets one mail a minute, whoever asks and however it is written', async () => {
+  const { demander } = aLaPorte();
   expect(await Promise.all([demander(), demander(' LEA@exemple.fr', 'deux')])).toEqual([200, 'RENVOI_TROP_TOT']);
-  for (let fois = 1; fois <= 10; fois += 1) {
-    attendre(MINUTE);
-    expect(await demander(LEA, `appelant ${fois}`)).toBe(fois < 10 ? 200 : 429);
-  }
-  expect(relais.courriers).toHaveLength(10);
+});
+
+test('a stranger uses up their own ten codes a day for an address, not those of its reader', async () => {
+  const { relais, demander, attendre } = aLaPorte();
+  const demanderDix = async (appelant: string) => {
+    for (let fois = 0; fois < 10; fois += 1) {
+      expect(await demander(LEA, appelant), appelant).toBe(200);
+      attendre(MINUTE);
+    }
+  };
+  await demanderDix('une inconnue');
+  const refus = await unAppelant(relais, '', 'une inconnue').appeler('/connexion/email-otp/send-verification-otp', {
+    email: LEA,
+    type: 'sign-in',
+  });
+  expect(refus).toMatchObject({ statut: 429, corps: { erreur: 'limite', reste: (JOUR - 10 * MINUTE) / 1000 } });
+  await demanderDix('Léa');
+  await demanderDix('un autre');
+  expect([await demander(LEA, 'un quatrième'), relais.courriers.length]).toEqual([429, 30]);
   attendre(JOUR);
-  expect(await demander()).toBe(200);
+  expect(await demander(LEA, 'une inconnue')).toBe(200);
+});
+
+test('a clock that was years ahead for a moment keeps nobody from signing in', async () => {
+  const { relais, demander, donner, attendre } = aLaPorte();
+  attendre(1000 * JOUR);
+  for (let fois = 0; fois < 20; fois += 1) await demander(LEA);
+  expect(await demander(LEA)).toBe(429);
+  const duFutur = relais.codeDe(LEA);
+  attendre(-1000 * JOUR);
+  expect([await donner(duFutur), await demander()]).toEqual(['OTP_EXPIRED', 200]);
+  expect(await donner(relais.codeDe(LEA))).toBe(200);
 });
 
 test('a caller who goes through addresses is stopped for a minute, and alone', async () => {

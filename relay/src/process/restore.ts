@@ -54,7 +54,7 @@ try {
   remettre(resolve(copie), donnees);
   console.log(`The copy is back in ${donnees}, and every session is ended: start the relay.
 - Each reader signs in again, and their phone then sends its whole library.
-- Accounts that were deleted since the copy are back: delete them again if their readers asked for it.
+- Accounts that were deleted since the copy are back. Only their readers can delete them again, from the app: tell them.
 - A phone that took its account over since the copy is offered the older library. If its reader accepts it, the one
   that it holds waits under "Pagelin d’avant".`);
 } catch (erreur) {

@@ -34,6 +34,7 @@ import {
   codeGroupe,
   phraseDuRenvoi,
   RENVOI_DU_CODE_APRES,
+  type Refus,
   type SessionEnLigne,
   secondesDepuisLEnvoi,
 } from '../rules/code';
@@ -199,9 +200,9 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
     if (!perime) champ.current?.focus();
   }, [perime]);
 
-  const expliquer = (refus: string) => {
-    if (refus === 'pas-invitee') onPasInvitee();
-    else setSouci(phraseDuSouci(refus));
+  const expliquer = ({ raison, reste: attente }: Refus) => {
+    if (raison === 'pas-invitee') onPasInvitee();
+    else setSouci(phraseDuSouci(raison, attente));
   };
 
   const verifier = async (code: string) => {
@@ -214,7 +215,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
     if (reponse.ok) onConnectee(reponse.session);
     else if (reponse.raison === 'faux' || reponse.raison === 'expire' || reponse.raison === 'trop-d-essais') {
       setEtat(reponse.raison);
-    } else expliquer(reponse.raison);
+    } else expliquer(reponse);
   };
 
   const changer = (texte: string) => {
@@ -237,7 +238,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
       repartir(ilYaSecondes);
       setChiffres('');
       setEtat('attendu');
-    } else if (!reponse.ok) expliquer(reponse.raison);
+    } else if (!reponse.ok) expliquer(reponse);
   };
 
   return (

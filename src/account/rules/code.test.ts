@@ -11,6 +11,7 @@ import {
   sessionRelue,
   traitsDuChemin,
 } from './code';
+import { phraseDuSouci } from './login-words';
 
 test.each([
   [' Ana@Lune.FR ', true],
@@ -54,6 +55,7 @@ test.each<[number, object | null, object]>([
   [200, { success: 'true' }, { ok: false, raison: 'relais' }],
   [429, { code: 'NOT_INVITED' }, { ok: false, raison: 'pas-invitee' }],
   [429, null, { ok: false, raison: 'limite' }],
+  [429, { erreur: 'limite', reste: 7200 }, { ok: false, raison: 'limite', reste: 7200 }],
   [429, { code: 'RENVOI_TROP_TOT' }, { ok: false, raison: 'trop-tot', reste: 60 }],
   [429, { code: 'RENVOI_TROP_TOT', reste: 0 }, { ok: false, raison: 'trop-tot', reste: 60 }],
   [429, { code: 'RENVOI_TROP_TOT', reste: 90 }, { ok: false, raison: 'trop-tot', reste: 60 }],
@@ -72,8 +74,19 @@ test.each<[number, object | null, object]>([
   [400, { code: 'OTP_EXPIRED' }, { ok: false, raison: 'expire' }],
   [403, { code: 'TOO_MANY_ATTEMPTS' }, { ok: false, raison: 'trop-d-essais' }],
   [429, {}, { ok: false, raison: 'limite' }],
+  [429, { erreur: 'limite', reste: '12' }, { ok: false, raison: 'limite' }],
 ])('given the code, the relay answers %i %o', (statut, corps, reponse) => {
   expect(reponseAuCode(statut, corps)).toEqual(reponse);
+});
+
+test.each<[string, number | undefined, string]>([
+  ['an older relay doesn’t tell', undefined, 'une minute'],
+  ['a few seconds', 12, 'une minute'],
+  ['a little more than a minute', 61, '2 minutes'],
+  ['an hour', 3600, '1 heure'],
+  ['most of a day', 80_000, '23 heures'],
+])('too many codes, to wait: %s', (_, reste, duree) => {
+  expect(phraseDuSouci('limite', reste)).toBe(`Beaucoup d’essais d’un coup. Réessaie dans ${duree}.`);
 });
 
 test('a session that can’t serve is none', () => {

@@ -1,6 +1,6 @@
 import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
 import { surDeuxChiffres } from '../../store/rules/dates';
-import { objetDuJson, texteDuJson } from '../../store/rules/json';
+import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { borner } from '../../store/rules/numbers';
 import {
   CHEMINS_DU_PREMIER_LANCEMENT,
@@ -61,9 +61,24 @@ export function phraseDuRenvoi(secondes: number): string {
   return secondesEntieres(secondes) > 0 ? `${renvoyer} dans ${compteARebours(secondes)}` : renvoyer;
 }
 
+/** What a step of the sign-in explains. `reste`: the seconds to wait, where the relay tells them. */
+export interface Refus {
+  raison: string;
+  reste?: number;
+}
+
+type RefusSansCode = { ok: false; raison: 'limite'; reste?: number } | { ok: false; raison: 'relais' };
+
+function refusSansCode(statut: number, reste: unknown): RefusSansCode {
+  if (statut !== 429) return { ok: false, raison: 'relais' };
+  const secondes = compteDuJson(reste);
+  return { ok: false, raison: 'limite', ...(secondes > 0 && { reste: secondes }) };
+}
+
 export type ReponseALaDemandeDeCode =
   | { ok: true }
-  | { ok: false; raison: 'pas-invitee' | 'adresse' | 'pas-parti' | 'limite' | 'relais' }
+  | { ok: false; raison: 'pas-invitee' | 'adresse' | 'pas-parti' }
+  | RefusSansCode
   | {
       ok: false;
       raison: 'trop-tot';
@@ -87,7 +102,7 @@ export function reponseALaDemandeDeCode(statut: number, corps: unknown): Reponse
     case 'CODE_PAS_PARTI':
       return { ok: false, raison: 'pas-parti' };
     default:
-      return { ok: false, raison: statut === 429 ? 'limite' : 'relais' };
+      return refusSansCode(statut, reste);
   }
 }
 
@@ -104,11 +119,12 @@ export function secondesDepuisLEnvoi(
 
 export type ReponseAuCode =
   | { ok: true; jeton: string }
-  | { ok: false; raison: 'faux' | 'expire' | 'trop-d-essais' | 'pas-invitee' | 'limite' | 'relais' };
+  | { ok: false; raison: 'faux' | 'expire' | 'trop-d-essais' | 'pas-invitee' }
+  | RefusSansCode;
 
 /** How the relay answered when given the code. */
 export function reponseAuCode(statut: number, corps: unknown): ReponseAuCode {
-  const { token, code } = objetDuJson(corps) ?? {};
+  const { token, code, reste } = objetDuJson(corps) ?? {};
   const jeton = texteDuJson(token);
   if (statut === 200 && jeton !== '') return { ok: true, jeton };
   switch (code) {
@@ -121,7 +137,7 @@ export function reponseAuCode(statut: number, corps: unknown): ReponseAuCode {
     case 'NOT_INVITED':
       return { ok: false, raison: 'pas-invitee' };
     default:
-      return { ok: false, raison: statut === 429 ? 'limite' : 'relais' };
+      return refusSansCode(statut, reste);
   }
 }
 

@@ -1,3 +1,4 @@
+import { quantite } from '../../store/rules/texts';
 import { ADRESSE_POUR_NOUS_ECRIRE } from './text-pages';
 
 export const SESSION_PERDUE = 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.';
@@ -51,6 +52,14 @@ export const MESSAGES_DE_LA_CONNEXION: Readonly<Record<string, string>> = {
   session: SESSION_PERDUE,
 };
 
-export function phraseDuSouci(raison: string): string {
+/** "12 minutes", "3 heures" */
+function attenteEnMots(secondes: number): string {
+  const minutes = Math.ceil(secondes / 60);
+  return minutes < 60 ? quantite(minutes, 'minute') : quantite(Math.ceil(minutes / 60), 'heure');
+}
+
+/** `reste`: the seconds that the relay asks to wait. */
+export function phraseDuSouci(raison: string, reste = 0): string {
+  if (raison === 'limite' && reste > 60) return `Beaucoup d’essais d’un coup. Réessaie dans ${attenteEnMots(reste)}.`;
   return MESSAGES_DE_LA_CONNEXION[raison] ?? MESSAGES_DE_LA_CONNEXION.relais!;
 }
