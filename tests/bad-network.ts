@@ -8,7 +8,7 @@ interface Lancement {
   fini: boolean;
 }
 
-const quiAppelle = new AsyncLocalStorage<Lancement>();
+export const quiAppelle = new AsyncLocalStorage<Lancement>();
 
 /** One of several phones that are on at the same time, each with its own disk and its own copy of the app. */
 export class TelephoneALui {
