@@ -110,6 +110,13 @@ describe('what the catalogues answer', () => {
   });
 });
 
+test('a spine printed OE is the book that the library writes with its œ', () => {
+  const livres = [{ id: 'B1', titre: 'Le Cœur à nu', auteurs: ['Ana Lœb'], envie: false, parti: false }];
+  expect(lignesDeLaPile([], [tranche('a', 'LE COEUR À NU', 'LOEB')], livres)).toMatchObject([{ dejaId: 'B1' }]);
+  const { reponse } = trouve(oeuvre('Le coeur à nu', 'Loeb, Ana'));
+  expect(oeuvresDuTitreSeul(reponse, { titre: 'Le Cœur à nu', auteur: 'Lœb' })).toEqual(reponse);
+});
+
 test('of two spines of one work the earlier stays, whichever was answered first', () => {
   const lignes = lignesDeLaPile([], [tranche('a', 'Mer', 'Sol'), tranche('b', 'La Mer, roman'), tranche('c', 'Neige')]);
   const seconde = recevoirLaRecherche(lignes, 'b', trouve(MER));

@@ -199,6 +199,7 @@ test.each<[string, string, string[]]>([
   ['an author', 'greta holm', ['Das stille Haus', 'Le Jardin sous la pluie']],
   ['a book older than ISBNs', 'poèmes du soir', ['Poèmes du soir']],
   ['a title in its own script', 'Война и снег', ['Война и снег']],
+  ['an œ that one catalogue spells out', 'le coeur cousu', ['Le Cœur cousu']],
   ['two works in another script stay two', '春子 南', ['海と灯台', '山の手紙']],
   ['quotes and backslashes', '\\"Salt" & Iron\\', ['Salt & Iron']],
 ])('%s', async (_, texte, titres) => {

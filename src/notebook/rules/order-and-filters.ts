@@ -3,7 +3,7 @@ import { comparerEnFrancais } from '../../store/rules/collation';
 import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../store/rules/dates';
 import { cleDeMaison } from '../../store/rules/keys';
 import type { EntreeDuCarnet, LivreDeLaTrace, TypeDeTrace } from '../../store/rules/records';
-import { motsDeLaRecherche, pourChercher, pourYChercher } from '../../store/rules/search';
+import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche, pourYChercher } from '../../store/rules/search';
 import { net, premiereEnMajuscule, uneFoisParFiche } from '../../store/rules/texts';
 import {
   CARNET_AU_REPOS,
@@ -313,7 +313,7 @@ export function filtrerLeCarnet<T extends TraceARanger>(
   if (voulus.length > 0) {
     gardees = gardees.filter((trace) => voulus.every((theme) => plierLaTrace(trace).themes.includes(theme)));
   }
-  const mots = pourChercher(recherche).length >= LETTRES_POUR_CHERCHER ? motsDeLaRecherche(recherche) : [];
+  const mots = pourComparerALaRecherche(recherche).length >= LETTRES_POUR_CHERCHER ? motsDeLaRecherche(recherche) : [];
   if (mots.length === 0) return gardees;
   const parLeLivre: T[] = [];
   const parLeTexte: T[] = [];

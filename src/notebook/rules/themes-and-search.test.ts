@@ -56,6 +56,8 @@ test('books, authors and themes are proposed, then the word, and never what is a
   expect(proposees(CARNET, ' Hu')).toEqual(['livre La Hune 1', 'auteur Léa Hugo 2', 'theme humour 3', 'mot Hu 4']);
   expect(proposees(CARNET, 'hu', { etiquettes: [HUGO, mot('HU'), livre('La Hune')], themes: ['Humour'] })).toEqual([]);
   expect(proposees(CARNET, 'h')).toEqual([]);
+  const russes = ['Толстой', 'Лосев'].map((nom) => uneTrace({ livre: { titre: nom, auteurs: [`Лев ${nom}`] } }));
+  expect(proposees(russes, 'лев')).toEqual(['auteur Лев Лосев 1', 'auteur Лев Толстой 1', 'mot лев 2']);
   const sixLivres = [...'abcdef'].map((lettre) => uneTrace({ livre: { titre: `Tome ${lettre}` } }));
   expect(proposees(sixLivres, 'tome').slice(3)).toEqual(['livre Tome d 1', 'mot tome 6']);
 });
@@ -65,6 +67,8 @@ test.each([
   ['une amitié', ['a', 'ami', 'mit'], 'une [amit]ié'],
   ['le petit, le, petit', ['le petit'], '[le petit], le, petit'],
   ['🌊 au cœur', ['coeur'], '🌊 au [cœur]'],
+  ['Моя Книга', ['книга'], 'Моя [Книга]'],
+  ['मेरी किताब', ['किताब'], 'मेरी [किताब]'],
 ])('underlining in "%s"', (texte, mots, attendu) => {
   const morceaux = morceauxSoulignes(texte, mots);
   expect(morceaux.map(({ texte, souligne }) => (souligne ? `[${texte}]` : texte)).join('')).toBe(attendu);

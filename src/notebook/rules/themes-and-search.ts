@@ -1,6 +1,13 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
-import { motsDeLaRecherche, pourChercher, pourYChercher } from '../../store/rules/search';
-import { sansMarques, uneFoisParTexte } from '../../store/rules/texts';
+import {
+  motsDeLaRecherche,
+  motsTelsQuEcrits,
+  nomAComparer,
+  pourChercher,
+  pourComparerALaRecherche,
+  pourYChercher,
+} from '../../store/rules/search';
+import { uneFoisParTexte } from '../../store/rules/texts';
 import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
 import type { EtiquetteDeRecherche, FiltreDuCarnet, TraceARanger } from './traces';
 
@@ -74,9 +81,9 @@ export function filtrerParEtiquettes<T extends TraceARanger>(
   if (etiquettes.length === 0) return traces;
   const du = (genre: EtiquetteDeRecherche['genre']) => etiquettes.filter((etiquette) => etiquette.genre === genre);
   const livres = du('livre').map(({ cle }) => cle);
-  const auteurs = du('auteur').map(({ valeur }) => pourChercher(valeur));
+  const auteurs = du('auteur').map(({ valeur }) => nomAComparer(valeur));
   const mots = du('mot').flatMap(({ valeur }) => motsDeLaRecherche(valeur));
-  const estVoulu = uneFoisParTexte((auteur) => auteurs.includes(pourChercher(auteur)));
+  const estVoulu = uneFoisParTexte((auteur) => auteurs.includes(nomAComparer(auteur)));
   return traces.filter(
     (trace) =>
       (livres.length === 0 || livres.includes(trace.livreId)) &&
@@ -116,15 +123,15 @@ export function propositionsDeRecherche(
   tape: string,
   { etiquettes = [], themes = [] }: { etiquettes?: readonly EtiquetteDeRecherche[]; themes?: readonly string[] } = {},
 ): PropositionDeRecherche[] {
-  const plie = pourChercher(tape);
+  const plie = pourComparerALaRecherche(tape);
   if (plie.length < LETTRES_POUR_CHERCHER) return [];
   const dejaChoisies = new Set([
-    ...etiquettes.map(({ genre, cle, valeur }) => `${genre}:${genre === 'livre' ? cle : pourChercher(valeur)}`),
-    ...themes.map((theme) => `theme:${pourChercher(theme)}`),
+    ...etiquettes.map(({ genre, cle, valeur }) => `${genre}:${genre === 'livre' ? cle : nomAComparer(valeur)}`),
+    ...themes.map((theme) => `theme:${nomAComparer(theme)}`),
   ]);
   const mots = motsDeLaRecherche(tape);
   const repond = uneFoisParTexte((texte) => porteTousLesMots(pourYChercher(texte), mots));
-  const cleDe = uneFoisParTexte(pourChercher);
+  const cleDe = uneFoisParTexte(nomAComparer);
 
   const candidates = new Map<string, PropositionDeRecherche & { derniere: unknown }>();
   /** `source` is what brings so many traces: two spellings of one name there count once. */
@@ -185,15 +192,10 @@ export interface MorceauSouligne {
 }
 
 /** What a search sees of one character. It spells œ out, so that whatever it finds can be underlined. */
-const ombreDe = uneFoisParTexte((signe: string) => {
-  const plie = sansMarques(signe).toLowerCase();
-  if (plie === 'œ') return 'oe';
-  if (plie === 'æ') return 'ae';
-  return /^[a-z0-9]/.exec(plie)?.[0] ?? ' ';
-});
+const ombreDe = uneFoisParTexte((signe: string) => motsTelsQuEcrits(signe) || ' ');
 
 export function morceauxSoulignes(texte: string | null | undefined, mots: readonly string[] = []): MorceauSouligne[] {
-  const cherches = mots.map(pourChercher).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);
+  const cherches = mots.map(pourComparerALaRecherche).filter((mot) => mot.length >= LETTRES_POUR_CHERCHER);
   if (!texte || cherches.length === 0) return [{ texte: texte ?? '', souligne: false }];
 
   const signes = [...texte];

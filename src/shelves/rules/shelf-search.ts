@@ -1,5 +1,11 @@
 import type { EtagereEnBase, LivreDEtagere, LivreEnBase, NomAvecId } from '../../store/rules/records';
-import { chercherDansLaListe, motsDeLaRecherche, pourChercher, rangDeLaRecherche } from '../../store/rules/search';
+import {
+  chercherDansLaListe,
+  motsDeLaRecherche,
+  motsTelsQuEcrits,
+  pourComparerALaRecherche,
+  rangDeLaRecherche,
+} from '../../store/rules/search';
 import { net, nombreLisible } from '../../store/rules/texts';
 
 /** Fewer letters find everything: on the shelves, and among the books offered to one of them. */
@@ -13,7 +19,7 @@ export const DEBUT_D_EXTRAIT = { loin: 40, avant: 22 } as const;
 export function extraitDeLaDescription(description: string | null | undefined, recherche: unknown): string {
   const signes = [...(description ?? '')];
   // One sign can fold to two letters, as œ does: each letter remembers where it comes from.
-  const plies = signes.map((signe) => pourChercher(signe) || ' ');
+  const plies = signes.map((signe) => motsTelsQuEcrits(signe) || ' ');
   const places = plies.flatMap((lettres, place) => Array.from(lettres, () => place));
   const texte = plies.join('');
   const trouvees = motsDeLaRecherche(recherche).flatMap((mot) => places[texte.indexOf(mot)] ?? []);
@@ -39,7 +45,7 @@ export function chercherDansLesEtageres<E extends EtagereCherchee>(
   etageres: readonly E[],
   recherche: unknown,
 ): RechercheDesEtageres<E> {
-  if (pourChercher(recherche).length < SIGNES_POUR_CHERCHER_LES_ETAGERES) {
+  if (pourComparerALaRecherche(recherche).length < SIGNES_POUR_CHERCHER_LES_ETAGERES) {
     return { cherche: false, etageres: [], livres: [] };
   }
   const mots = motsDeLaRecherche(recherche);
@@ -81,7 +87,7 @@ export function chercherPourLeChoix<L extends Pick<LivreEnBase, 'titre' | 'auteu
   livres: readonly L[],
   recherche: unknown,
 ): readonly L[] {
-  if (pourChercher(recherche).length < SIGNES_POUR_CHOISIR) return livres;
+  if (pourComparerALaRecherche(recherche).length < SIGNES_POUR_CHOISIR) return livres;
   return chercherDansLaListe(livres, recherche, ({ titre, auteurs, genre }) => [[titre, ...auteurs], [genre]]);
 }
 

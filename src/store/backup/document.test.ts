@@ -39,7 +39,7 @@ const BIBLIOTHEQUE = `
   INSERT INTO etagere_livre VALUES ('T-2', 'B-1', 3);
   INSERT INTO ecartes VALUES ('X-1', 'Non', '', '', '2025-01-01');
   INSERT INTO envies (id, rang, titre, livreId, dateReperage) VALUES ('W-1', 1, 'Déjà là', 'B-1', '2024-01-01');
-  INSERT INTO reglages VALUES ('ordreDeLAccueil', '["pile"]'), ('paysDesMaisons', '{}'), ('fichesRefaites', 'oui');
+  INSERT INTO reglages VALUES ('ordreDeLAccueil', '["pile"]'), ('paysDesMaisons', '{}'), ('fichesRefaites', 'toutes les écritures');
 `;
 
 /** As it travels: through a text. */
@@ -125,7 +125,7 @@ test('the open session and what belongs to this phone stay out of the document',
 test('the named settings end as they were on the phone, the others come with the library', () => {
   const fichier = enFichier();
   const nommes = Object.values(REGLAGE);
-  expect(nommes).toHaveLength(36);
+  expect(nommes).toHaveLength(37);
   fichier.reglages = [...nommes.map((cle) => ({ cle, valeur: 'du document' })), { cle: 'mode', valeur: 'liste' }];
   unAutreTelephone();
   // Half of them were set on this phone, one of them to nothing.

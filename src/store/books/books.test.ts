@@ -150,6 +150,9 @@ test.each([
   ['l’été', ['L’Été des autres']],
   ['100% _', []],
   ['audio', ['L’Été des autres']],
+  ['БЕРЕГ', ['Берег']],
+  ['анна', ['Берег']],
+  ['море', []],
   // None of these gives a word to look for.
   ['? !', TOUS],
   ['a b', TOUS],

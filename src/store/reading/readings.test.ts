@@ -212,6 +212,7 @@ test('the home page finds the books being read and those that wait, the last add
   });
   expect(titres(livresSurLaPile())).toEqual(['Repris', 'Ancien']);
   expect(titres(livresACommencer(' ?! '))).toEqual(['Ancien']);
+  expect(titres(livresACommencer('море'))).toEqual([]);
   expect(titres(livresACommencer('sol'))).toEqual(['Repris', 'Ancien', 'Sans statut']);
   expect(compterLesLivresALire()).toBe(2);
 });

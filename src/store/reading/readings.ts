@@ -33,7 +33,7 @@ import type {
   PrecisionDeFin,
   Resultat,
 } from '../rules/records';
-import { pourChercher } from '../rules/search';
+import { pourComparerALaRecherche } from '../rules/search';
 import { teinteDeLaCouverture } from '../shelves/cover-tints';
 
 function lireLaLigne(livreId: string): LivreBrut | null {
@@ -258,7 +258,7 @@ export const livresSurLaPile = () => chargerLivresARanger({ statut: ['À lire', 
 
 /** Without a search, the books that wait; a search finds any book that isn't being read. */
 export function livresACommencer(recherche = ''): LivreEnBase[] {
-  if (pourChercher(recherche) === '') return chargerLivres('ajout', { statut: 'À lire' });
+  if (pourComparerALaRecherche(recherche) === '') return chargerLivres('ajout', { statut: 'À lire' });
   return chercherLivres(recherche, 'ajout', { hormis: 'En cours' });
 }
 

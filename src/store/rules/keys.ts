@@ -1,5 +1,5 @@
 import { listeDepuisJson } from './json';
-import { aUneLettreNonLatine, dansSonEcriture, pourChercher, sansLigatures } from './search';
+import { aUneLettreNonLatine, dansSonEcriture, motsTelsQuEcrits, pourChercher, sansLigatures } from './search';
 import { sansMarques } from './texts';
 
 /** Without accents, in lower case, œ and æ in two letters; spaces and punctuation stay. */
@@ -71,25 +71,25 @@ export interface EditionAFicher {
   narrateur?: string | null;
 }
 
-/** The text that the searches of the database look into. */
+/** The text that the searches of the database look into: what is in another script stands there once more, as written. */
 export function ficheDeRecherche(
   livre: LivreAFicher,
   editions: readonly EditionAFicher[] = [],
   personnes: readonly { nomAffichage?: string | null }[] = [],
 ): string {
-  return pourChercher(
-    [
-      livre.titre,
-      livre.titreOriginal,
-      ...personnes.map((personne) => personne.nomAffichage),
-      livre.genre,
-      livre.sousGenre,
-      livre.familleGenre,
-      ...listeDepuisJson(livre.themes),
-      ...listeDepuisJson(livre.etiquettes === undefined ? livre.tags : livre.etiquettes),
-      ...editions.flatMap(({ editeur, collection, support, narrateur }) => [editeur, collection, support, narrateur]),
-    ].join(' '),
-  );
+  const texte = [
+    livre.titre,
+    livre.titreOriginal,
+    ...personnes.map((personne) => personne.nomAffichage),
+    livre.genre,
+    livre.sousGenre,
+    livre.familleGenre,
+    ...listeDepuisJson(livre.themes),
+    ...listeDepuisJson(livre.etiquettes === undefined ? livre.tags : livre.etiquettes),
+    ...editions.flatMap(({ editeur, collection, support, narrateur }) => [editeur, collection, support, narrateur]),
+  ].join(' ');
+  const fiche = pourChercher(texte);
+  return aUneLettreNonLatine(texte) ? `${fiche} ${motsTelsQuEcrits(texte)}`.trim() : fiche;
 }
 
 const HORS_DU_LATIN = /[\u0250-\uffff]/;

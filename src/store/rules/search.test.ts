@@ -36,6 +36,10 @@ test.each<[string, string[]]>([
   ['a b', []],
   ['?!', []],
   ['Cœur', ['coeur']],
+  ['Белая ночь!', ['белая', 'ночь']],
+  ['山 海', ['山', '海']],
+  ['हिन्दी की', ['हिन्दी', 'की']],
+  ['Толстой, guerre', ['guerre']],
 ])('searching %j looks for %j', (recherche, mots) => {
   expect(motsDeLaRecherche(recherche)).toEqual(mots);
 });
@@ -46,6 +50,7 @@ describe('a list is searched', () => {
     { titre: 'Le Chamane', genre: 'Romance' },
     { titre: 'Poésie du soir', genre: 'Nouvelles' },
     { titre: 'Le Cœur net', genre: 'Poésie' },
+    { titre: 'Поэзия и проза', genre: 'Nouvelles' },
   ];
   const titres = (recherche: string) =>
     chercherDansLaListe(livres, recherche, (livre) => [[livre.titre], [livre.genre]]).map((livre) => livre.titre);
@@ -58,6 +63,9 @@ describe('a list is searched', () => {
     ['a ligature typed in two letters', 'coeur', ['Le Cœur net']],
     ['a ligature typed as one', 'CŒUR', ['Le Cœur net']],
     ['a word that is nowhere', 'soir absent', []],
+    ['another script', 'ПОЭЗИЯ', ['Поэзия и проза']],
+    ['another script, nowhere', 'роман', []],
+    ['signs alone find everything', '!!!', livres.map((livre) => livre.titre)],
   ])('%s', (_, recherche, trouves) => {
     expect(titres(recherche)).toEqual(trouves);
   });
@@ -71,6 +79,7 @@ test.each<[string, string, boolean]>([
   ['Le Le Rouge', 'rouge', false],
   ['Cœur', 'coeur', true],
   ['?', '!', false],
+  ['Белая ночь', 'белая ночь', true],
 ])('%j is the title that %j names: %s', (titre, recherche, reponse) => {
   expect(estLeTitreCherche(titre, recherche)).toBe(reponse);
 });

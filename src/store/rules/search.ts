@@ -58,6 +58,19 @@ export function nomAComparer(nom: unknown): string {
   return aUneLettreNonLatine(nom) ? aPlat(nom) : pourChercher(nom);
 }
 
+const HORS_DES_MOTS = /[^\p{L}\p{M}\p{N}]+/gu;
+
+/** The words of any script as `pourYChercher` leaves them: some languages write vowels as marks. */
+export function motsTelsQuEcrits(valeur: unknown): string {
+  return pourYChercher(valeur).replace(HORS_DES_MOTS, ' ').trim();
+}
+
+/** What is typed in a search. Letters none of which is Latin are compared as they are, or they would find everything. */
+export function pourComparerALaRecherche(recherche: unknown): string {
+  const plie = pourChercher(recherche);
+  return /[a-z]/.test(plie) || !aUneLettreNonLatine(recherche) ? plie : motsTelsQuEcrits(recherche);
+}
+
 const ARTICLE = /^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /;
 
 export function titreAComparer(titre: unknown): string {
@@ -72,10 +85,13 @@ export function memesMots(texte: unknown): string {
 /** Longer than any title. Of a whole page pasted by mistake, the database could not look for every word. */
 const LETTRES_D_UNE_RECHERCHE = 500;
 
+/** A sign of another script may be a word. */
+const estUneLettreSeule = (mot: string) => /^[a-z0-9]$/.test(mot);
+
 /** The words a search looks for. Lone letters would find everything, unless one is all there is. */
 export function motsDeLaRecherche(recherche: unknown): string[] {
-  const mots = pourChercher(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
-  return mots.length === 1 ? mots : mots.filter((mot) => mot.length >= 2);
+  const mots = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
+  return mots.length === 1 ? mots : mots.filter((mot) => !estUneLettreSeule(mot));
 }
 
 /** 0 when the first fields hold every word, 1 when the others are needed too, null when a word is missing. */
@@ -108,7 +124,7 @@ export function chercherDansLaListe<T>(
 }
 
 function sansSonArticle(titre: unknown): string {
-  return pourChercher(titre)
+  return pourComparerALaRecherche(titre)
     .replace(/^(?:le|la|les|l|un|une) /, '')
     .trim();
 }
