@@ -4,7 +4,7 @@ import { type Introuvable, type PropositionDAuteur, type PropositionDeLaVeine, p
 
 const AUTEURS_EN_MEME_TEMPS = 2;
 
-/** Null for an author that nothing confirms. When the encyclopedia is silent, a book in a catalogue does. */
+/** Null for an author that nothing confirms. A book in a catalogue does: many living authors have no French article. */
 async function confirmer(
   proposition: PropositionDeLaVeine,
   chercher: typeof chercherUnAuteurPropose,
@@ -12,13 +12,11 @@ async function confirmer(
   const reponse = await chercher({ nom: proposition.auteur, naissance: proposition.naissance ?? 0 }).catch(
     () => ({ etat: 'hors-reseau' }) as const,
   );
-  if (reponse.etat === 'trouve' && reponse.personne.articleFr) {
-    return { ...proposition, personne: personneRelue(reponse.personne) };
-  }
-  return reponse.etat === 'hors-reseau' && !proposition.sansLivre ? { ...proposition, personne: null } : null;
+  const personne = reponse.etat === 'trouve' ? personneRelue(reponse.personne) : null;
+  return personne?.articleFr || !proposition.sansLivre ? { ...proposition, personne } : null;
 }
 
-/** Keeps the proposed authors that have a French article, in their order. Never fails. */
+/** Keeps the proposed authors that have a confirmed book or a French article, in their order. Never fails. */
 export async function verifierDansWikipedia(
   propositions: readonly PropositionDeLaVeine[],
   chercher = chercherUnAuteurPropose,
