@@ -40,6 +40,7 @@ test('a period that is cut still counts all its traces', () => {
     ['Février', 1, 4],
   ]);
   expect(periodesADessiner(periodes, 0)).toEqual([]);
+  expect(periodesDuCarnet(traces, MAINTENANT, 3)).toEqual(periodes.slice(0, 2));
 });
 
 test.each([
@@ -65,6 +66,23 @@ test('traces of one instant go by id, and the newest is set apart until somethin
   expect(exergueDuCarnet(traces)?.texte).toBe('b');
   expect(exergueDuCarnet(traces, { affichage: 'livre' })).toBeNull();
   expect(exergueDuCarnet(traces, { etat: { ...CARNET_AU_REPOS, recherche: 'a' } })).toBeNull();
+});
+
+const DATEES = ['2025-01-01', '2025-01-02', '2025-01-02', '2025-01-03', '2025-01-04'].map((dateCreation) =>
+  uneTrace({ dateCreation }),
+);
+
+test.each([
+  ['as the store lists them', [4, 3, 2, 1, 0]],
+  ['the oldest first', [0, 1, 2, 3, 4]],
+  ['found by their book, then by their words', [3, 1, 4, 2, 0]],
+  ['in no order', [2, 4, 0, 3, 1]],
+  ['one alone', [2]],
+])('traces are put in order, given %s', (_, places) => {
+  const traces = places.map((place) => DATEES[place]!);
+  const attendues = DATEES.filter((trace) => traces.includes(trace));
+  expect(organiserLeCarnet(traces, 'ancien')[0]!.lignes).toEqual(attendues);
+  expect(organiserLeCarnet(traces, 'recent')[0]!.lignes).toEqual(attendues.reverse());
 });
 
 test('books come by their last trace, title or author, each in the order of its pages', () => {

@@ -81,29 +81,46 @@ function parDate<T extends TraceARanger>(traces: readonly T[], sens: -1 | 1): T[
   return sens === -1 ? rangees : rangees.reverse();
 }
 
-/** Until a group is drawn, its book isn't read nor its traces put in their order. */
-function parLivre<T extends TraceARanger>(traces: readonly T[], ranger = (lignes: T[]) => lignes): GroupeDUnLivre<T>[] {
-  const lignesDe = new Map<string, T[]>();
+function laDerniere<T extends TraceARanger>(traces: readonly T[]): T {
+  return traces.reduce((derniere, trace) => (comparerLesDates(derniere, trace) < 0 ? trace : derniere));
+}
+
+const grouper = uneFoisParFiche((traces: readonly TraceARanger[]) => {
+  const tracesDe = new Map<string, TraceARanger[]>();
   for (const trace of traces) {
-    const lignes = lignesDe.get(trace.livreId);
-    if (lignes) lignes.push(trace);
-    else lignesDe.set(trace.livreId, [trace]);
+    const duLivre = tracesDe.get(trace.livreId);
+    if (duLivre) duLivre.push(trace);
+    else tracesDe.set(trace.livreId, [trace]);
   }
-  return [...lignesDe].map(([cle, lignes]) => {
-    const premiere = lignes[0]!;
-    let rangees: T[] | undefined;
+  return tracesDe;
+});
+
+/** Under the id of each book, its traces in their former order. Several parts of a page ask it of one list. */
+export function tracesParLivre<T extends TraceARanger>(traces: readonly T[]): ReadonlyMap<string, readonly T[]> {
+  return grouper(traces) as Map<string, T[]>;
+}
+
+/** The books by their last trace. Until a group is drawn, its book isn't read nor its traces put in their order. */
+function parLivre<T extends TraceARanger>(
+  traces: readonly T[],
+  ranger: (lignes: readonly T[]) => T[],
+): GroupeDUnLivre<T>[] {
+  const tracesDe = tracesParLivre(traces);
+  return parDate([...tracesDe.values()].map(laDerniere), -1).map((derniere) => {
+    const duLivre = tracesDe.get(derniere.livreId)!;
+    let lignes: T[] | undefined;
     return {
-      cle,
-      combien: lignes.length,
+      cle: derniere.livreId,
+      combien: duLivre.length,
       get lignes() {
-        rangees ??= ranger(lignes);
-        return rangees;
+        lignes ??= ranger(duLivre);
+        return lignes;
       },
       get livre() {
-        return premiere.livre;
+        return derniere.livre;
       },
       get titre() {
-        return premiere.livre?.titre ?? '';
+        return derniere.livre?.titre ?? '';
       },
     };
   });
@@ -114,8 +131,8 @@ export function organiserLeCarnet<T extends TraceARanger>(
   tri?: string,
 ): GroupeDuCarnet<T>[] {
   const { groupe, sens } = TRIS_CARNET[TRIS_CARNET_ORDRE.find((cle) => cle === tri) ?? TRI_CARNET_PAR_DEFAUT];
+  if (groupe === 'livre') return parLivre(traces, (lignes) => parDate(lignes, sens));
   const lignes = parDate(traces, sens);
-  if (groupe === 'livre') return parLivre(lignes);
   if (groupe === null) return lignes.length === 0 ? [] : [{ cle: 'tout', lignes }];
   return TYPES_CARNET.map((type) => ({
     cle: type,
@@ -136,7 +153,7 @@ export function exergueDuCarnet<T extends TraceARanger>(
   { affichage = 'date', etat = CARNET_AU_REPOS }: { affichage?: string; etat?: Readonly<FiltreDuCarnet> } = {},
 ): T | null {
   if (affichage !== 'date' || unReglageDuCarnetEstPose(etat) || traces.length === 0) return null;
-  return parDate(traces, -1)[0]!;
+  return laDerniere(traces);
 }
 
 export function dernieresTracesDeLaFiche<T extends TraceARanger>(traces: readonly T[] = []): T[] {
@@ -247,7 +264,7 @@ export function livresDuCarnet<T extends TraceARanger>(
   traces: readonly T[] = [],
   triLivre = 'derniere',
 ): GroupeDUnLivre<T>[] {
-  const groupes = parLivre(parDate(traces, -1), rangerDansLOrdreDuLivre);
+  const groupes = parLivre(traces, rangerDansLOrdreDuLivre);
   if (triLivre !== 'titre' && triLivre !== 'auteur') return groupes;
   const champ = triLivre === 'titre' ? 'triTitre' : 'triAuteur';
   return groupes

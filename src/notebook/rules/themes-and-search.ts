@@ -8,7 +8,7 @@ import {
   pourYChercher,
 } from '../../store/rules/search';
 import { uneFoisParTexte } from '../../store/rules/texts';
-import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots } from './order-and-filters';
+import { LETTRES_POUR_CHERCHER, plierLaTrace, porteTousLesMots, tracesParLivre } from './order-and-filters';
 import type { EtiquetteDeRecherche, FiltreDuCarnet, TraceARanger } from './traces';
 
 /** At the head of the refine sheet; the others wait in the directory. */
@@ -148,19 +148,16 @@ export function propositionsDeRecherche(
     }
   };
   // A book says the same for all its traces.
-  const livres = new Map<string, { combien: number; trace: TraceARanger }>();
-  for (const trace of trouvees) {
-    const livre = livres.get(trace.livreId);
-    if (livre) livre.combien += 1;
-    else livres.set(trace.livreId, { combien: 1, trace });
-    if (plierLaTrace(trace).themes.length === 0) continue;
-    const uneTrace = { combien: 1 };
-    for (const theme of trace.themes) proposer(uneTrace, 'theme', theme);
-  }
-  for (const [livreId, source] of livres) {
-    const { livre } = source.trace;
+  for (const [livreId, duLivre] of tracesParLivre(trouvees)) {
+    const source = { combien: duLivre.length };
+    const { livre } = duLivre[0]!;
     if (livre?.titre) proposer(source, 'livre', livre.titre, livreId);
     for (const auteur of livre?.auteurs ?? []) proposer(source, 'auteur', auteur);
+  }
+  for (const trace of trouvees) {
+    if (plierLaTrace(trace).themes.length === 0) continue;
+    const source = { combien: 1 };
+    for (const theme of trace.themes) proposer(source, 'theme', theme);
   }
 
   const propositions: PropositionDeRecherche[] = [...candidates.values()]

@@ -11,7 +11,9 @@ type Texte = string | null | undefined;
 
 /** The books being read come first when a trace looks for its book. */
 export function enCoursDAbord<L extends { enCours: boolean }>(livres: readonly L[]): L[] {
-  return [...livres.filter(({ enCours }) => enCours), ...livres.filter(({ enCours }) => !enCours)];
+  const [enCours, autres]: [L[], L[]] = [[], []];
+  for (const livre of livres) (livre.enCours ? enCours : autres).push(livre);
+  return enCours.concat(autres);
 }
 
 const TRACES_GARDEES: ReadonlyMap<string, string> = new Map([

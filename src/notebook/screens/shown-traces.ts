@@ -1,7 +1,7 @@
 import { useDeferredValue, useMemo } from 'react';
 import type { TraceEnListe } from '../../store/notebook/trace-reading';
 import { motsDeLaRecherche } from '../../store/rules/search';
-import { filtrerLeCarnet, ongletsDuCarnet, plierLaTrace } from '../rules/order-and-filters';
+import { filtrerLeCarnet, ongletsDuCarnet, plierLaTrace, tracesParLivre } from '../rules/order-and-filters';
 import { filtrerParEtiquettes, propositionsDeRecherche } from '../rules/themes-and-search';
 import type { FiltreDuCarnet } from '../rules/traces';
 import { phraseDuBilanDuCarnet } from '../rules/wording';
@@ -24,7 +24,7 @@ export function useTracesMontrees(carnet: Traces, etat: FiltreDuCarnet, affichag
   return useMemo(() => {
     const { avantLeType, traces } = passerLeFiltre(carnet, filtre);
     const { recherche, etiquettes, chercheOuverte } = filtre;
-    const livres = affichage === 'livre' ? new Set(traces.map(({ livreId }) => livreId)).size : 0;
+    const livres = affichage === 'livre' ? tracesParLivre(traces).size : 0;
     const cherches = [recherche, ...etiquettes.filter(({ genre }) => genre === 'mot').map(({ valeur }) => valeur)];
     return {
       filtre,

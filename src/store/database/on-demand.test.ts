@@ -31,6 +31,13 @@ test('a search through the list reads each record once, in a few goes', () => {
   expect(lire.mock.calls.length).toBeLessThan(12);
 });
 
+test('a few hundred looked at in a row are read in few goes, and no others', () => {
+  const { lire, liste } = aCompleter();
+  for (const livre of liste.slice(256, 512)) expect(livre.titre).toBe(`Livre ${livre.id}`);
+  expect(lire.mock.calls.flatMap(([debuts]) => debuts)).toHaveLength(256);
+  expect(lire.mock.calls.length).toBeLessThan(4);
+});
+
 test('a long scroll never has the whole list read at once', async () => {
   const { lire, liste } = aCompleter();
   for (const livre of liste) await Promise.resolve(livre.titre);

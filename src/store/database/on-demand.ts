@@ -16,8 +16,11 @@ export function lecteurALaDemande<Entier extends object, Debut extends object>(
 ): (debut: Debut) => Entier {
   const entiers = new Map<Debut, Entier>();
   let regards = 0;
+  let ensemble = voisins;
+  let suite = 0;
   const oublierLesRegards = () => {
     regards = 0;
+    suite = 0;
   };
 
   return (debut) => {
@@ -26,9 +29,12 @@ export function lecteurALaDemande<Entier extends object, Debut extends object>(
     // A long scroll is many short goes.
     if (regards === 0) Promise.resolve().then(oublierLesRegards);
     regards += 1;
-    const ensemble = regards * voisins > LUS_AVANT_DE_TOUT_LIRE ? debuts.length : voisins;
     const rang = debuts.indexOf(debut);
+    // Whoever goes on where the last ones end may want as many again.
+    ensemble = rang > 0 && rang === suite ? 2 * ensemble : voisins;
+    if (Math.max(ensemble, regards * voisins) > LUS_AVANT_DE_TOUT_LIRE) ensemble = debuts.length;
     const premier = rang - (rang % ensemble);
+    suite = premier + ensemble;
     const aLire = debuts.slice(premier, premier + ensemble).filter((voisin) => !entiers.has(voisin));
     lire(aLire).forEach((lu, i) => {
       entiers.set(aLire[i]!, lu);

@@ -10,14 +10,7 @@ import { base } from '../database/base';
 import { completerALaDemande, lecteurALaDemande } from '../database/on-demand';
 import { horsEnvies } from '../database/rows';
 import { listeDepuisJson } from '../rules/json';
-import type {
-  EditionDeLaTrace,
-  EntreeDuCarnet,
-  LivreAExporter,
-  LivreDeLaTrace,
-  TraceBrute,
-  TypeDeTrace,
-} from '../rules/records';
+import type { EditionDeLaTrace, EntreeDuCarnet, LivreAExporter, LivreDeLaTrace, TraceBrute } from '../rules/records';
 
 const DU_PLUS_RECENT = 'ORDER BY carnet.dateCreation DESC, carnet.id DESC';
 
@@ -109,10 +102,10 @@ function lireLesTraces(condition: string, ...valeurs: string[]): EntreeDuCarnet[
 /** What orders the traces, counts them and tells their kind. */
 const DEBUT = ['id', 'livreId', 'type', 'repere', 'dateCreation'] as const;
 
-type DebutDeTrace = Pick<TraceBrute, (typeof DEBUT)[number]> & Partial<Pick<TraceBrute, 'texte'>>;
+type DebutDeTrace = Pick<TraceBrute, (typeof DEBUT)[number]>;
 
 /** The newest first, as one text in place of thousands of rows: handing those over takes longer than finding them. */
-function lireLesDebuts(champs: readonly string[]): DebutDeTrace[] {
+function lireLesDebuts<Champ extends keyof TraceBrute>(champs: readonly Champ[]): Pick<TraceBrute, Champ>[] {
   const { debuts } = base.premiere<{ debuts: string }>(
     `SELECT json_group_array(json_object(${champs.map((champ) => `'${champ}', ${champ}`).join(', ')})) AS debuts
      FROM (SELECT ${champs.join(', ')} FROM carnet ${DU_PLUS_RECENT})`,
@@ -146,48 +139,42 @@ export function chargerToutLeCarnet(): EntreeDuCarnet[] {
 }
 
 /**
- * A trace in the list of the notebook, which is gone through at each letter typed. What isn't written in it is read when
- * somebody asks for it, so a copy would lose that: whoever draws the trace takes it `entiere`.
+ * A trace in the list of the notebook, which is gone through at each letter typed. Beyond its beginning, it is read when
+ * somebody asks for the rest. A copy would lose that: whoever draws the trace takes it `entiere`.
  */
-export class TraceEnListe {
-  constructor(
-    readonly id: string,
-    readonly livreId: string,
-    readonly type: TypeDeTrace,
-    readonly repere: string | null,
-    readonly dateCreation: string,
-    private readonly lire: (trace: TraceEnListe) => EntreeDuCarnet,
-  ) {}
-
-  get entiere() {
-    return this.lire(this);
-  }
-  get texte() {
-    return this.entiere.texte;
-  }
-  get retranscription() {
-    return this.entiere.retranscription;
-  }
-  get themes() {
-    return this.entiere.themes;
-  }
-  get livre() {
-    return this.entiere.livre;
-  }
+export interface TraceEnListe
+  extends DebutDeTrace,
+    Readonly<Pick<EntreeDuCarnet, 'texte' | 'retranscription' | 'themes' | 'livre'>> {
+  readonly entiere: EntreeDuCarnet;
 }
 
-/** Every trace, the newest first. */
+/** The newest first. */
 export function listerLeCarnet(): TraceEnListe[] {
-  const lire = (trace: TraceEnListe): EntreeDuCarnet => entiere(trace);
-  const traces = lireLesDebuts(DEBUT).map(
-    ({ id, livreId, type, repere, dateCreation }) => new TraceEnListe(id, livreId, type, repere, dateCreation, lire),
-  );
+  const debuts = lireLesDebuts(DEBUT);
   const entiere = lecteurALaDemande(
-    traces,
-    (regardees) => lireEntieres(regardees, traces.length),
+    debuts,
+    (regardees) => lireEntieres(regardees, debuts.length),
     TRACES_LUES_ENSEMBLE,
   );
-  return traces;
+  // They share what reads the rest: thousands of records of its own would take long to make.
+  const lecture: ThisType<TraceEnListe> & Omit<TraceEnListe, keyof DebutDeTrace> = {
+    get entiere() {
+      return entiere(this);
+    },
+    get texte() {
+      return this.entiere.texte;
+    },
+    get retranscription() {
+      return this.entiere.retranscription;
+    },
+    get themes() {
+      return this.entiere.themes;
+    },
+    get livre() {
+      return this.entiere.livre;
+    },
+  };
+  return debuts.map((debut) => Object.setPrototypeOf(debut, lecture));
 }
 
 export const chargerLeCarnetDuLivre = (livreId: string) => lireLesTraces('carnet.livreId = ?', livreId);
@@ -253,7 +240,7 @@ export function livresPourLeCarnet(): LivrePourLeCarnet[] {
 }
 
 /** More are only asked for by a search, which goes through them all. */
-const LIVRES_LUS_UN_A_UN = 100;
+const LIVRES_LUS_UN_A_UN = 300;
 
 function lireLesLivresNommes(livres: readonly LivreNomme[]): LivrePourLeCarnet[] {
   const lus = base.toutes<Pick<LivrePourLeCarnet, 'id' | 'couverture' | 'entrees'> & { auteurs: string }>(

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
+import { livresDuChoix } from '../../notebook/rules/editor';
 import { editionPrincipale } from '../books/books';
 import { base } from '../database/base';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
@@ -237,7 +238,9 @@ test('the newest trace comes first, and traces of one instant keep their order',
   ]) {
     insererLaLigne('carnet', { id, livreId, type: 'note', texte: 'x', dateCreation });
   }
-  expect(chargerToutLeCarnet().map(({ id }) => id)).toEqual(['C3', 'C2', 'C1']);
+  for (const traces of [chargerToutLeCarnet(), listerLeCarnet()]) {
+    expect(traces.map(({ id }) => id)).toEqual(['C3', 'C2', 'C1']);
+  }
 });
 
 test('a trace deleted while the notebook is open keeps its words until the screen asks again', () => {
@@ -271,6 +274,23 @@ test('books are offered for a trace with what they have; wishes are not', () => 
   ]);
   expect(lesTracesQuiPartent(lu)).toEqual({ total: 3, photos: 1, voix: 1 });
   expect(lesTracesQuiPartent(parti)).toEqual({ total: 0, photos: 0, voix: 0 });
+});
+
+test('a search through a thousand books for a trace finds one by its author, with all that its row shows', () => {
+  const id = unLivre({ titre: 'Zone', auteur: 'Léa Hugo' });
+  garder(id, { type: 'note', texte: 'x' });
+  base.executer(`WITH RECURSIVE suite(n) AS (SELECT 1 UNION ALL SELECT n + 1 FROM suite WHERE n < 1000)
+    INSERT INTO livres (id, titre, triTitre) SELECT 'B' || n, 'Tome ' || n, 'tome ' || n FROM suite`);
+  expect(livresDuChoix(livresPourLeCarnet(), 'hugo zone')).toEqual([
+    {
+      id,
+      titre: 'Zone',
+      couverture: null,
+      auteurs: ['Léa Hugo'],
+      entrees: 1,
+      enCours: false,
+    },
+  ]);
 });
 
 test('the exported library tells each book with its edition, its translators and its shelves', () => {

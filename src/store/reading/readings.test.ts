@@ -17,6 +17,7 @@ import {
   derniereLectureTerminee,
   lecturesDuLivre,
   lecturesEnCours,
+  lecturesEnCoursEnBref,
   livrePourLaPageBlanche,
   livresACommencer,
   livresSurLaPile,
@@ -204,6 +205,7 @@ test('the home page finds the books being read and those that wait, the last add
   changerLaLigne('livres', unLivre({ titre: 'Sans statut' }, '2025-01-01T00:00:00.000Z'), { etatLecture: null });
 
   expect(titres(lecturesEnCours())).toEqual(['Ouvert']);
+  expect(lecturesEnCoursEnBref()).toMatchObject([{ titre: 'Ouvert', derniereLecture: null }]);
   expect(lecturesEnCours()[0]).toMatchObject({
     support: 'Audio',
     pages: null,
