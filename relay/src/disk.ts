@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { mkdirSync, opendirSync, rmSync } from 'node:fs';
-import { mkdir, open, rm } from 'node:fs/promises';
+import { access, mkdir, open, rm } from 'node:fs/promises';
 import { join } from 'node:path';
 import type { Contexte } from './context';
 
@@ -34,6 +34,12 @@ export async function ecrireUnObjet(dossier: string, morceaux: AsyncIterable<Uin
     await effacerLObjet(dossier, objet);
     throw erreur;
   }
+}
+
+/** A disk that fails for once says nothing of the file: only one that is gone isn't there. */
+export async function lObjetEstLa(dossier: string, objet: string): Promise<boolean> {
+  const erreur = await access(join(dossier, objet)).catch((raison: NodeJS.ErrnoException) => raison);
+  return erreur?.code !== 'ENOENT';
 }
 
 /** Read as fast as the phone takes it; null when the file is gone. */

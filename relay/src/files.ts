@@ -1,6 +1,6 @@
 import { extname } from 'node:path';
 import type { Contexte } from './context';
-import { ecrireUnObjet, effacerLObjet, lireLObjet } from './disk';
+import { ecrireUnObjet, effacerLObjet, lireLObjet, lObjetEstLa } from './disk';
 import { morceauxDe, Refus } from './requests';
 import { sessionDe, sessionQuiEcrit } from './sessions';
 
@@ -48,9 +48,15 @@ export function lesFichiers(contexte: Contexte) {
     return autres.nombre < FICHIERS_PAR_COMPTE ? contexte.plafonds.octetsParCompte - autres.octets : -1;
   }
 
-  function lister(demande: Request) {
+  /** Without those whose file is gone from the disk: the phone that still has one then sends it again. */
+  async function lister(demande: Request) {
     const { compte } = sessionDe(contexte, demande);
-    return { fichiers: base.toutes('SELECT nom, octets FROM fichiers WHERE compte = ? ORDER BY nom', compte) };
+    const notes = base.toutes<Fichier & { nom: string }>(
+      'SELECT * FROM fichiers WHERE compte = ? ORDER BY nom',
+      compte,
+    );
+    const presents = await Promise.all(notes.map(({ objet }) => lObjetEstLa(dossierDesFichiers, objet)));
+    return { fichiers: notes.filter((_, rang) => presents[rang]).map(({ nom, octets }) => ({ nom, octets })) };
   }
 
   async function rendre(demande: Request, nom: string): Promise<Response> {

@@ -139,6 +139,13 @@ test('an address that receives no code is told why', async ({ page, appli, relai
   await bouton(page, 'Recevoir le code').click();
   await expect(page.getByText(/^Le code n’a pas pu partir\./)).toBeVisible();
   relais.leCourrierPart = true;
+  relais.impose.set('/connexion/email-otp/send-verification-otp', {
+    statut: 429,
+    corps: { erreur: 'limite', reste: 7200 },
+  });
+  await bouton(page, 'Recevoir le code').click();
+  await expect(page.getByText('Beaucoup d’essais d’un coup. Réessaie dans 2 heures.')).toBeVisible();
+  relais.impose.clear();
 
   relais.invitees = ['ana@exemple.fr'];
   await bouton(page, 'Recevoir le code').click();
