@@ -21,6 +21,7 @@ function lignesParTranches(octets: Buffer): unknown[] {
  * each time, which on a virtual machine costs more than storing the rows. A batch of another form is read whole.
  */
 export function jsonDuLot(octets: Buffer): unknown {
+  if (octets.indexOf(ENTRE_DEUX_LIGNES, OCTETS_PAR_TRANCHE) < 0) return JSON.parse(octets.toString());
   try {
     return { lignes: lignesParTranches(octets) };
   } catch {

@@ -56,6 +56,11 @@ const SCHEMA = `
     -- The revision of the copy that this session began to read.
     revisionLue INTEGER
   );
+  -- Found unused for too long, and when. The clock may have been wrong for a moment: they wait for a second look.
+  CREATE TABLE IF NOT EXISTS sessions_sans_usage (
+    session TEXT PRIMARY KEY REFERENCES sessions ON DELETE CASCADE,
+    le INTEGER NOT NULL
+  );
   CREATE INDEX IF NOT EXISTS sessions_du_compte ON sessions (compte);
   -- The number that the phone gave to the last write that was taken from this session.
   CREATE TABLE IF NOT EXISTS rangs (

@@ -1,8 +1,29 @@
 import { JOUR_DES_LECTEURS } from './ai/ask';
 import type { Contexte } from './context';
+import type { Base } from './database';
 import { JOUR } from './limits';
 import { natureDe } from './requests';
-import { SESSION_SANS_USAGE } from './sessions';
+
+/** A reader who opens the app once a year stays signed in. */
+const SESSION_SANS_USAGE = 400 * JOUR;
+
+/** A clock that is years ahead for a moment signs nobody out: a session goes when two looks, a day apart, agree. */
+function finirLesSessionsSansUsage(base: Base, maintenant: number): void {
+  const parties = maintenant - SESSION_SANS_USAGE;
+  base.lancer(
+    'DELETE FROM sessions_sans_usage WHERE session IN (SELECT empreinte FROM sessions WHERE vueLe >= ?)',
+    parties,
+  );
+  base.lancer(
+    'DELETE FROM sessions WHERE empreinte IN (SELECT session FROM sessions_sans_usage WHERE le <= ?)',
+    maintenant - JOUR,
+  );
+  base.lancer(
+    'INSERT OR IGNORE INTO sessions_sans_usage SELECT empreinte, ? FROM sessions WHERE vueLe < ?',
+    maintenant,
+    parties,
+  );
+}
 
 /** What has served its time goes, whether or not its reader comes back. Nothing is thrown: the next round tries again. */
 export function oublierCeQuiEstPerime(contexte: Contexte): void {
@@ -11,7 +32,7 @@ export function oublierCeQuiEstPerime(contexte: Contexte): void {
   try {
     base.transaction(() => {
       base.lancer('DELETE FROM codes WHERE envoyeLe < ?', maintenant - JOUR);
-      base.lancer('DELETE FROM sessions WHERE vueLe < ?', maintenant - SESSION_SANS_USAGE);
+      finirLesSessionsSansUsage(base, maintenant);
       base.lancer('DELETE FROM sessions_relevees WHERE le < ?', maintenant - SESSION_SANS_USAGE);
       base.lancer('DELETE FROM demandes_a_l_ia WHERE jour <> ?', JOUR_DES_LECTEURS.format(maintenant));
     });

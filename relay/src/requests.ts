@@ -41,6 +41,34 @@ export function rangDe({ headers }: Request): number | null {
 
 const PETIT_CORPS = 4096;
 
+/** What phones send has five levels, and a row may hold some of its own. */
+const NIVEAUX = 100;
+const [GUILLEMET, CONTRE_OBLIQUE, CROCHET, FIN_DU_CROCHET, ACCOLADE, FIN_DE_L_ACCOLADE] = Buffer.from('"\\[]{}');
+
+/** Where the text ends that begins here, past its closing quote. */
+function finDuTexte(octets: Buffer, debut: number): number {
+  let fin = octets.indexOf('"', debut + 1);
+  for (let avant = fin - 1; fin > 0; avant = fin - 1) {
+    while (octets[avant] === CONTRE_OBLIQUE) avant -= 1;
+    if ((fin - avant) % 2 === 1) return fin + 1;
+    fin = octets.indexOf('"', fin + 1);
+  }
+  return octets.length;
+}
+
+/** A few megabytes of "[" keep `JSON.parse` busy for seconds, and every other reader waits. */
+export function estTropProfond(octets: Buffer): boolean {
+  let niveau = 0;
+  for (let rang = 0; rang < octets.length; rang += 1) {
+    const signe = octets[rang];
+    if (signe === GUILLEMET) rang = finDuTexte(octets, rang) - 1;
+    else if (signe === CROCHET || signe === ACCOLADE) niveau += 1;
+    else if (signe === FIN_DU_CROCHET || signe === FIN_DE_L_ACCOLADE) niveau -= 1;
+    if (niveau > NIVEAUX) return true;
+  }
+  return false;
+}
+
 async function octetsDe(demande: Request, auPlus: number): Promise<Buffer> {
   // HTTP holds a body to the length that it announces, and the server reads such a one faster than a stream.
   if (Number(demande.headers.get('content-length') ?? Number.NaN) <= auPlus) {
@@ -64,6 +92,7 @@ export async function lireLeCorps<T>(
   enJson = (octets: Buffer): unknown => JSON.parse(octets.toString()),
 ): Promise<T> {
   const octets = await octetsDe(demande, octetsAuPlus);
+  if (estTropProfond(octets)) throw demandeInvalide();
   try {
     return schema.parse(enJson(octets));
   } catch {
@@ -74,6 +103,6 @@ export async function lireLeCorps<T>(
 /** What the log may say of an error. Its message could quote an address, a password or a reader's words. */
 export function natureDe(erreur: unknown): string {
   if (!(erreur instanceof Error)) return 'unknown error';
-  const { code, status, responseCode } = erreur as { code?: unknown; status?: unknown; responseCode?: unknown };
-  return [erreur.constructor.name, code, status, responseCode].filter(Boolean).join(' ');
+  const { code, originalCode, status, responseCode } = erreur as Record<string, unknown> & Error;
+  return [erreur.constructor.name, code, originalCode, status, responseCode].filter(Boolean).join(' ');
 }

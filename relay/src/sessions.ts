@@ -3,9 +3,6 @@ import type { Contexte } from './context';
 import { JOUR } from './limits';
 import { Refus } from './requests';
 
-/** A reader who opens the app once a year stays signed in. */
-export const SESSION_SANS_USAGE = 400 * JOUR;
-
 export interface Session {
   empreinte: string;
   compte: number;
@@ -64,8 +61,7 @@ export function sessionDe(contexte: Contexte, demande: Request): Session {
   if (!session) throw aEteRelevee(contexte, empreinte) ? sessionRelevee() : sessionRefusee();
   if (!estInvitee(contexte, session.adresse)) throw sessionRefusee();
   const maintenant = contexte.maintenant();
-  if (maintenant - session.vueLe > SESSION_SANS_USAGE) throw sessionRefusee();
-  if (maintenant - session.vueLe > JOUR) {
+  if (Math.abs(maintenant - session.vueLe) > JOUR) {
     contexte.base.lancer('UPDATE sessions SET vueLe = ? WHERE empreinte = ?', maintenant, session.empreinte);
   }
   return session;

@@ -1,13 +1,11 @@
 import { spawnSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
-import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { PassThrough } from 'node:stream';
-import { text } from 'node:stream/consumers';
-import { SMTPServer } from 'smtp-server';
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { uneBoiteAuxLettres } from './mailbox';
 import { ANA, LEA, uneLigne } from './phone';
 import { lancerLeRelais, type Processus } from './process';
 
@@ -20,39 +18,30 @@ function unDossier(): string {
   return dossier;
 }
 
-/** As `npm run relay` does. */
-async function lancer(donnees: string, reglages?: Record<string, string>): Promise<Processus> {
-  const relais = await lancerLeRelais('scripts/relay.mjs', donnees, reglages);
+/** As `npm run relay` does, unless told otherwise. */
+async function lancer(
+  donnees: string,
+  reglages?: Record<string, string>,
+  commande: string | string[] = 'scripts/relay.mjs',
+): Promise<Processus> {
+  const relais = await lancerLeRelais(commande, donnees, reglages);
   onTestFinished(async () => void (await relais.arreter()));
   return relais;
-}
-
-/** Takes mail for Léa alone, from who knows the password. */
-async function uneBoiteAuxLettres() {
-  const courriers: string[] = [];
-  const serveur = new SMTPServer({
-    allowInsecureAuth: true,
-    disabledCommands: ['STARTTLS'],
-    disableReverseLookup: true,
-    onAuth: ({ password }, _, dire) =>
-      password === 'mot secret' ? dire(null, { user: 'moi' }) : dire(new Error('No.')),
-    onRcptTo: ({ address }, _, dire) => dire(address === LEA ? null : new Error(`No mailbox for ${address}.`)),
-    async onData(flux, _, dire) {
-      courriers.push(await text(flux));
-      dire();
-    },
-  });
-  // A relay that is killed leaves its line cut.
-  serveur.on('error', () => {});
-  await new Promise<void>((pret) => serveur.listen(0, '127.0.0.1', pret));
-  onTestFinished(() => serveur.close());
-  return { courriers, adresse: `smtp://moi:mot%20secret@127.0.0.1:${(serveur.server.address() as AddressInfo).port}` };
 }
 
 const demanderUnCode = (relais: Processus, email: string) =>
   relais.appeler('/connexion/email-otp/send-verification-otp', '', { email, type: 'sign-in' });
 const donnerLeCode = (relais: Processus, otp: string) =>
   relais.appeler('/connexion/sign-in/email-otp', '', { email: LEA, otp });
+
+/** With the code of a mail that was written as a file; answers the token. */
+async function entrer(relais: Processus): Promise<string> {
+  await demanderUnCode(relais, LEA);
+  const fichier = await vi.waitFor(() => /written to (\S+\.txt)/.exec(relais.dit())![1]!, PATIENCE);
+  return (await donnerLeCode(relais, /\d{6}/.exec(readFileSync(fichier, 'utf8'))![0])).corps.token;
+}
+
+const DEBUT = { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 };
 
 test('a code by SMTP, a backup over https, a crash in the middle, and nothing acknowledged is lost', async () => {
   const donnees = unDossier();
@@ -76,7 +65,7 @@ test('a code by SMTP, a backup over https, a crash in the middle, and nothing ac
   const { token } = (await donnerLeCode(avant, code)).corps;
 
   const photo = randomBytes(900_000);
-  await avant.appeler('/sauvegarde/commencer', token, { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 });
+  await avant.appeler('/sauvegarde/commencer', token, DEBUT);
   await avant.appeler('/sauvegarde/envoyer', token, { lignes: [uneLigne('Germinal')] });
   await avant.brut('PUT', '/fichiers/a.jpg', token, photo);
   const tropLourd = await avant.brut('PUT', '/fichiers/b.m4a', token, Buffer.alloc(30_000_000));
@@ -127,16 +116,10 @@ test('an older copy that is put back ends every session, and the phone that wrot
     const { status, stdout, stderr } = spawnSync(process.execPath, ['relay/dist/restore.mjs', quoi], { env });
     return `${status} ${stdout}${stderr}`;
   };
-  const entrer = async (relais: Processus) => {
-    await demanderUnCode(relais, LEA);
-    const fichier = await vi.waitFor(() => /written to (\S+\.txt)/.exec(relais.dit())![1]!, PATIENCE);
-    return (await donnerLeCode(relais, /\d{6}/.exec(readFileSync(fichier, 'utf8'))![0])).corps.token;
-  };
-  const debut = { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 };
 
   const avant = await lancer(donnees);
   const jeton = await entrer(avant);
-  await avant.appeler('/sauvegarde/commencer', jeton, debut);
+  await avant.appeler('/sauvegarde/commencer', jeton, DEBUT);
   await avant.appeler('/sauvegarde/envoyer', jeton, { lignes: [uneLigne('Germinal')] });
   await avant.appeler('/sauvegarde/terminer', jeton, {});
   await avant.brut('PUT', '/fichiers/a.jpg', jeton, Buffer.from('photo'));
@@ -156,5 +139,39 @@ test('an older copy that is put back ends every session, and the phone that wrot
   const nouveau = await entrer(apres);
   expect((await apres.appeler('/sauvegarde/etat', nouveau)).corps.comptes).toEqual({ livres: 1 });
   expect(String((await apres.brut('GET', '/fichiers/a.jpg', nouveau)).octets)).toBe('photo');
-  expect((await apres.appeler('/sauvegarde/commencer', nouveau, debut)).corps).toEqual({ etat: 'neuve' });
+  expect((await apres.appeler('/sauvegarde/commencer', nouveau, DEBUT)).corps).toEqual({ etat: 'neuve' });
+});
+
+const SANS_SHELL = process.platform === 'win32';
+
+test.skipIf(SANS_SHELL)('stopped by a full disk, it starts again, whether or not anybody reads its log', async () => {
+  const donnees = unDossier();
+  const avant = await lancer(donnees);
+  const jeton = await entrer(avant);
+  await avant.appeler('/sauvegarde/commencer', jeton, DEBUT);
+  await avant.appeler('/sauvegarde/envoyer', jeton, { lignes: [uneLigne('Germinal', 'a'.repeat(1_000_000))] });
+  await avant.arreter('SIGKILL');
+
+  // No file may grow beyond 100 or 200 KB, as the shell counts: what was acknowledged has no room in the database.
+  const aLEtroit = ['sh', '-c', `ulimit -f 200; exec "${process.execPath}" relay/dist/relay.mjs`];
+  const sansCourrier = { RELAIS_SMTP: 'smtp://127.0.0.1:1', RELAIS_EXPEDITEUR: 'codes@pagelin.example' };
+  const plein = await lancer(donnees, sansCourrier, aLEtroit);
+  await vi.waitFor(() => expect(plein.dit()).toMatch(/Warning: .*ECONNREFUSED/), PATIENCE);
+  plein.nePlusEcouter();
+  const lot = { lignes: [uneLigne('Nana', 'a'.repeat(1_000_000))] };
+  for (let fois = 0; fois < 3; fois += 1)
+    expect((await plein.appeler('/sauvegarde/envoyer', jeton, lot)).statut).toBe(500);
+  expect((await plein.appeler('/sauvegarde/etat', jeton)).statut).toBe(200);
+  await plein.arreter();
+
+  const apres = await lancer(donnees);
+  await apres.appeler('/sauvegarde/terminer', jeton, {});
+  expect((await apres.appeler('/sauvegarde/etat', jeton)).corps.comptes).toEqual({ livres: 1 });
+});
+
+test.skipIf(SANS_SHELL)('it stops with the npm that started it', async () => {
+  const parNpm = await lancer(unDossier(), {}, ['npm', 'start', '--prefix', 'relay']);
+  // Answers once nothing holds the relay's own output any more.
+  await parNpm.arreter('SIGTERM');
+  await expect(parNpm.appeler('/fichiers', '')).rejects.toThrow('ECONNREFUSED');
 });

@@ -7,11 +7,16 @@ import { Readable } from 'node:stream';
 
 export type Processus = Awaited<ReturnType<typeof lancerLeRelais>>;
 
-/** The relay as a process of its own, on a free port of loopback, and a client that trusts its certificate alone. */
-export async function lancerLeRelais(fichier: string, donnees: string, reglages: Record<string, string> = {}) {
+/** The relay as a process of its own, from a file for Node or a whole command, on a free port of loopback, and a client that trusts its certificate alone. */
+export async function lancerLeRelais(
+  commande: string | string[],
+  donnees: string,
+  reglages: Record<string, string> = {},
+) {
   const ambiantes = Object.entries(process.env).filter(([nom]) => !nom.startsWith('RELAIS_'));
   const env = { ...Object.fromEntries(ambiantes), RELAIS_PORT: '0', RELAIS_DONNEES: donnees, ...reglages };
-  const enfant = spawn(process.execPath, [fichier], { env: { ...env, NODE_ENV: 'production' } });
+  const [programme = '', ...mots] = typeof commande === 'string' ? [process.execPath, commande] : commande;
+  const enfant = spawn(programme, mots, { env: { ...env, NODE_ENV: 'production' } });
   const fin = once(enfant, 'close');
   let dit = '';
   const adresse = await new Promise<string>((pret, echouer) => {
@@ -51,6 +56,11 @@ export async function lancerLeRelais(fichier: string, donnees: string, reglages:
     dit: () => dit,
     ouvrir,
     brut,
+    /** Closes the other end of what it writes to. */
+    nePlusEcouter() {
+      enfant.stdout.destroy();
+      enfant.stderr.destroy();
+    },
     async appeler(chemin: string, jeton: string, corps?: object) {
       const { statut, octets } = await brut(corps ? 'POST' : 'GET', chemin, jeton, corps && JSON.stringify(corps));
       return { statut, corps: JSON.parse(octets.toString()) };

@@ -1,5 +1,10 @@
-import { expect, test } from 'vitest';
+import { generateKeyPairSync } from 'node:crypto';
+import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { expect, onTestFinished, test } from 'vitest';
 import { appelantDe } from '../src/process/caller';
+import { certificatMaison } from '../src/process/certificate';
 import { lireLesReglages, origineAdmise } from '../src/process/settings';
 
 const POUR_DE_VRAI = {
@@ -35,6 +40,18 @@ test.each<[Record<string, string>, string[]]>([
   const lecture = lireLesReglages(variables, '.');
   expect(lecture).toEqual({ ok: false, fautes: noms.map((nom) => expect.stringContaining(nom)) });
   expect(JSON.stringify(lecture)).not.toContain('secret');
+});
+
+test('a certificate and a key of different kinds are refused at start', async () => {
+  const dossier = mkdtempSync(join(tmpdir(), 'pagelin-certificat-'));
+  onTestFinished(() => rmSync(dossier, { recursive: true, force: true }));
+  await certificatMaison(dossier);
+  const [certificat, cle, cleRsa] = ['certificat.pem', 'cle.pem', 'rsa.pem'].map((nom) => join(dossier, nom));
+  const { privateKey } = generateKeyPairSync('rsa', { modulusLength: 2048 });
+  writeFileSync(cleRsa!, privateKey.export({ type: 'pkcs8', format: 'pem' }));
+  const lire = (avec: string) =>
+    lireLesReglages({ RELAIS_CERTIFICAT: certificat, RELAIS_CLE_DU_CERTIFICAT: avec }, '.').ok;
+  expect([lire(cle!), lire(cleRsa!)]).toEqual([true, false]);
 });
 
 test('without a setting, only pages of this machine may call', () => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { RelaisDuBanc } from '../../tests/relay';
+import { oublierCeQuiEstPerime } from '../src/expiry';
 import { JOUR, MINUTE } from '../src/limits';
 import { ANA, LEA, unAppelant, unRelais, unTelephone } from './phone';
 
@@ -131,6 +132,10 @@ test('a session ends at sign-out, with its invitation, or after more than a year
   attendre(365 * JOUR);
   expect(await etat(relais, fidele!)).toBe(200);
   attendre(365 * JOUR);
+  expect(await etat(relais, fidele!)).toBe(200);
+  oublierCeQuiEstPerime(relais);
+  attendre(JOUR);
+  oublierCeQuiEstPerime(relais);
   expect([await etat(relais, fidele!), await etat(relais, oubliee!)]).toEqual([200, 401]);
 });
 

@@ -12,7 +12,8 @@ let verrou: Database.Database | undefined;
 export function verrouillerLesDonnees(donnees: string): void {
   verrou = new Database(join(donnees, 'verrou.db'));
   try {
-    verrou.exec('PRAGMA busy_timeout = 0; BEGIN EXCLUSIVE');
+    // Without a journal on the disk, which may be full.
+    verrou.exec('PRAGMA busy_timeout = 0; PRAGMA journal_mode = MEMORY; BEGIN EXCLUSIVE');
   } catch (erreur) {
     if ((erreur as { code?: unknown }).code !== 'SQLITE_BUSY') throw erreur;
     throw new Error(`A relay already works in ${donnees}: stop it first, or set another RELAIS_DONNEES.`);

@@ -21,22 +21,33 @@ Pagelin
 Ce que les livres nous laissent
 `;
 
-export function courrierParSmtp({ hote, port, chiffrement, compte, expediteur }: Smtp): Contexte['envoyerLeCode'] {
-  const transport = createTransport({
+function leTransport({ hote, port, chiffrement, compte }: Smtp) {
+  return createTransport({
     host: hote,
     port,
     auth: compte,
     secure: chiffrement === 'tls',
     requireTLS: chiffrement === 'starttls',
-    ignoreTLS: chiffrement === 'aucun',
+    // Mail servers name themselves for the world, not for this machine.
+    tls: { rejectUnauthorized: chiffrement !== 'si-offert' },
     connectionTimeout: DELAI_DU_COURRIER,
     socketTimeout: DELAI_DU_COURRIER,
   });
+}
+
+/** Rejects when no mail could leave: the server can't be reached, or doesn't take the password. */
+export async function essayerLeCourrier(smtp: Smtp): Promise<void> {
+  const transport = leTransport(smtp);
+  await transport.verify().finally(() => transport.close());
+}
+
+export function courrierParSmtp(smtp: Smtp): Contexte['envoyerLeCode'] {
+  const transport = leTransport(smtp);
   return (adresse, code) =>
     new Promise((parti, echouer) => {
       const tropTard = Object.assign(new Error('The mail server is too slow.'), { code: 'ETIMEDOUT' });
       setTimeout(echouer, DELAI_DU_COURRIER, tropTard).unref();
-      const de = { name: 'Pagelin', address: expediteur };
+      const de = { name: 'Pagelin', address: smtp.expediteur };
       const courrier = { from: de, to: { name: '', address: adresse }, subject: OBJET, text: texteDe(code) };
       transport.sendMail(courrier).then(() => parti(), echouer);
     });

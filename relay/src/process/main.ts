@@ -12,10 +12,11 @@ import { balayerLesObjets } from '../disk';
 import { oublierCeQuiEstPerime } from '../expiry';
 import { creerLeRelais } from '../handler';
 import { MINUTE } from '../limits';
+import { natureDe } from '../requests';
 import { appelantDe } from './caller';
 import { certificatMaison } from './certificate';
 import { DONNEES_PAR_DEFAUT, verrouillerLesDonnees } from './data-folder';
-import { courrierEnFichiers, courrierParSmtp } from './mail';
+import { courrierEnFichiers, courrierParSmtp, essayerLeCourrier } from './mail';
 import { lireLesReglages, origineAdmise, type Reglages } from './settings';
 
 /** A long voice on a slow network takes its time; a line that says nothing is closed. */
@@ -24,7 +25,13 @@ const SILENCE_AU_PLUS = 2 * MINUTE;
 const ENTRE_DEUX_OUBLIS = 60 * MINUTE;
 const DELAI_D_ARRET = 10_000;
 
+const SURVEILLANCE_DU_PARENT = 1000;
+
 const dire = (message: string) => console.log(message);
+const signaler = (message: string) => console.error(`${new Date().toISOString()} ${message}`);
+
+/** Nobody may read what is said any more: readers still need their relay. */
+for (const flux of [process.stdout, process.stderr]) flux.on('error', () => {});
 
 function leContexte({ donnees, smtp, invitees, origines, plafonds, ia }: Reglages): Contexte {
   return {
@@ -36,7 +43,7 @@ function leContexte({ donnees, smtp, invitees, origines, plafonds, ia }: Reglage
     maintenant: Date.now,
     envoyerLeCode: smtp ? courrierParSmtp(smtp) : courrierEnFichiers(join(donnees, 'courriers'), dire),
     interrogerLIA: leServiceDIA(ia),
-    signaler: (message) => console.error(`${new Date().toISOString()} ${message}`),
+    signaler,
   };
 }
 
@@ -62,6 +69,22 @@ function annoncer({ hote, transport, donnees, smtp, ia }: Reglages, port: number
   dire(lignes.filter(Boolean).join('\n'));
 }
 
+/** On a full disk the relay goes on without: its readers can still read, and delete. */
+function viderLeJournal({ base }: Contexte): void {
+  try {
+    base.viderLeJournal();
+  } catch (erreur) {
+    signaler(`The database's write-ahead log could not be emptied: ${natureDe(erreur)}`);
+  }
+}
+
+/** npm passes a signal on to its shell only, which ends without a word to the relay. */
+function quandNpmSArrete(arreter: () => void): void {
+  if (!process.env.npm_lifecycle_event) return;
+  const parent = process.ppid;
+  setInterval(() => process.ppid !== parent && arreter(), SURVEILLANCE_DU_PARENT).unref();
+}
+
 async function demarrer(reglages: Reglages): Promise<void> {
   // The readers' libraries are nobody else's on this machine.
   process.umask(0o077);
@@ -74,8 +97,8 @@ async function demarrer(reglages: Reglages): Promise<void> {
   const contexte = leContexte(reglages);
   oublierCeQuiEstPerime(contexte);
   setInterval(oublierCeQuiEstPerime, ENTRE_DEUX_OUBLIS, contexte).unref();
-  contexte.base.viderLeJournal();
   balayerLesObjets(contexte);
+  viderLeJournal(contexte);
   const relais = creerLeRelais(contexte);
   serveur.on(
     'request',
@@ -86,16 +109,21 @@ async function demarrer(reglages: Reglages): Promise<void> {
   );
 
   function sortir(): void {
-    contexte.base.viderLeJournal();
+    viderLeJournal(contexte);
     process.exit(0);
   }
-  for (const signal of ['SIGINT', 'SIGTERM']) {
-    process.once(signal, () => {
-      serveur.close(sortir);
-      setTimeout(sortir, DELAI_D_ARRET);
-    });
+  function arreter(): void {
+    serveur.close(sortir);
+    setTimeout(sortir, DELAI_D_ARRET);
   }
+  for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, arreter);
+  quandNpmSArrete(arreter);
   annoncer(reglages, (serveur.address() as AddressInfo).port);
+  if (reglages.smtp) {
+    await essayerLeCourrier(reglages.smtp).catch((erreur) =>
+      signaler(`Warning: no code can leave, the mail server refuses or can't be reached: ${natureDe(erreur)}`),
+    );
+  }
 }
 
 function renoncer(fautes: string[]): never {

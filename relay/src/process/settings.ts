@@ -1,3 +1,4 @@
+import { createPrivateKey, X509Certificate } from 'node:crypto';
 import { readFileSync } from 'node:fs';
 import { isIPv4 } from 'node:net';
 import { resolve } from 'node:path';
@@ -14,8 +15,8 @@ export interface Certificat {
 export interface Smtp {
   hote: string;
   port: number;
-  /** "aucun" only on this machine: elsewhere the codes and the password would travel in the clear. */
-  chiffrement: 'tls' | 'starttls' | 'aucun';
+  /** "si-offert" only on this machine: elsewhere the codes and the password could travel in the clear. */
+  chiffrement: 'tls' | 'starttls' | 'si-offert';
   compte: { user: string; pass: string } | undefined;
   expediteur: string;
 }
@@ -85,6 +86,8 @@ function lireLeTransport(lecture: Lecture): Reglages['transport'] {
   try {
     const lu = { cert: readFileSync(certificat, 'utf8'), key: readFileSync(cle, 'utf8') };
     createSecureContext(lu);
+    // It lets through two keys of different kinds, which no browser could then speak to.
+    if (!new X509Certificate(lu.cert).checkPrivateKey(createPrivateKey(lu.key))) throw new TypeError();
     return lu;
   } catch {
     lecture.fautes.push(
@@ -101,11 +104,11 @@ function lireLeSmtp(lecture: Lecture): Smtp | null {
   try {
     const { protocol, hostname, port, username, password } = new URL(texte);
     if (!['smtp:', 'smtps:'].includes(protocol) || hostname === '') throw new TypeError();
-    const sansTls = estCetteMachine(hostname) ? 'aucun' : 'starttls';
+    const starttls = estCetteMachine(hostname) ? 'si-offert' : 'starttls';
     return {
       hote: hostname.replace(/^\[|\]$/g, ''),
       port: Number(port || (protocol === 'smtps:' ? 465 : 587)),
-      chiffrement: protocol === 'smtps:' ? 'tls' : sansTls,
+      chiffrement: protocol === 'smtps:' ? 'tls' : starttls,
       compte: username ? { user: decodeURIComponent(username), pass: decodeURIComponent(password) } : undefined,
       expediteur,
     };
