@@ -197,6 +197,57 @@ test('an author whom a catalogue writes in another script keeps the name that th
   expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782070392520', livre: { auteur: 'Léon Tolstoï' } });
 });
 
+/** As a French cover has them, with the number that the book is given. */
+const TRADUITS: [titre: string, auteur: string, isbn: string][] = [
+  ['1984', 'George Orwell', '9782072878466'],
+  ['Anna Karénine', 'Léon Tolstoï', '9782070392520'],
+  ['Crime et Châtiment, 1', 'Fiodor Dostoïevski', '9782742705511'],
+  ['La Végétarienne', 'Han Kang', '9782253067900'],
+];
+
+test.each([
+  [
+    'a spine',
+    () =>
+      lignesDeLaPile(
+        [],
+        TRADUITS.map(([titre, auteur]) => ({ cle: titre, titre, auteur, complet: true })),
+      ),
+  ],
+  [
+    'a spine in capitals, without first name',
+    () =>
+      lignesDeLaPile(
+        [],
+        TRADUITS.map(([titre, auteur]) => ({
+          cle: titre,
+          titre: titre.toUpperCase(),
+          auteur: auteur.split(' ')[1]!.toUpperCase(),
+          complet: true,
+        })),
+      ),
+  ],
+  [
+    'a list without codes',
+    () =>
+      lignesDeLImport(
+        lireUnTableauImporte(['Titre;Auteur', ...TRADUITS.map(([titre, auteur]) => `${titre};${auteur}`)].join('\n'))
+          .lignes,
+      ),
+  ],
+])('a translated book enters by %s as its French edition names it', async (_, depart) => {
+  ouvrir(depart());
+  await vi.runAllTimersAsync();
+  expect(lignes.map(({ livre, isbn }) => [livre?.titre, livre?.auteur, isbn])).toEqual(TRADUITS);
+});
+
+test('a translated author is recognised on a spine while Open Library is silent', async () => {
+  catalogues.humeurs.openLibrary = { panne: 'erreur' };
+  ouvrir(lignesDeLaPile([], [{ cle: 'a', titre: 'Crime et Châtiment. 1', auteur: 'F. Dostoïevski', complet: true }]));
+  await vi.runAllTimersAsync();
+  expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782742705511', livre: { auteur: 'Fédor Dostoïevski' } });
+});
+
 test('two volumes that only a column tells apart are found as two books', async () => {
   const rangees = ['Les Misérables;Victor Hugo;1', 'Les Misérables;Victor Hugo;2', 'Les Misérables;Victor Hugo;9'];
   ouvrir(lignesDeLImport(lireUnTableauImporte(['Titre;Auteur;Tome', ...rangees].join('\n')).lignes));

@@ -114,7 +114,9 @@ export function oeuvresDuTitreSeul(
   const mots = motsDUnNom(auteur);
   if (reponse?.etat !== 'trouve' || cle === '') return null;
   const oeuvres = reponse.oeuvres.filter(
-    (oeuvre) => titreAComparer(oeuvre.titre) === cle && motsDUnNom(oeuvre.auteur).some((mot) => mots.includes(mot)),
+    ({ titre: trouve, auteur: principal, autresNoms = [] }) =>
+      titreAComparer(trouve) === cle &&
+      [principal, ...autresNoms].flatMap(motsDUnNom).some((mot) => mots.includes(mot)),
   );
   return oeuvres.length > 0 ? { ...reponse, oeuvres } : null;
 }
@@ -176,7 +178,10 @@ export function resoudreLaTranche(
   if (reponse.etat !== 'trouve' || !oeuvre) return ligneSansCatalogue(ligne);
 
   const editions = trouvees?.length ? trouvees : editionDeLOeuvre(oeuvre);
-  const livre = avecLAuteurDuFichier(fusionner(oeuvre, editionAProposer(editions, [], ligne.lu)), ligne);
+  const livre = avecLAuteurDuFichier(
+    fusionner(oeuvre, editionAProposer(editions, [], ligne.lu), ligne.lu ?? {}),
+    ligne,
+  );
   const [titre, auteur, isbn] = [net(livre.titre), net(livre.auteur), net(livre.isbn)];
   const doublon = chercherDoublon({ isbn, titre, auteur });
   const trouvee = { cle: ligne.cle, lu: ligne.lu, oeuvre, editions, livre, isbn, muets: [], fusionnee: false };
@@ -242,7 +247,7 @@ export function recevoirLaRecherche(
 export function changerLEdition(lignes: Lignes, cle: string, edition: EditionCandidate): Lignes {
   return changerCetteLigne(lignes, cle, (ligne) => {
     if (!ligne.oeuvre || !prendUnStatut(ligne)) return ligne;
-    const livre = fusionner(ligne.oeuvre, edition);
+    const livre = avecLAuteurDuFichier(fusionner(ligne.oeuvre, edition, ligne.lu ?? {}), ligne);
     const isbn = net(edition.isbn);
     return { ...ligne, livre, isbn, enEnvie: envieDejaLa({ isbn, titre: livre.titre, auteur: livre.auteur }) !== null };
   });

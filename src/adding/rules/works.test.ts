@@ -106,6 +106,19 @@ test.each<[string, string[], { editeur?: string; collection?: string } | null, s
   expect(editionAProposer([], possedes, reference)).toBeNull();
 });
 
+test.each<[string, string[], { editeur: string } | null, string]>([
+  ['the newest in French', [], null, '9782072878466'],
+  ['the next in French, when the reader has that one', ['9782072878466'], null, '9782070368228'],
+  ['one from abroad, when its publisher was read', [], { editeur: 'Penguin' }, '9780241453513'],
+])('of a translated book, the edition proposed is %s', (_, possedes, reference, attendue) => {
+  const editions = [
+    { isbn: '9780241453513', editeur: 'Penguin', langue: 'en' },
+    { isbn: '9782072878466', editeur: 'Gallimard', langue: '' },
+    { isbn: '9782070368228', editeur: 'Gallimard', langue: 'fr' },
+  ];
+  expect(editionAProposer(editions, possedes, reference)?.isbn).toBe(attendue);
+});
+
 const LONG = 'mot '.repeat(200);
 
 test.each<[string, unknown, string]>([

@@ -16,6 +16,7 @@ import {
   texteDuCatalogue,
 } from './catalogue-records';
 import { isbnTape } from './isbn';
+import { auteurReconnu, estEnFrancais, titreReconnu } from './reader-words';
 
 /**
  * The text by which two books, or two authors, are known to be the same. A text in another script has hardly
@@ -136,12 +137,15 @@ export function rassemblerLesOeuvres(
     .slice(0, maximum);
 }
 
-/** The record to add, of a work and the edition chosen for it. */
+/** The record to add, of a work and the edition chosen for it. `nomme`: what the reader calls them, if it is known. */
 export function fusionner(
   oeuvre: (Partial<OeuvreCandidate> & Partial<FicheCatalogue>) | null | undefined,
   edition: Partial<FicheCatalogue> | null | undefined,
+  nomme: { titre?: string | null; auteur?: string | null } = {},
 ): FicheCatalogue {
-  const [auteur = '', ...coauteurs] = oeuvre?.auteurs ?? [oeuvre?.auteur ?? ''];
+  const { titre = '', autresNoms } = oeuvre ?? {};
+  const [premier = '', ...coauteurs] = oeuvre?.auteurs ?? [oeuvre?.auteur ?? ''];
+  const auteur = coauteurs.length > 0 ? premier : auteurReconnu(nomme, { auteur: premier, autresNoms });
   const autres: readonly AutrePersonne[][] = [
     [...(edition?.autresPersonnes ?? [])],
     [...(oeuvre?.autresPersonnes ?? [])],
@@ -150,7 +154,7 @@ export function fusionner(
   const duPlusPrecis = (champ: Exclude<keyof FicheCatalogue, 'autresPersonnes'>) =>
     edition?.[champ] || oeuvre?.[champ] || '';
   return {
-    titre: oeuvre?.titre ?? '',
+    titre: titreReconnu(nomme, { titre }, edition),
     auteur,
     editeur: nomDeMaisonPropre(edition?.editeur, oeuvre?.auteur) || nomDeMaisonPropre(oeuvre?.editeur, oeuvre?.auteur),
     annee: duPlusPrecis('annee'),
@@ -172,8 +176,8 @@ export function fusionner(
   };
 }
 
-/** The edition that the photo or the file names, else the first that the reader doesn't have. */
-export function editionAProposer<E extends { isbn: string; editeur?: string }>(
+/** The edition that the photo or the file names, else the first in French that the reader doesn't have, or the first. */
+export function editionAProposer<E extends { isbn: string; editeur?: string; langue?: string }>(
   editions: readonly E[],
   isbnsPossedes: readonly string[] = [],
   reference: { editeur?: string | null; collection?: string | null } | null = null,
@@ -184,7 +188,7 @@ export function editionAProposer<E extends { isbn: string; editeur?: string }>(
     const maison = nomDeMaison(editeur);
     return cherchees.some((cherchee) => memeMaison(maison, cherchee));
   });
-  return deCetteMaison ?? candidates[0] ?? editions[0] ?? null;
+  return deCetteMaison ?? candidates.find(estEnFrancais) ?? candidates[0] ?? editions[0] ?? null;
 }
 
 /** The summary of an Open Library work: its first paragraph, without links, cut after a sentence. */

@@ -67,7 +67,7 @@ export function Saisie({
   ...bibliotheque
 }: Proprietes) {
   const { texte, chercher, reponse, enCours, reessayer } = useRechercheParTitre(texteDeDepart, texteDeRepli);
-  const depliee = useOeuvreDepliee(reponse, bibliotheque, { rangementDeDepart, luSurLaPhoto });
+  const depliee = useOeuvreDepliee(reponse, bibliotheque, { rangementDeDepart, luSurLaPhoto, texte });
   const [choixOuvert, setChoixOuvert] = useState(false);
   useRetourAndroid(onAnnuler);
 

@@ -29,6 +29,8 @@ interface Depart {
   rangementDeDepart: SorteDeRangement | null;
   /** What a cover told of its edition. */
   luSurLaPhoto: { editeur?: string; collection?: string } | null;
+  /** The title, or the author, that the reader typed. */
+  texte: string;
 }
 
 /** What is known of the work that the reader unfolded. */
@@ -52,11 +54,11 @@ const PAS_LA: DejaLa = { livreId: null, enEnvie: false };
 export function useOeuvreDepliee(
   reponse: ReponseParTitre | null,
   { ceQueJAi, dansMesEnvies, trouverChezMoi, onAjouter, onAjouterEdition }: AccesALaBibliotheque,
-  { rangementDeDepart, luSurLaPhoto }: Depart,
+  { rangementDeDepart, luSurLaPhoto, texte }: Depart,
 ) {
   const [depliage, setDepliage] = useState<Depliage | null>(null);
   const rangement = useRangement((statut, champs) =>
-    onAjouter(fusionner(depliage?.oeuvre, depliage?.edition), statut, champs),
+    onAjouter(fusionner(depliage?.oeuvre, depliage?.edition, { titre: texte }), statut, champs),
   );
   /** Moves when another work is unfolded, or none: the editions that come later are not wanted. */
   const generation = useRef(0);

@@ -1,5 +1,6 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
 import type { OeuvreCandidate } from '../../adding/rules/catalogue-records';
+import { estEnFrancais } from '../../adding/rules/reader-words';
 import { editionAProposer } from '../../adding/rules/works';
 import { unParCle } from '../../store/rules/lists';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
@@ -7,7 +8,6 @@ import {
   cleDeLaDecouverte,
   type DecouverteVerifiee,
   editionFrancaise,
-  estEnFrancais,
   livreDuCatalogue,
   oeuvreQuiCorrespond,
   questionsDeLaDecouverte,

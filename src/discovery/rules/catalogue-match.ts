@@ -1,7 +1,8 @@
 import { SOURCES } from '../../adding/rules/catalogue-records';
-import { isbnTape, laBnfEnPremier } from '../../adding/rules/isbn';
+import { isbnTape } from '../../adding/rules/isbn';
+import { auteurReconnu, estEnFrancais, titreReconnu } from '../../adding/rules/reader-words';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { aPlat, titreAComparer } from '../../store/rules/search';
+import { titreAComparer } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
 import { traitsPropres } from './profile';
 import type { DecouverteRendue } from './reason-check';
@@ -103,19 +104,6 @@ export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'aut
   );
 }
 
-/** As French books print the author, and as the library knows them: a catalogue may file "Лев Толстой". */
-function auteurReconnu(nomme: string, { auteur, autresNoms = [] }: OeuvreTrouvee): string {
-  const famille = nomDeFamilleAComparer(nomme);
-  if (auteur.split(',').some((nom) => nomDeFamilleAComparer(nom) === famille)) return auteur.trim();
-  const semblables = autresNoms.filter((nom) => nomDeFamilleAComparer(nom) === famille);
-  return semblables.find((nom) => aPlat(nom) === aPlat(nomme)) ?? semblables[0] ?? auteur.trim();
-}
-
-/** Catalogues don't always tell the language, but French publishers have their own numbers. */
-export function estEnFrancais({ isbn, langue }: EditionTrouvee): boolean {
-  return !!isbn && (langue ? langue === 'fr' : laBnfEnPremier(isbnTape(isbn)));
-}
-
 /** Of editions that come newest first, and of the other records that were found: one that a French bookshop has. */
 export function editionFrancaise(
   decouverte: TitreEtAuteur,
@@ -132,21 +120,14 @@ function sourcesDe({ source = SOURCES.openLibrary }: EditionTrouvee): string {
   return [...new Set([SOURCES.openLibrary, source])].join(' + ');
 }
 
-/** A work is often filed under its original title, which isn't the one on the French cover. */
-function titreReconnu(nomme: string, oeuvre: OeuvreTrouvee, edition: EditionTrouvee | null): string {
-  const cherche = titreAComparer(nomme);
-  const titres = [oeuvre.titre, edition?.titre ?? ''];
-  return (titres.find((titre) => titreAComparer(titre) === cherche) ?? oeuvre.titre).trim();
-}
-
 /** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */
 export function livreDuCatalogue(
   decouverte: DecouverteRendue,
   oeuvre: OeuvreTrouvee,
   edition: EditionTrouvee | null,
 ): DecouverteVerifiee {
-  const titre = titreReconnu(decouverte.titre, oeuvre, edition);
-  const auteur = auteurReconnu(decouverte.auteur, oeuvre);
+  const titre = titreReconnu(decouverte, oeuvre, edition);
+  const auteur = auteurReconnu(decouverte, oeuvre);
   const cles = (oeuvre.cles ?? []).filter((cle) => cle !== '');
   const duLivre = (champ: keyof EditionTrouvee) => edition?.[champ] || oeuvre[champ] || '';
   const { livreId, lien, court, pourToi, traits, naissance, pays } = decouverte;
