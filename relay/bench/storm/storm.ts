@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import type { Effacement } from '../../../src/account/pages/erase';
 import { hasard } from '../../../tests/libraries/invented-books';
 import { copieEnLigne, LEA } from '../../../tests/phone-in-node';
 import { TelephoneDUneLectrice } from '../../../tests/readers-phone';
@@ -52,15 +53,18 @@ async function essuyer(graine: number): Promise<void> {
   const pas: string[] = [];
   const noter = (unPas: string) => void pas.push(unPas);
   const ciel = new Intemperies(hasard(100 + graine), noter);
-  await ciel.lancer();
-  const bilan = await traverser(ciel, hasard(graine), noter).catch((erreur) => {
+  try {
+    await ciel.lancer();
+    const bilan = await traverser(ciel, hasard(graine), noter);
+    const detail = [...ciel.fautes].map(([faute, fois]) => `${fois} ${faute}`).join(', ');
+    ecrire(`Storm ${graine}: ${ciel.total} faults (${detail}); ${bilan}, none lost`);
+  } catch (erreur) {
     const recit = pas.slice(-PAS_RACONTES).join('\n  ');
-    ecrire(`Storm ${graine}: lost after ${ciel.total} faults  ← trop\nIts last steps:\n  ${recit}`);
+    ecrire(`Storm ${graine}: something is lost after ${ciel.total} faults  ← trop\nIts last steps:\n  ${recit}`);
     throw erreur;
-  });
-  const detail = [...ciel.fautes].map(([faute, fois]) => `${fois} ${faute}`).join(', ');
-  ecrire(`Storm ${graine}: ${ciel.total} faults (${detail}); ${bilan}, none lost`);
-  await ciel.fermer();
+  } finally {
+    await ciel.fermer();
+  }
 }
 
 async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, noter: (pas: string) => void) {
@@ -68,6 +72,8 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
   for (const t of telephones) await t.allumer();
   /** What the reader wrote and has not taken away on purpose. */
   const voulus = new Set<string>();
+  /** The phones that are being emptied, and what their reader was told would be lost. */
+  const avertis = new Set<{ t: Telephone; noms: readonly string[] }>();
   let numero = 0;
 
   function enLigne(): string[] {
@@ -75,16 +81,54 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     const traces = JSON.stringify(tables.carnet ?? []).match(NOM) ?? [];
     return [...(tables.livres ?? []).map(({ titre }) => String(titre)), ...traces.map(laTraceDe), ...fichiers];
   }
-  const partout = () => new Set([...enLigne(), ...telephones.flatMap((t) => [...t.bibliotheque(), ...t.rangee()])]);
+  const lieux = (): Record<string, string[]> => ({
+    online: enLigne(),
+    ...Object.fromEntries(
+      telephones.flatMap((t) => [
+        [`on ${t.nom}`, t.bibliotheque()],
+        [`set aside on ${t.nom}`, t.rangee()],
+      ]),
+    ),
+  });
   const perdus = () => {
-    const restent = partout();
-    return [...voulus].filter((voulu) => !restent.has(voulu));
+    const restent = new Set([...Object.values(lieux()), ...[...avertis].map(({ noms }) => noms)].flat());
+    // A photo that was online before its trace is of no use once the trace has gone.
+    const servent = [...voulus].filter((voulu) => !voulu.startsWith('trace-') || voulus.has(laTraceDe(voulu)));
+    return servent.filter((voulu) => !restent.has(voulu));
   };
+  function verifier(): void {
+    const manquent = perdus();
+    for (const nom of manquent) {
+      const citent = Object.entries(lieux()).filter(([, noms]) => noms.includes(laTraceDe(nom)));
+      noter([`${nom} is lost`, ...citent.map(([lieu]) => `its trace is ${lieu}`)].join(', '));
+    }
+    expect(manquent).toEqual([]);
+  }
   /** Of these, the reader was told that they would go for good. */
   const laisserPartir = (condamnes: readonly string[]) => {
     const partis = new Set(perdus());
     for (const condamne of condamnes) if (partis.has(condamne)) voulus.delete(condamne);
   };
+
+  /** Empties a phone whose reader was told that these would be lost with it. */
+  async function viderEnPrevenant(t: Telephone, noms: readonly string[], vider: () => Promise<Effacement>) {
+    const averti = { t, noms };
+    avertis.add(averti);
+    const vidage = await vider();
+    avertis.delete(averti);
+    noter(`${t.nom} ${vidage.ok ? 'is empty' : `stays as it is: ${vidage.phrase}`}`);
+    if (vidage.ok) laisserPartir(noms);
+  }
+  async function tuer(t: Telephone): Promise<void> {
+    noter(`${t.nom} is killed`);
+    ciel.compter('phone killed');
+    await rouvrir(t);
+    for (const averti of avertis) {
+      if (averti.t !== t) continue;
+      avertis.delete(averti);
+      laisserPartir(averti.noms);
+    }
+  }
 
   const unLivreDe = (t: Telephone) => {
     const livres = t.app.base.toutes<{ id: string; titre: string }>('SELECT id, titre FROM livres ORDER BY id');
@@ -93,7 +137,8 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
   /** An identifier holds the millisecond in which it was made. */
   const unInstantPlusTard = () => vi.setSystemTime(Date.now() + 1);
 
-  const actes: Record<string, [poids: number, faire: (t: Telephone) => unknown]> = {
+  const estConnecte = (t: Telephone) => t.app.laSessionEstLa();
+  const actes: Record<string, [poids: number, faire: (t: Telephone) => unknown, si?: (t: Telephone) => boolean]> = {
     'adds a book': [
       6,
       (t) => {
@@ -140,48 +185,48 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       },
     ],
     'saves now': [3, (t) => void t.app.sauvegarderMaintenant()],
-    'signs in': [5, (t) => t.app.laSessionEstLa() || entrer(t)],
+    'signs in': [5, entrer, (t) => !estConnecte(t)],
     'signs out and empties the phone': [
       2,
       (t) => {
-        if (!t.app.laSessionEstLa()) return;
         ciel.compter('signed out');
-        t.couvrir(async () => {
-          const condamnes = [...t.rangee(), ...t.fichiersSeulementIci()];
-          const sortie = await t.app.seDeconnecterEtViderCeTelephone();
-          noter(`${t.nom} ${sortie.ok ? 'is empty' : `stays as it is: ${sortie.phrase}`}`);
-          if (sortie.ok) laisserPartir(condamnes);
+        t.couvrir(() => {
+          const ici = new Set(t.bibliotheque());
+          const condamnes = [...t.rangee().filter((nom) => !ici.has(nom)), ...t.fichiersSeulementIci()];
+          return viderEnPrevenant(t, condamnes, t.app.seDeconnecterEtViderCeTelephone);
         });
       },
+      estConnecte,
     ],
     'signs out': [
       1,
       (t) => {
-        if (!t.app.laSessionEstLa()) return;
         ciel.compter('signed out');
         t.couvrir(() => t.app.seDeconnecterDeCeTelephone());
       },
+      estConnecte,
     ],
     'empties the former phone': [
       1,
       (t) =>
-        t.app.unAutreTelephoneSuitLeCompte() &&
-        t.couvrir(async () => {
+        t.couvrir(() => {
           const gardes = new Set(enLigne());
-          const ici = [...t.bibliotheque(), ...t.rangee()];
-          await t.app.viderLAncienTelephone();
-          laisserPartir(ici.filter((nom) => !gardes.has(nom)));
+          const condamnes = [...t.bibliotheque(), ...t.rangee()].filter((nom) => !gardes.has(nom));
+          return viderEnPrevenant(t, condamnes, t.app.viderLAncienTelephone);
         }),
+      (t) => t.app.unAutreTelephoneSuitLeCompte(),
     ],
   };
-  const sac = Object.entries(actes).flatMap(([nom, [poids, faire]]) =>
-    Array.from({ length: poids }, () => ({ nom, faire })),
+  const sac = Object.entries(actes).flatMap(([nom, [poids, faire, si = () => true]]) =>
+    Array.from({ length: poids }, () => ({ nom, faire, si })),
   );
 
   function retirer(t: Telephone, faire: () => unknown): void {
-    const avant = t.bibliotheque();
+    // A photo that hasn't come back yet goes with its trace.
+    const tout = () => [...t.bibliotheque(), ...t.fichiersCites()];
+    const avant = tout();
     faire();
-    const apres = new Set(t.bibliotheque());
+    const apres = new Set(tout());
     for (const nom of avant) if (!apres.has(nom)) voulus.delete(nom);
   }
   function entrer(t: Telephone): void {
@@ -198,6 +243,16 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     t.faire((app) => void app.reprendreLaSauvegarde());
   }
 
+  function supprimerLeCompteAilleurs(): void {
+    // A phone that signs out acts on an answer of the last 20 seconds: here one may be held back for hours.
+    if (telephones.some(({ occupe }) => occupe)) return;
+    noter('The account is deleted from elsewhere');
+    ciel.compter('account deleted');
+    const condamnes = enLigne();
+    ciel.garde.base.lancer('DELETE FROM comptes');
+    laisserPartir(condamnes);
+  }
+
   while (ciel.total < FAUTES) {
     const t = telephones[tirer(2)]!;
     const sort = tirer(40);
@@ -205,18 +260,18 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     if (sort < 10) regarder(t);
     else if (sort < 20) ciel.avancer();
     else if (sort === 20) {
-      noter(`${t.nom} is killed`);
-      ciel.compter('phone killed');
-      await rouvrir(t);
+      await tuer(t);
     } else if (sort === 21) {
       noter(`${t.nom} draws its screen anew`);
       t.redessiner();
-    } else if (!t.occupe) {
+    } else if (sort === 22 && tirer(8) === 0) {
+      supprimerLeCompteAilleurs();
+    } else if (!t.occupe && acte.si(t)) {
       noter(`${t.nom} ${acte.nom}`);
       t.faire(() => acte.faire(t));
     }
     await ciel.laisserFaire();
-    expect(perdus()).toEqual([]);
+    verifier();
   }
 
   // From here on the reader keeps to one phone.
@@ -236,7 +291,7 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     },
     { timeout: 120_000 },
   );
-  expect(perdus()).toEqual([]);
+  verifier();
   await ciel.tuer();
   await ciel.lancer();
   const bibliotheque = gardien.app.bibliotheque();

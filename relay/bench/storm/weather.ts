@@ -45,8 +45,8 @@ export class Intemperies {
   private readonly horloge = join(this.donnees, 'horloge');
   /** Looks into the data folder, beside the process. */
   readonly garde = new RelaisDuBanc(join(this.donnees, 'relais.db'));
-  private processus!: Processus;
-  private agent!: Agent;
+  private processus: Processus | undefined;
+  private agent: Agent | undefined;
   private auRelais: Promise<unknown> = Promise.resolve();
   private readonly retenues: (() => void)[] = [];
   private readonly enRetard: Demande[] = [];
@@ -56,6 +56,7 @@ export class Intemperies {
     private readonly noter: (pas: string) => void,
   ) {
     vi.stubGlobal('fetch', this.fetch);
+    process.on('exit', () => void this.processus?.arreter());
   }
 
   compter(faute: string): void {
@@ -75,11 +76,12 @@ export class Intemperies {
   }
 
   async tuer(): Promise<void> {
-    await this.processus.arreter();
-    this.agent.destroy();
+    await this.processus?.arreter();
+    this.agent?.destroy();
   }
 
   async fermer(): Promise<void> {
+    await this.auRelais;
     await this.tuer();
     this.garde.fermer();
     rmSync(this.donnees, { recursive: true, force: true });
@@ -92,12 +94,6 @@ export class Intemperies {
     const dernier = courriers.sort((a, b) => statSync(b).mtimeMs - statSync(a).mtimeMs)[0];
     return (dernier && /\b\d{6}\b/.exec(readFileSync(dernier, 'utf8'))?.[0]) ?? null;
   };
-
-  /** What the relay holds under this name. */
-  lireLeFichier(nom: string, jeton: string): Promise<string> {
-    const demande = { methode: 'GET', chemin: `/fichiers/${nom}`, entetes: { authorization: `Bearer ${jeton}` } };
-    return this.enFile(async () => (await this.livrer({ ...demande, corps: Buffer.alloc(0) })).text());
-  }
 
   /** One of the answers that are held back, or of the requests that their phone gave up on, gets there. */
   avancer(): void {
@@ -146,7 +142,7 @@ export class Intemperies {
     this.mettreALHeure();
     return new Promise((repondre, echouer) => {
       const options = { method: methode, agent: this.agent, headers: entetes };
-      request(this.processus.adresse + chemin, options, (reponse) => {
+      request(this.processus!.adresse + chemin, options, (reponse) => {
         reponse.toArray().then((morceaux) => {
           repondre(new Response(Buffer.concat(morceaux), { status: reponse.statusCode }));
         }, echouer);
