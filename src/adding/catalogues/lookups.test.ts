@@ -210,6 +210,13 @@ test('ten works are proposed, and the reader is told when there are more', async
   expect(await chercherParTitre('jardin')).toMatchObject({ coupe: true, oeuvres: { length: 10 } });
 });
 
+test('of a title that many books have, each is proposed', async () => {
+  const { oeuvres, coupe } = await chercherParTitre('la place');
+  expect(oeuvres.map(({ titre }) => titre)).toEqual(Array(15).fill('La Place'));
+  expect(oeuvres).toContainEqual(expect.objectContaining({ auteur: 'Annie Ernaux', annee: '1983' }));
+  expect(coupe).toBe(false);
+});
+
 test('a typed ISBN is looked up', async () => {
   const { oeuvres, ...reponse } = await chercherParTitre('978-2-910110-30-7');
   expect(reponse).toEqual({ etat: 'trouve', muets: [], parIsbn: true, journal: null });

@@ -1,4 +1,5 @@
 import { famillesDeLAuteur } from '../../store/rules/names';
+import { estLeTitreCherche } from '../../store/rules/search';
 import {
   type EditionCandidate,
   type FicheCatalogue,
@@ -142,8 +143,11 @@ export async function chercherParTitre(
     ...(parTitre === null || parAuteur === null ? [MUETS.bnf] : []),
   ];
   if (toutes.length === 0) return { etat: muets.length > 0 ? 'hors-reseau' : 'inconnu', oeuvres: [], muets, journal };
-  const oeuvres = toutes.slice(0, MAXIMUM_DE_PROPOSITIONS);
-  return { etat: 'trouve', oeuvres, muets, coupe: toutes.length > oeuvres.length, journal };
+  // Of fifteen books called "La Place" the reader wants one, and no longer title would find it.
+  const deCeTitre = toutes.filter(({ titre }) => estLeTitreCherche(titre, cherche)).length;
+  const oeuvres = toutes.slice(0, Math.max(MAXIMUM_DE_PROPOSITIONS, deCeTitre));
+  const coupe = deCeTitre <= MAXIMUM_DE_PROPOSITIONS && toutes.length > oeuvres.length;
+  return { etat: 'trouve', oeuvres, muets, coupe, journal };
 }
 
 // ---------------------------------------------------------------------------

@@ -107,7 +107,7 @@ export interface ReponseParTitre {
   etat: EtatDeLaReponse | 'isbn-invalide';
   oeuvres: OeuvreCandidate[];
   muets: string[];
-  /** True when more works were found than are given. */
+  /** True when a longer title would show other works than these ten. */
   coupe?: boolean;
   /** True when the searched text was an ISBN. */
   parIsbn?: boolean;
