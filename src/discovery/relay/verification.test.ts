@@ -83,12 +83,13 @@ test.each<[string, Parameters<typeof lesCatalogues>[0]]>([
   expect(livres).toMatchObject([{ titre: 'La Place', auteur: 'Annie Ernaux', isbn: '9782070377220' }]);
 });
 
-test.each<[string, Parameters<typeof lesCatalogues>[0], string]>([
-  ['both catalogues', {}, '9782070368228'],
-  ['Open Library alone, the newest', { bnf: { panne: 'erreur' } }, '9782072878466'],
-  ['the BnF alone', { openLibrary: { panne: 'erreur' } }, '9782070368228'],
-])('a book from abroad comes with its French title and edition: %s', async (_, humeurs, isbn) => {
+test.each<[string, Parameters<typeof lesCatalogues>[0], string, string]>([
+  ['both catalogues, the newest', {}, '9782072878466', '1949'],
+  ['Open Library alone, the newest', { bnf: { panne: 'erreur' } }, '9782072878466', '1949'],
+  ['the BnF alone', { openLibrary: { panne: 'erreur' } }, '9782070368228', '1972'],
+])('a book from abroad comes with its French title and edition: %s', async (_, humeurs, isbn, annee) => {
   const nomme = { titre: '1984', auteur: 'George Orwell', titreOriginal: 'Nineteen Eighty-Four' };
   const { livres } = await verifierLes(lesCatalogues(humeurs), nomme);
-  expect(livres).toMatchObject([{ titre: '1984', auteur: 'George Orwell', editeur: 'Gallimard', langue: 'fr', isbn }]);
+  const francais = { titre: '1984', auteur: 'George Orwell', editeur: 'Gallimard', langue: 'fr', isbn, annee };
+  expect(livres).toMatchObject([francais]);
 });

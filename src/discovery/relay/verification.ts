@@ -1,6 +1,5 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
 import type { OeuvreCandidate } from '../../adding/rules/catalogue-records';
-import { estEnFrancais } from '../../adding/rules/reader-words';
 import { editionAProposer } from '../../adding/rules/works';
 import { unParCle } from '../../store/rules/lists';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
@@ -9,6 +8,7 @@ import {
   type DecouverteVerifiee,
   editionFrancaise,
   livreDuCatalogue,
+  noticesDuLivre,
   oeuvreQuiCorrespond,
   questionsDeLaDecouverte,
 } from '../rules/catalogue-match';
@@ -49,10 +49,16 @@ async function trouverLOeuvre(decouverte: DecouverteRendue, chercher: typeof che
 async function verifier(decouverte: DecouverteRendue, { chercher, editionsDe }: Catalogues): Promise<Issue> {
   const { oeuvre, trouvees, muet } = await trouverLOeuvre(decouverte, chercher);
   if (!oeuvre) return muet ? 'sans-reponse' : 'introuvable';
-  if (estEnFrancais(oeuvre)) return livreDuCatalogue(decouverte, oeuvre, null);
-  const editions = oeuvre.cles.length > 0 ? (await editionsDe(oeuvre.cles)).editions : [];
-  const edition = editionFrancaise(decouverte, editions, trouvees) ?? (oeuvre.isbn ? null : editionAProposer(editions));
-  return livreDuCatalogue(decouverte, oeuvre, edition);
+  // The BnF knows the French book, and Open Library the work, at times under its original title.
+  const notices = [oeuvre, ...noticesDuLivre(decouverte, trouvees)];
+  const cles = notices.find((notice) => notice.cles.length > 0)?.cles ?? [];
+  const [annee = ''] = notices
+    .map((notice) => notice.annee)
+    .filter(Boolean)
+    .sort();
+  const editions = cles.length > 0 ? (await editionsDe(cles)).editions : [];
+  const edition = editionFrancaise(editions, notices) ?? (oeuvre.isbn ? null : editionAProposer(editions));
+  return livreDuCatalogue(decouverte, { ...oeuvre, cles, annee }, edition);
 }
 
 /** Looks for the books that the AI names in the public catalogues, a few at a time. Never fails. */

@@ -4,6 +4,7 @@ import {
   correspondAuCatalogue,
   editionFrancaise,
   livreDuCatalogue,
+  noticesDuLivre,
   oeuvreQuiCorrespond,
   questionsDeLaDecouverte,
 } from './catalogue-match';
@@ -96,18 +97,34 @@ test('the catalogue tells what the book is, the AI why it is there', () => {
 });
 
 test('without a French edition among the work’s own, another record’s completes it', () => {
-  const decouverte = { ...DECOUVERTE, titreOriginal: 'Evening Star' };
-  const anglaise = { titre: 'Evening Star', isbn: '9780241453513', langue: 'en' };
+  const anglaise = { titre: 'Evening Star', isbn: '9780241453513', langue: 'en', annee: '2021' };
+  const aLaDemande = { titre: 'L’Étoile du soir', isbn: '9798640000009', langue: 'fr', annee: '2022' };
   const tome = { titre: 'L’Étoile du soir. 2', auteur: 'Jeanne Orvalle', isbn: '9782070368229', langue: 'fr' };
   // An old record doesn't tell the language.
   const livre = { titre: 'L’Étoile du soir', auteur: 'Jeanne Orvalle', isbn: '207036822X', source: 'BnF' };
-  const edition = editionFrancaise(decouverte, [anglaise], [tome, livre]);
+  const notices = noticesDuLivre(DECOUVERTE, [tome, livre]);
+  expect(notices).toEqual([livre]);
   const oeuvre = { titre: 'Evening Star', auteur: 'Jeanne Orvalle', source: 'Open Library', cles: ['/works/OL1W'] };
-  expect(livreDuCatalogue(decouverte, oeuvre, edition)).toMatchObject({
+  const edition = editionFrancaise([anglaise, aLaDemande], notices);
+  expect(livreDuCatalogue(DECOUVERTE, oeuvre, edition)).toMatchObject({
     titre: 'L’Étoile du soir',
     isbn: '9782070368228',
     source: 'Open Library + BnF',
     cles: ['/works/OL1W'],
   });
-  expect(editionFrancaise(decouverte, [anglaise], [tome])).toBeNull();
+  expect(editionFrancaise([anglaise, aLaDemande], [])).toBeNull();
+});
+
+test('the newest French edition borrows the cover of another one, before a supposed or a foreign one', () => {
+  const francaise = (annee: string, couverture: string, source = 'Open Library') => ({
+    isbn: '9782070368228',
+    langue: 'fr',
+    ...{ annee, couverture, source },
+  });
+  const editions = [francaise('2020', ''), francaise('1990', 'https://a.example/fr.jpg')];
+  const anglaise = { isbn: '9780241453513', langue: 'en', annee: '2021', couverture: 'https://a.example/en.jpg' };
+  const supposee = { titre: 'Sel', auteur: 'Ana', ...francaise('2024', 'https://bnf.example/peut-etre', 'BnF') };
+  const couverture = 'https://a.example/fr.jpg';
+  expect(editionFrancaise([anglaise, ...editions], [])).toMatchObject({ annee: '2020', couverture });
+  expect(editionFrancaise(editions, [supposee])).toMatchObject({ annee: '2024', couverture });
 });

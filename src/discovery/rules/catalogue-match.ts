@@ -1,5 +1,5 @@
 import { SOURCES } from '../../adding/rules/catalogue-records';
-import { isbnTape } from '../../adding/rules/isbn';
+import { isbnTape, laBnfEnPremier } from '../../adding/rules/isbn';
 import { auteurReconnu, estEnFrancais, titreReconnu } from '../../adding/rules/reader-words';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { titreAComparer } from '../../store/rules/search';
@@ -104,20 +104,38 @@ export function oeuvreQuiCorrespond<O extends Pick<OeuvreTrouvee, 'titre' | 'aut
   );
 }
 
-/** Of editions that come newest first, and of the other records that were found: one that a French bookshop has. */
-export function editionFrancaise(
-  decouverte: TitreEtAuteur,
-  editions: readonly EditionTrouvee[],
-  oeuvres: readonly OeuvreTrouvee[],
-): EditionTrouvee | null {
-  const titre = titreAComparer(decouverte.titre);
-  const memeTitre = oeuvres.filter((oeuvre) => estEnFrancais(oeuvre) && titreAComparer(oeuvre.titre) === titre);
-  return editions.find(estEnFrancais) ?? oeuvreQuiCorrespond(decouverte, memeTitre);
+/** Its number is a French publisher's. A French text that is printed on demand has another, and stands in no bookshop. */
+function estChezUnLibraire(edition: EditionTrouvee): boolean {
+  return estEnFrancais(edition) && laBnfEnPremier(isbnTape(edition.isbn));
 }
 
-/** The work that an edition completes is Open Library's. */
-function sourcesDe({ source = SOURCES.openLibrary }: EditionTrouvee): string {
-  return [...new Set([SOURCES.openLibrary, source])].join(' + ');
+/** Those of the found works that are the very book, and no volume or collection of it. */
+export function noticesDuLivre<O extends OeuvreTrouvee>(decouverte: TitreEtAuteur, oeuvres: readonly O[]): O[] {
+  const titres = [decouverte.titre, decouverte.titreOriginal].map(titreAComparer);
+  return oeuvres.filter(
+    (oeuvre) => titres.includes(titreAComparer(oeuvre.titre)) && oeuvreQuiCorrespond(decouverte, [oeuvre]),
+  );
+}
+
+/** The newest, with a French cover when there is one. A work's own may be another country's. */
+export function editionFrancaise(
+  editions: readonly EditionTrouvee[],
+  notices: readonly OeuvreTrouvee[],
+): EditionTrouvee | null {
+  const [premiere, ...autres] = [...editions, ...notices]
+    .filter(estChezUnLibraire)
+    .sort((a, b) => Number(b.annee) - Number(a.annee));
+  if (!premiere) return null;
+  const couverture = [premiere, ...autres].find((une) => une.couverture && !trouveALaBnf(une))?.couverture;
+  return { ...premiere, couverture: couverture ?? premiere.couverture };
+}
+
+/** An edition of Open Library speaks for itself; a record of the BnF completes the work. */
+function sourcesDe(oeuvre: OeuvreTrouvee, edition: EditionTrouvee | null): string {
+  const deLOeuvre = oeuvre.source || SOURCES.openLibrary;
+  if (!edition) return deLOeuvre;
+  const { source = SOURCES.openLibrary } = edition;
+  return [SOURCES.openLibrary, deLOeuvre].includes(source) ? source : `${SOURCES.openLibrary} + ${SOURCES.bnf}`;
 }
 
 /** The confirmed book: what it is comes from the catalogue, why it is there from the AI. */
@@ -143,7 +161,7 @@ export function livreDuCatalogue(
     pages: duLivre('pages'),
     langue: duLivre('langue'),
     couverture: duLivre('couverture'),
-    source: edition ? sourcesDe(edition) : oeuvre.source || SOURCES.openLibrary,
+    source: sourcesDe(oeuvre, edition),
     cles,
     resume: '',
     resumeLu: cles.length === 0,
