@@ -115,6 +115,13 @@ function nomComplet(prenom: string, nom: string): string {
   return (prenom.endsWith('-') ? prenom + nom : `${prenom} ${nom}`).replace(/\s+/g, ' ').trim();
 }
 
+/** The first names that a book says it is by. */
+function nomsDeLaMention(texte: string): string[] {
+  const [mention = ''] = texte.split(/\s;\s/);
+  // What begins with a small letter tells of somebody's part: "préface de", "trad. par".
+  return nomsDesPersonnes(mention.replace(/[[\]]/g, '')).filter((nom) => !/^\p{Ll}/u.test(nom));
+}
+
 // ---------------------------------------------------------------------------
 // UNIMARC: one book by its ISBN
 // ---------------------------------------------------------------------------
@@ -197,6 +204,18 @@ function titreUnimarc(champ: string): string {
   return [tome ? `${titre}. ${tome}` : titre, sousZone(champ, 'e')].filter(Boolean).join(' : ');
 }
 
+/** What their authors are filed under follows a rule for scholars: "Tolstoj, Lev Nikolaevič", "Han, Gang". */
+const LANGUES_TRANSLITTEREES: ReadonlySet<string> = new Set(
+  'amh ara arm bel ben bul chi geo gre heb hin jpn kor mac per rus san srp tam tha ukr urd yid'.split(' '),
+);
+
+/** Of a translated book with one author: the name on its cover, if the cover gives a whole one. */
+function nomSurLaCouverture(notice: string, auteurs: readonly PersonneBnf[]): string {
+  const [imprime = '', ...autres] = nomsDeLaMention(champUnimarc(notice, '200', 'f'));
+  const unSeul = auteurs.length === 1 && autres.length === 0 && imprime.includes(' ');
+  return unSeul && LANGUES_TRANSLITTEREES.has(champUnimarc(notice, '101', 'c')) ? imprime : '';
+}
+
 /** Null for what isn't a text, or has no title. */
 export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue | null {
   const contenu = champUnimarc(notice, '181', 'c');
@@ -210,7 +229,7 @@ export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue
   const autres = personnes.filter((personne) => personne !== principale);
   return {
     titre,
-    auteur: principale?.nomAffichage ?? '',
+    auteur: nomSurLaCouverture(notice, deCeRole(ROLE_DE_L_AUTEUR)) || (principale?.nomAffichage ?? ''),
     editeur: champUnimarc(notice, '210', 'c') || champUnimarc(notice, '214', 'c'),
     annee: anneeDuCatalogue(champUnimarc(notice, '210', 'd') || champUnimarc(notice, '214', 'd')),
     pages: pagesBnf(champUnimarc(notice, '215', 'a')),
@@ -261,9 +280,7 @@ export function titreSansApparat(titre: string): string {
 
 /** The authors as the book prints them: "Ana Sol" of "La Mer / Ana Sol ; trad. par Luc Dubois". */
 export function auteursImprimes(titre: string): string[] {
-  const [mention = ''] = (titre.split(/\s\/\s/)[1] ?? '').split(/\s;\s/);
-  // What begins with a small letter tells of somebody's part: "préface de", "trad. par".
-  return nomsDesPersonnes(mention.replace(/[[\]]/g, '')).filter((nom) => !/^\p{Ll}/u.test(nom));
+  return nomsDeLaMention(titre.split(/\s\/\s/)[1] ?? '');
 }
 
 /** "Sol, Ana (1950-2011). Auteur du texte" holds a name and two years. */

@@ -4,6 +4,7 @@ import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues'
 import { viderLaBibliotheque } from '../../../tests/sample-books';
 import { ajouterDepuisLeCatalogue, ceQueJAiDeCeCode } from '../../store/books/adding';
 import { chargerLivre } from '../../store/books/books';
+import { chercherDesPersonnes } from '../../store/people/persons';
 import type { FicheCatalogue } from '../rules/catalogue-records';
 import { chercherEditionsDeLOeuvre, chercherLeResume, chercherParIsbn, chercherParTitre } from './lookups';
 
@@ -107,6 +108,26 @@ test('a book by two authors enters the library with both, and is known by the fi
   const ajoute = ajouterDepuisLeCatalogue(livre, { statut: 'À lire' });
   expect(chargerLivre(ajoute.ok ? ajoute.id : '')?.auteurs).toEqual(['Paul Martin', 'Claire Morel']);
   expect(ceQueJAiDeCeCode({ ...livre!, isbn: '' })).toMatchObject({ nature: 'meme-livre' });
+});
+
+test.each([
+  ['Anna Karénine', '9782070392520', 'Léon Tolstoï'],
+  ['Crime et Châtiment', '9782742705511', 'Fédor Dostoïevski'],
+  ['La Végétarienne', '9782253067900', 'Han Kang'],
+  ['Kafka sur le rivage', '9782264056160', 'Haruki Murakami'],
+])('%s, found by its code, is by the author on its cover', async (_, isbn, auteur) => {
+  expect((await chercherParIsbn(isbn)).livre?.auteur).toBe(auteur);
+});
+
+test('an author whom the library has under another name stays one person, and the book one book', async () => {
+  viderLaBibliotheque();
+  const { livre } = await chercherParIsbn('9782070392520');
+  const ancien = { ...livre!, auteur: 'Lev Nikolaevič Tolstoj', isbn: '' };
+  const ajout = ajouterDepuisLeCatalogue(ancien, { statut: 'Lu' });
+  const [anna, ivan] = [await chercherParIsbn('9782070392520'), await chercherParIsbn('9782253069386')];
+  expect(ceQueJAiDeCeCode(anna.livre!)).toMatchObject({ id: ajout.ok && ajout.id });
+  expect(ajouterDepuisLeCatalogue(ivan.livre, { statut: 'Lu' }).ok).toBe(true);
+  expect(chercherDesPersonnes('tol')).toMatchObject([{ nomAffichage: 'Lev Nikolaevič Tolstoj' }]);
 });
 
 test('all the books of a pile are found, whatever the order of the answers', async () => {

@@ -1,3 +1,4 @@
+import { nomDeLaPersonneDuCatalogue } from '../../store/people/persons';
 import { famillesDeLAuteur } from '../../store/rules/names';
 import { estLeTitreCherche } from '../../store/rules/search';
 import {
@@ -64,6 +65,12 @@ function completer(livre: FicheCatalogue, autre: FicheCatalogue): FicheCatalogue
   return complet;
 }
 
+/** An author of the library keeps the name that they have there: another one would make a second person of them. */
+function avecLeNomDeLaBibliotheque(livre: FicheCatalogue): FicheCatalogue {
+  const { auteurIsni: isni, auteurNumeroBnf: numeroBnf } = livre;
+  return { ...livre, auteur: nomDeLaPersonneDuCatalogue({ isni, numeroBnf }) || livre.auteur };
+}
+
 /**
  * Asks both catalogues; the one that knows such books better leads. `chezOpenLibrary` answers for its part when many
  * codes are asked about at once.
@@ -84,7 +91,10 @@ export async function chercherParIsbn(
     reponse.etat === 'trouve' ? reponse.livre : [],
   );
   const [livre, autre] = trouves;
-  if (livre) return { etat: 'trouve', livre: autre ? completer(livre, autre) : livre, journal };
+  if (livre) {
+    const complet = autre ? completer(livre, autre) : livre;
+    return { etat: 'trouve', livre: avecLeNomDeLaBibliotheque(complet), journal };
+  }
 
   const muets = [
     ...(openLibrary.etat === 'hors-reseau' ? [MUETS.openLibrary] : []),

@@ -156,6 +156,18 @@ export function trouverOuCreerAuteur(texte: Texte, faits: FaitsDeLaPersonne = {}
   return id;
 }
 
+/** What the library calls the person of these numbers; empty when it has none. */
+export function nomDeLaPersonneDuCatalogue({ isni, numeroBnf }: { isni: string; numeroBnf: string }): string {
+  const personne = base.premiere<{ nomAffichage: string }>(
+    `SELECT nomAffichage FROM auteurs
+     WHERE (numeroBnf = ? AND numeroBnf <> '') OR (isni = ? AND isni <> '') ORDER BY numeroBnf IS ? DESC, id`,
+    numeroBnf,
+    isni,
+    numeroBnf,
+  );
+  return personne?.nomAffichage ?? '';
+}
+
 export interface PersonneNommee {
   /** Absent for a name that was typed and not chosen. */
   id?: string | null;
