@@ -57,7 +57,7 @@ function finDuTexte(octets: Buffer, debut: number): number {
 }
 
 /** A few megabytes of "[" keep `JSON.parse` busy for seconds, and every other reader waits. */
-export function estTropProfond(octets: Buffer): boolean {
+function estTropProfond(octets: Buffer): boolean {
   let niveau = 0;
   for (let rang = 0; rang < octets.length; rang += 1) {
     const signe = octets[rang];

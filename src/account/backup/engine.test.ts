@@ -97,6 +97,21 @@ test('a refused session is let go, and its changes are kept', async () => {
   expect([app.laSessionEstLa(), app.changementsEnAttente() > 0]).toEqual([false, true]);
 });
 
+test('once the relay works on an older copy that ended all sessions, signing in sends the whole library', async () => {
+  app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  await toutEnvoyer();
+  relais.base.lancer("DELETE FROM lignes WHERE t IN ('livres', 'carnet')");
+  relais.base.lancer('DELETE FROM fichiers');
+  relais.fermerLesSessions();
+  app.unLivre({ titre: 'Le Ciel' });
+  expect(await app.sauvegarderMaintenant()).toEqual({ ok: false, raison: 'session' });
+
+  await app.seConnecter(relais);
+  await app.reprendreLaSauvegarde();
+  await toutEnvoyer();
+  expect([copieEnLigne(relais), fichiersEnLigne()]).toEqual([app.bibliotheque(), ['carnet-1.jpg']]);
+});
+
 test('nothing leaves while the reader is asked, nor when the app is closed on the question', async () => {
   app.uneTraceEnFichier(livre, 'voix-1.m4a');
   expect(await app.commencerLaSauvegarde({ aConfirmer: true })).toEqual({ etat: 'neuve' });
