@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
+import { chercherParTitre } from '../../adding/catalogues/lookups';
 import { decouvertesDesLivresPrimes, livresPrimesConfirmes } from '../rules/prize-books';
 import { decouvertesVerifiees } from '../rules/verified-books';
 import { verifierLesDecouvertes } from './verification';
@@ -78,8 +79,22 @@ test.each<[string, Parameters<typeof lesCatalogues>[0]]>([
   ['both catalogues', {}],
   ['Open Library alone', { bnf: { panne: 'erreur' } }],
   ['the BnF alone', { openLibrary: { panne: 'erreur' } }],
-])('among many books of one title, %s find the author’s', async (_, humeurs) => {
-  const { livres } = await verifierLes(lesCatalogues(humeurs), { titre: 'La Place', auteur: 'Annie Ernaux' });
+])('of a title that more books have than a search gives, %s find the author’s', async (_, humeurs) => {
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { http: lesCatalogues(humeurs).http } };
+  const laPlace = {
+    titre: 'La Place',
+    auteur: 'Annie Ernaux',
+    titreOriginal: '',
+    livreId: null,
+    lien: null,
+    court: null,
+  };
+  const { livres } = await verifierLesDecouvertes([laPlace], {
+    async chercher(texte, options) {
+      const reponse = await chercherParTitre(texte, options);
+      return { ...reponse, oeuvres: reponse.oeuvres.slice(0, 10) };
+    },
+  });
   expect(livres).toMatchObject([{ titre: 'La Place', auteur: 'Annie Ernaux', isbn: '9782070377220' }]);
 });
 
