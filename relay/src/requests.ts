@@ -45,23 +45,13 @@ const PETIT_CORPS = 4096;
 const NIVEAUX = 100;
 const [GUILLEMET, CONTRE_OBLIQUE, CROCHET, FIN_DU_CROCHET, ACCOLADE, FIN_DE_L_ACCOLADE] = Buffer.from('"\\[]{}');
 
-/** Where the text ends that begins here, past its closing quote. */
-function finDuTexte(octets: Buffer, debut: number): number {
-  let fin = octets.indexOf('"', debut + 1);
-  for (let avant = fin - 1; fin > 0; avant = fin - 1) {
-    while (octets[avant] === CONTRE_OBLIQUE) avant -= 1;
-    if ((fin - avant) % 2 === 1) return fin + 1;
-    fin = octets.indexOf('"', fin + 1);
-  }
-  return octets.length;
-}
-
 /** A few megabytes of "[" keep `JSON.parse` busy for seconds, and every other reader waits. */
 function estTropProfond(octets: Buffer): boolean {
-  let niveau = 0;
+  let [niveau, dansUnTexte] = [0, false];
   for (let rang = 0; rang < octets.length; rang += 1) {
     const signe = octets[rang];
-    if (signe === GUILLEMET) rang = finDuTexte(octets, rang) - 1;
+    if (signe === GUILLEMET) dansUnTexte = !dansUnTexte;
+    else if (dansUnTexte) rang += signe === CONTRE_OBLIQUE ? 1 : 0;
     else if (signe === CROCHET || signe === ACCOLADE) niveau += 1;
     else if (signe === FIN_DU_CROCHET || signe === FIN_DE_L_ACCOLADE) niveau -= 1;
     if (niveau > NIVEAUX) return true;
