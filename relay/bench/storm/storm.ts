@@ -21,20 +21,21 @@ class Telephone extends TelephoneDUneLectrice {
     super();
   }
 
-  private leFichierEstBon = (nom: string) => this.app.documents()[nom]?.endsWith(nom) ?? false;
+  /** The traces that cite these files, and those files that are there. */
+  private tracesEtFichiers(cites: readonly string[]): string[] {
+    const textes = this.app.documents();
+    return [...cites.map(laTraceDe), ...cites.filter((nom) => textes[nom]?.endsWith(nom))];
+  }
 
   fichiersCites = () => this.app.fichiersQueLaBibliothequeCite().map(({ nom }) => nom);
 
   /** The books, the traces, and the photos and voices that are there. */
-  bibliotheque(): string[] {
-    const cites = this.fichiersCites();
-    return [...this.livres(), ...cites.map(laTraceDe), ...cites.filter(this.leFichierEstBon)];
-  }
+  bibliotheque = (): string[] => [...this.livres(), ...this.tracesEtFichiers(this.fichiersCites())];
 
   rangee(): string[] {
     const textes = Object.values(this.app.documents('bibliotheques-rangees'));
     const cites = textes.flatMap((texte) => texte.match(NOM) ?? []);
-    return [...this.ranges(), ...cites.map(laTraceDe), ...cites.filter(this.leFichierEstBon)];
+    return [...this.ranges(), ...this.tracesEtFichiers(cites)];
   }
 
   /** Of which the sheet says that they will be lost with the phone's library. */
