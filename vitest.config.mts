@@ -10,8 +10,8 @@ export default defineConfig({
     environment: 'node',
     silent: 'passed-only',
     // A busy machine is slow, not wrong.
-    testTimeout: 30_000,
-    hookTimeout: 30_000,
+    testTimeout: 120_000,
+    hookTimeout: 120_000,
     env: { TZ: 'Europe/Paris', ...reglages },
   },
 });

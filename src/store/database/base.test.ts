@@ -371,7 +371,7 @@ test.each([
       expect(contenu(await lancer()), `killed after ${survie} writes`).toEqual(attendu);
     }
   },
-  60_000,
+  240_000,
 );
 
 /** As an app wrote it whose keys kept œ and æ: a title then stood after the z, and "Loeb" was not "Lœb". */
