@@ -55,13 +55,14 @@ export function FeuilleChoixDuLivre({
 
 /** Made anew at each opening. */
 function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees = true }: Choix) {
-  const [livres] = useState(() => enCoursDAbord(livresPourLeCarnet()));
+  const [parTitre] = useState(livresPourLeCarnet);
+  const [livres] = useState(() => enCoursDAbord(parTitre));
   const [recherche, setRecherche] = useState('');
   const [memoire] = useState<MemoireDeListe>({ defilement: 0, hauteurs: [] });
   const { fontScale } = useWindowDimensions();
   const liste = useRef<ScrollView>(null);
   const gardes = useMemo(() => livresDuChoix(livres, recherche), [livres, recherche]);
-  usePreparerLaRecherche(livres, plierLeLivre, true);
+  usePreparerLaRecherche(parTitre, plierLeLivre, true);
   const choisir = useGeste(onChoisir);
   const rangee = useCallback(
     (place: number) => {
