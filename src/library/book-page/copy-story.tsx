@@ -166,8 +166,8 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
   const hauteur = useHauteurLibreDeLaFeuille();
   const { auMoins, pied } = exemplaire.feuille;
   // The buttons stay in sight, except in large print: the whole sheet scrolls then.
-  const auPlus =
-    useTexteAgrandi() || hauteur === null ? undefined : Math.max(auMoins, hauteur - TETE_DE_FEUILLE - pied);
+  const agrandi = useTexteAgrandi();
+  const auPlus = agrandi || hauteur === null ? undefined : Math.max(auMoins, hauteur - TETE_DE_FEUILLE - pied);
   return (
     <ScrollView
       nestedScrollEnabled
@@ -200,18 +200,18 @@ function Recit({ etat, brouillon }: Proprietes & { brouillon: BrouillonDuRecit }
           />
         </View>
       )}
-      <View style={styles.boutonsDeLaPhoto}>
+      <View style={[styles.boutonsDeLaPhoto, agrandi && styles.enColonne]}>
         <BoutonContour
           picto="photo"
           libelle={MOTS_DE_L_EXEMPLAIRE.prendre}
           onPress={etat.photographier}
-          style={styles.plein}
+          style={!agrandi && styles.plein}
         />
         <BoutonContour
           picto="phototheque"
           libelle={MOTS_DE_L_EXEMPLAIRE.choisir}
           onPress={etat.choisir}
-          style={styles.plein}
+          style={!agrandi && styles.plein}
         />
       </View>
       <ErreurDeChamp texte={etat.faute} />
@@ -351,4 +351,5 @@ const styles = StyleSheet.create({
     gap: exemplaire.ecartDesBoutonsPhoto,
     marginTop: exemplaire.avantLeBouton,
   },
+  enColonne: { flexDirection: 'column' },
 });

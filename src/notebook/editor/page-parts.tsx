@@ -2,7 +2,7 @@ import { type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
-import { DESSINE } from '../../design/controls/large-print';
+import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
@@ -165,12 +165,14 @@ export function Repere({ audio, valeur, onChange }: { audio: boolean; valeur: st
 }
 
 export function CarteDuLivre({ livre, onChanger }: { livre: LivreEnBase; onChanger?: () => void }) {
+  const agrandi = useTexteAgrandi();
   const ligne = ligneDeLaCarteDeLaPage(livre);
+  const changer = onChanger && <LienChanger titre={livre.titre} onPress={onChanger} />;
   return (
     <View style={styles.carte}>
       <Couverture livre={livre} largeur={pageBlanche.dos} avecTitre={false} initiale />
       <View style={styles.textesDeLaCarte}>
-        <Text numberOfLines={1} style={styles.titreDeLaCarte}>
+        <Text numberOfLines={agrandi ? undefined : 1} style={styles.titreDeLaCarte}>
           {livre.titre}
         </Text>
         {ligne !== '' && (
@@ -178,8 +180,9 @@ export function CarteDuLivre({ livre, onChanger }: { livre: LivreEnBase; onChang
             {ligne}
           </Text>
         )}
+        {agrandi && changer}
       </View>
-      {onChanger && <LienChanger titre={livre.titre} onPress={onChanger} />}
+      {!agrandi && changer}
     </View>
   );
 }

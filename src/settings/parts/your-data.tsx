@@ -86,6 +86,8 @@ export function LigneDeTesDonnees({
   onPress,
 }: ProprietesDeLaLigne) {
   const dessous = resultat || aide;
+  const agrandi = useTexteAgrandi();
+  const travail = enCours !== '' && <Text style={[COMMUNS.aide, !agrandi && styles.enCours]}>{enCours}</Text>;
   return (
     <Pressable
       role="button"
@@ -103,8 +105,9 @@ export function LigneDeTesDonnees({
       <View style={COMMUNS.textes}>
         <Text style={COMMUNS.libelle}>{libelle}</Text>
         {dessous !== '' && <Text style={resultat ? styles.resultat : COMMUNS.aide}>{dessous}</Text>}
+        {agrandi && travail}
       </View>
-      {enCours ? <Text style={[COMMUNS.aide, styles.enCours]}>{enCours}</Text> : <ChevronDeLaRangee />}
+      {travail ? !agrandi && travail : <ChevronDeLaRangee />}
     </Pressable>
   );
 }

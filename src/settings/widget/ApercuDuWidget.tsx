@@ -111,7 +111,7 @@ function Naissance({ face }: { face: Face }) {
       <View style={{ width: FILET, backgroundColor: palette.filetNote }} />
       <View style={styles.plein}>
         <Texte texte={face.etiquette} corps={CORPS.etiquette} couleur="gris" lignes={lignes} />
-        <Texte texte={face.nom} corps={CORPS.nom} police="gras" lignes={2} />
+        <Texte texte={face.nom} corps={CORPS.nom} police="gras" lignes={2} reduit />
         <Texte texte={face.lieuEtDates} corps={CORPS.lieu} couleur="gris" lignes={lignes} />
         <PhraseAvecPlume face={face} lignes={moyen ? 3 : 2} />
       </View>

@@ -30,11 +30,14 @@ interface ProprietesDuTexte {
   police?: keyof typeof STYLES;
   /** 0 for as many as it takes. */
   lignes?: number;
+  /** Smaller letters rather than a word that goes on in the next line. */
+  reduit?: boolean;
   style?: TextStyle;
 }
 
 /** Nothing without a text. Like the widget's own, it keeps its size when the reader enlarges theirs. */
-export function Texte({ texte, corps, couleur = 'texte', police = 'normal', lignes = 1, style }: ProprietesDuTexte) {
+export function Texte(proprietes: ProprietesDuTexte) {
+  const { texte, corps, couleur = 'texte', police = 'normal', lignes = 1, reduit, style } = proprietes;
   const { palette, e } = useContext(TrousseDeLApercu);
   if (!texte) return null;
   const lettres = {
@@ -45,6 +48,7 @@ export function Texte({ texte, corps, couleur = 'texte', police = 'normal', lign
   return (
     <Text
       allowFontScaling={false}
+      adjustsFontSizeToFit={reduit}
       numberOfLines={lignes || undefined}
       style={[DESSINE, lettres, { color: palette[couleur] }, style]}
     >
