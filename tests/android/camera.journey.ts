@@ -45,7 +45,7 @@ test('a photo holds what the screen showed, and no more', async () => {
   await tel.toucher('Garder');
   const [trace] = tel.sql<{ photo: string }>("SELECT photo FROM carnet WHERE photo <> ''");
   const { width, height } = tailleDeLImage(tel, trace!.photo);
-  expect(height).toBe(4000);
+  expect(Math.max(width / 3000, height / 4000)).toBe(1);
   expect(width / height).toBeCloseTo(vue.width / vue.height, 3);
 });
 

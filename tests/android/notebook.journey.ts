@@ -41,7 +41,10 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
 
   await tel.ouvrir();
   await tel.toucher(/^Carnet/);
-  for (const texte of [/Étienne arrive de nuit/, /Le Voreux/, /La mine est un monstre/]) await tel.voit(texte);
+  for (const texte of [/La mine est un monstre/, /Le Voreux/]) await tel.voit(texte);
+  // In large print it stands lower than the screen.
+  await tel.defiler(300);
+  await tel.voit(/Étienne arrive de nuit/);
   const [photo, son] = tel
     .sql<{ fichier: string }>("SELECT photo || COALESCE(son, '') AS fichier FROM carnet WHERE fichier <> '' ORDER BY 1")
     .map(({ fichier }) => fichier);

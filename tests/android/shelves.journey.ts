@@ -74,6 +74,7 @@ test('the photo of a deleted wish stays while the wish can come back, and no lon
   await supprimer();
   await tel.toucher('Annuler');
   await tel.attendre(15_000);
+  await tel.defiler(400);
   await tel.voit('Aurélia, Gérard de Nerval. Rang 4 sur 5.');
   expect(tel.disque.existe(photo)).toBe(true);
 

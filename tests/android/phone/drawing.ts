@@ -2,7 +2,7 @@ import { pathToFileURL } from 'node:url';
 import { FICHIERS } from './fonts';
 import { estUnDessin, type PageDeYoga } from './layout';
 import type { Morceau } from './paragraphs';
-import { ECRAN, HAUTEUR_DU_CLAVIER, MARGES } from './screen';
+import { HAUTEUR_DU_CLAVIER, MARGES } from './screen';
 import {
   aplatir,
   estUnChamp,
@@ -159,7 +159,7 @@ export class Dessin {
     const bande = (place: string, hauteur: number, teinte: string) =>
       `<div style="${place}:0;width:100%;height:${hauteur}px;background:${teinte}"></div>`;
     return `<!doctype html><meta charset="utf-8"><style>${polices.join('')}
-      body { position: relative; width: ${ECRAN.width}px; height: ${ECRAN.height}px; margin: 0; overflow: hidden }
+      body { position: relative; width: ${this.page.fenetre.width}px; height: ${this.page.fenetre.height}px; margin: 0; overflow: hidden }
       div { position: absolute; box-sizing: border-box; isolation: isolate }
       .texte { white-space: pre }
     </style>${[

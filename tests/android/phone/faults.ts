@@ -5,6 +5,15 @@ import { estUneFenetre, estUneListe, estUneRangeeQuiDefile, estUnParagraphe, typ
 /** In points: what no eye sees. */
 const TOLERANCE = 0.7;
 
+/** Punctuation that belongs to the line of a word. */
+const SIGNES_AUTOUR = /^[^\p{L}\p{N}]+|[^\p{L}\p{N}]+$/gu;
+
+/** A file or a column, whose name has no place to break at. */
+const NOM_POUR_LES_MACHINES = /\p{Ll}\p{Lu}|[\p{L}\d][._]\p{L}/u;
+
+/** No word of the language has more letters: whoever wrote it left out the spaces. */
+const LETTRES_AU_PLUS = 25;
+
 /** What the views around one leave of it. */
 interface Alentour {
   /** Where they begin, on the screen. */
@@ -46,9 +55,13 @@ export class Relecture {
   ) {}
 
   relire(racine: readonly Vue[]): string[] {
-    const alentour = { x: 0, gauche: 0, droite: this.page.fenetre.width, deCote: false };
-    for (const vue of racine) this.relireLaVue(vue, alentour);
+    for (const vue of racine) this.relireLaVue(vue, this.ecran);
     return this.fautes.splice(0);
+  }
+
+  /** Around the app, and around each window over it. */
+  private get ecran(): Alentour {
+    return { x: 0, gauche: 0, droite: this.page.fenetre.width, deCote: false };
   }
 
   private relireLaVue(vue: Vue, autour: Alentour): void {
@@ -68,23 +81,20 @@ export class Relecture {
       }
     }
 
-    const fenetre = estUneFenetre(vue);
     const rogne = vue.props.overflow === 'hidden' || estUneListe(vue) || estUneRangeeQuiDefile(vue);
     const dedans: Alentour = {
-      x: fenetre ? 0 : x,
+      x,
       gauche: rogne ? Math.max(autour.gauche, x) : autour.gauche,
       droite: rogne ? Math.min(autour.droite, x + width) : autour.droite,
-      deCote: !fenetre && (deCote || estUneRangeeQuiDefile(vue)),
+      deCote: deCote || estUneRangeeQuiDefile(vue),
     };
-    for (const enfant of vue.enfants) this.relireLaVue(enfant, dedans);
+    for (const enfant of vue.enfants) this.relireLaVue(enfant, estUneFenetre(vue) ? this.ecran : dedans);
   }
 
   private relireLeTexte(vue: Vue): void {
     const { lignes, motsCoupes, haut } = this.page.composer(vue);
     for (const mot of motsCoupes) {
-      if (!this.sansCoupure.some((texte) => texte.includes(mot))) {
-        this.fautes.push(`the word "${mot}" is broken in ${this.citer(vue)}`);
-      }
+      if (!this.peutSeCouper(vue, mot)) this.fautes.push(`the word "${mot}" is broken in ${this.citer(vue)}`);
     }
     const { height } = this.page.cadreDe(vue);
     let [dessus, dessous] = [0, 0];
@@ -100,6 +110,16 @@ export class Relecture {
     if (dessus > TOLERANCE) this.fautes.push(`${dessus.toFixed(1)} points are cut off the top of ${this.citer(vue)}`);
     if (dessous > TOLERANCE)
       this.fautes.push(`${dessous.toFixed(1)} points are cut off the feet of ${this.citer(vue)}`);
+  }
+
+  private peutSeCouper({ props }: Vue, mot: string): boolean {
+    const lettres = mot.replace(SIGNES_AUTOUR, '');
+    return (
+      NOM_POUR_LES_MACHINES.test(lettres) ||
+      lettres.length > LETTRES_AU_PLUS ||
+      props.fontFamily === 'monospace' ||
+      this.sansCoupure.some((texte) => texte.includes(lettres))
+    );
   }
 
   /** Of two lists that scroll, the outer one takes every drag unless the inner one asks for its own. */

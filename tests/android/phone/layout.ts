@@ -16,7 +16,7 @@ import Yoga, {
 } from 'yoga-layout';
 import type { Cadre, MiseEnPage } from './frames';
 import { Composition } from './paragraphs';
-import { type Affichage, DENSITE, ECRAN } from './screen';
+import { type Affichage, fenetreDe } from './screen';
 import { estUnChamp, estUneFenetre, estUnParagraphe, type Vue } from './tree';
 
 type Regle = (noeud: Noeud, valeur: never) => unknown;
@@ -151,7 +151,8 @@ export class PageDeYoga implements MiseEnPage {
       this.config?.free();
       this.config = Yoga.Config.create();
       this.config.setUseWebDefaults(false);
-      this.config.setPointScaleFactor(densite);
+      // Else it would round again, at each layout, what it rounded before: a text would lose a pixel, and its last letter.
+      this.config.setPointScaleFactor(0);
       this.config.setErrata(Errata.All);
       this.composition = new Composition(this.affichage, (vue) => this.tailleEnLigne(vue));
     }
@@ -188,10 +189,8 @@ export class PageDeYoga implements MiseEnPage {
     return { ...this.composition.composer(vue, largeur), haut, gauche, largeur };
   }
 
-  /** A larger display shows fewer points on the same screen. */
-  get fenetre(): { width: number; height: number } {
-    const part = DENSITE / this.affichage.densite;
-    return { width: ECRAN.width * part, height: ECRAN.height * part };
+  get fenetre() {
+    return fenetreDe(this.affichage);
   }
 
   private liberer(vues: readonly Vue[], gardees: Set<Vue>): void {

@@ -2,7 +2,7 @@ import type { Appareil } from './device';
 import { moduleNatif } from './modules';
 import { imageArrive, nouvellePhoto, PNG } from './pictures';
 import { texteDe } from './reading';
-import { DENSITE, ECRAN, MARGES } from './screen';
+import { DENSITE, ECRAN, fenetreDe, MARGES } from './screen';
 import type { Ecran } from './views';
 
 /** Animations that Android runs by itself: they end in their time. */
@@ -52,7 +52,7 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
   });
   const dessiner = (dessin: object, nom: string) => void appareil.widgets.set(nom, JSON.stringify(dessin));
   return {
-    RNCSafeAreaContext: { initialWindowMetrics: { insets: MARGES, frame: { x: 0, y: 0, ...ECRAN } } },
+    RNCSafeAreaContext: { initialWindowMetrics: { insets: MARGES, frame: { x: 0, y: 0, ...fenetreDe(reglages) } } },
     RNSVGRenderableModule: {},
     RNSVGSvgViewModule: {},
     RNCDatePicker: dialogue('dateSetAction'),

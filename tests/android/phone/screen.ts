@@ -21,3 +21,9 @@ export interface Affichage {
   tailleDesTextes: number;
   densite: number;
 }
+
+/** In points. A larger display shows fewer of them on the same screen. */
+export function fenetreDe({ densite }: Affichage): { width: number; height: number } {
+  const part = DENSITE / densite;
+  return { width: ECRAN.width * part, height: ECRAN.height * part };
+}
