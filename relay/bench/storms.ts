@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process';
 
 const FAUTES = 500;
 
-/** Each storm tells what it met, or the steps that led to a loss. The same seed brings the same steps. */
+/** Each storm tells what it met, or the steps that led to a loss. The same seed makes the same choices; the moment of a kill is never quite the same. */
 export function essuyerDesTempetes(graines: readonly string[]): void {
   const { status } = spawnSync(
     process.execPath,

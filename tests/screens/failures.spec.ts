@@ -32,7 +32,14 @@ sansGarde('a page that can’t be drawn gives way to a sentence, and the rest st
   const appli = appliSur(page);
   await appli.ouvrir({
     bibliotheque: 'quelques-livres',
-    retouche: "UPDATE livres SET resume = x'00ff' WHERE titre = 'Une vie'",
+    retouche: "UPDATE livres SET resume = 'Casse la page' WHERE titre = 'Une vie'",
+  });
+  await page.evaluate(() => {
+    const { trim } = String.prototype;
+    String.prototype.trim = function () {
+      if (String(this) === 'Casse la page') throw new Error('A page that fails while it is drawn');
+      return trim.call(this);
+    };
   });
   await onglet(page, 'Livres').click();
   await bouton(page, /^Une vie/).click();
