@@ -281,7 +281,7 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
     ...(imprime ? [champ('010', { a: `${imprime.slice(0, -1)}-${imprime.slice(-1)}`, b: 'br.', d: '18 EUR' })] : []),
     // The number of the whole set, after the book's own.
     ...(edition.collection ? [champ('010', { a: '978-2-00-000000-2', b: 'série complète' })] : []),
-    champ('101', { a: edition.langue ?? 'fre', c: oeuvre.auteurs[0]?.traduitDe ?? (traducteur && 'spa') }),
+    champ('101', { a: edition.langue ?? 'fre', c: traducteur && 'spa' }),
     champ('181', { _6: '01', c: edition.sonore ? 'spw' : 'txt', _2: 'rdacontent' }),
     ...(translitteration ? [champ('200', { a: translitteration, b: 'Texte imprimé' })] : []),
     champ('200', { a: titre, b: 'Texte imprimé', ...suite }, sansClasserLArticle),

@@ -9,8 +9,6 @@ export interface Auteur {
   origine?: { prenom: string; nom: string };
   /** As the book itself writes it, where the BnF files the author under another form. */
   imprime?: string;
-  /** The language that the author writes in, where all the books here are translations. */
-  traduitDe?: string;
   /** As Open Library writes it, where that is in another script, and what else it knows the author by. */
   chezOpenLibrary?: string;
   alias?: string[];

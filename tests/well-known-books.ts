@@ -7,10 +7,7 @@ type Nom = [prenom: string, nom: string, dates: string];
 let numero = 11_930_000;
 
 /** The heading of the BnF, then what else the author is called. */
-function auteur(
-  [prenom, nom, dates]: Nom,
-  autrement: Pick<Auteur, 'imprime' | 'traduitDe' | 'chezOpenLibrary' | 'alias'> = {},
-) {
+function auteur([prenom, nom, dates]: Nom, autrement: Pick<Auteur, 'imprime' | 'chezOpenLibrary' | 'alias'> = {}) {
   numero += 1;
   return { prenom, nom, dates, numero: String(numero), ...autrement } satisfies Auteur;
 }
@@ -26,36 +23,30 @@ const SOPHOCLE = auteur(['', 'Sophocle', '0495?-0406 av. J.-C.'], {
 });
 const TOLSTOI = auteur(['Lev Nikolaevič', 'Tolstoj', '1828-1910'], {
   imprime: 'Léon Tolstoï',
-  traduitDe: 'rus',
   chezOpenLibrary: 'Лев Толстой',
   alias: ['Leo Tolstoy', 'Lev Nikolaevich Tolstoy', 'Léon Tolstoï'],
 });
 const DOSTOIEVSKI = auteur(['Fedor Mihajlovič', 'Dostoevskij', '1821-1881'], {
   imprime: 'Fédor Dostoïevski',
-  traduitDe: 'rus',
   chezOpenLibrary: 'Фёдор Михайлович Достоевский',
   alias: ['Fyodor Dostoevsky', 'Fiodor Dostoïevski', 'Dostoyevsky'],
 });
 const BOULGAKOV = auteur(['Mihail Afanasʹevič', 'Bulgakov', '1891-1940'], {
   imprime: 'Mikhaïl Boulgakov',
-  traduitDe: 'rus',
   chezOpenLibrary: 'Михаил Афанасьевич Булгаков',
   alias: ['Mikhail Bulgakov', 'Mikhaïl Boulgakov'],
 });
 const HAN_KANG = auteur(['Gang', 'Han', '1970-....'], {
   imprime: 'Han Kang',
-  traduitDe: 'kor',
   chezOpenLibrary: '한강',
   alias: ['Han Kang', 'Kang Han'],
 });
 const MURAKAMI = auteur(['Haruki', 'Murakami', '1949-....'], {
-  traduitDe: 'jpn',
   chezOpenLibrary: '村上春樹',
   alias: ['Haruki Murakami', 'Murakami Haruki'],
 });
 const MAHFOUZ = auteur(['Naǧīb', 'Maḥfūẓ', '1911-2006'], {
   imprime: 'Naguib Mahfouz',
-  traduitDe: 'ara',
   chezOpenLibrary: 'نجيب محفوظ',
   alias: ['Naguib Mahfouz', 'Najib Mahfuz'],
 });

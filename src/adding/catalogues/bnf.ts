@@ -122,6 +122,25 @@ function nomsDeLaMention(texte: string): string[] {
   return nomsDesPersonnes(mention.replace(/[[\]]/g, '')).filter((nom) => !/^\p{Ll}/u.test(nom));
 }
 
+/** Letters that French names lack, of the scholars' rule for writing Russian, Arabic or Greek names. */
+const TRANSLITTERATION = /[čšžʹʺʻʼʾʿǧḥḫṭẓṣḍāēīōū]/i;
+
+/**
+ * The author's name on the cover, where the BnF files them as no reader would: "Tolstoj, Lev Nikolaevič", or
+ * "Han, Gang" for Han Kang. A pen name that has nothing of the heading leaves it as it is.
+ */
+function nomSurLaCouverture(vedette: string, imprimes: readonly string[]): string {
+  const [imprime = '', ...autres] = imprimes;
+  if (autres.length > 0 || !imprime.includes(' ') || autrementNommes([vedette], imprimes).autresNoms === undefined) {
+    return vedette;
+  }
+  const mots = pourChercher(vedette).split(' ');
+  const unMotCommun = pourChercher(imprime)
+    .split(' ')
+    .some((mot) => mot.length > 1 && mots.includes(mot));
+  return unMotCommun || TRANSLITTERATION.test(vedette.normalize('NFC')) ? imprime : vedette;
+}
+
 // ---------------------------------------------------------------------------
 // UNIMARC: one book by its ISBN
 // ---------------------------------------------------------------------------
@@ -204,18 +223,6 @@ function titreUnimarc(champ: string): string {
   return [tome ? `${titre}. ${tome}` : titre, sousZone(champ, 'e')].filter(Boolean).join(' : ');
 }
 
-/** What their authors are filed under follows a rule for scholars: "Tolstoj, Lev Nikolaevič", "Han, Gang". */
-const LANGUES_TRANSLITTEREES: ReadonlySet<string> = new Set(
-  'amh ara arm bel ben bul chi geo gre heb hin jpn kor mac per rus san srp tam tha ukr urd yid'.split(' '),
-);
-
-/** Of a translated book with one author: the name on its cover, if the cover gives a whole one. */
-function nomSurLaCouverture(notice: string, auteurs: readonly PersonneBnf[]): string {
-  const [imprime = '', ...autres] = nomsDeLaMention(champUnimarc(notice, '200', 'f'));
-  const unSeul = auteurs.length === 1 && autres.length === 0 && imprime.includes(' ');
-  return unSeul && LANGUES_TRANSLITTEREES.has(champUnimarc(notice, '101', 'c')) ? imprime : '';
-}
-
 /** Null for what isn't a text, or has no title. */
 export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue | null {
   const contenu = champUnimarc(notice, '181', 'c');
@@ -227,9 +234,11 @@ export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue
   const principale =
     deCeRole(ROLE_DE_L_AUTEUR)[0] ?? deCeRole(ROLE_DE_L_EDITEUR_SCIENTIFIQUE)[0] ?? personnes[0] ?? null;
   const autres = personnes.filter((personne) => personne !== principale);
+  const nom = principale?.nomAffichage ?? '';
+  const imprimes = nomsDeLaMention(champUnimarc(notice, '200', 'f'));
   return {
     titre,
-    auteur: nomSurLaCouverture(notice, deCeRole(ROLE_DE_L_AUTEUR)) || (principale?.nomAffichage ?? ''),
+    auteur: deCeRole(ROLE_DE_L_AUTEUR).length === 1 ? nomSurLaCouverture(nom, imprimes) : nom,
     editeur: champUnimarc(notice, '210', 'c') || champUnimarc(notice, '214', 'c'),
     annee: anneeDuCatalogue(champUnimarc(notice, '210', 'd') || champUnimarc(notice, '214', 'd')),
     pages: pagesBnf(champUnimarc(notice, '215', 'a')),
@@ -320,8 +329,10 @@ export function traduireNoticeBnf(notice: string, isbn = ''): FicheCatalogue | n
 export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
   const livre = traduireNoticeBnf(notice);
   if (!livre) return null;
-  const { titre, auteur, annee, couverture, source, isbn, editeur, pages, langue } = livre;
-  const autrement = autrementNommes([auteur], auteursImprimes(champBnf(notice, 'title')));
+  const { titre, auteur: vedette, annee, couverture, source, isbn, editeur, pages, langue } = livre;
+  const imprimes = auteursImprimes(champBnf(notice, 'title'));
+  const auteur = tousLesChampsBnf(notice, 'creator').length === 1 ? nomSurLaCouverture(vedette, imprimes) : vedette;
+  const autrement = autrementNommes([auteur], [vedette, ...imprimes]);
   return {
     titre,
     auteur,

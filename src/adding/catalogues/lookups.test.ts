@@ -115,8 +115,10 @@ test.each([
   ['Crime et Châtiment', '9782742705511', 'Fédor Dostoïevski'],
   ['La Végétarienne', '9782253067900', 'Han Kang'],
   ['Kafka sur le rivage', '9782264056160', 'Haruki Murakami'],
-])('%s, found by its code, is by the author on its cover', async (_, isbn, auteur) => {
+])('%s is by the author on its cover, found by its code or at the BnF by its title', async (titre, isbn, auteur) => {
   expect((await chercherParIsbn(isbn)).livre?.auteur).toBe(auteur);
+  catalogues.humeurs.openLibrary = { panne: 'erreur' };
+  expect((await chercherParTitre(titre)).oeuvres.map((oeuvre) => oeuvre.auteur)).toEqual([auteur]);
 });
 
 test('an author whom the library has under another name stays one person, and the book one book', async () => {
