@@ -40,19 +40,22 @@ test('the writer of the day is read, an author’s page is completed and correct
 });
 
 test('an author’s page that got no answer asks again when it is next opened', async () => {
-  const encyclopedie = lEncyclopedie();
-  encyclopedie.panne = () => 'erreur';
-  const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: encyclopedie.serveur });
+  const { serveur } = lEncyclopedie();
+  let enPanne = /wiki/;
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    serveur: (demande) => (enPanne.test(demande.url) ? new Response('', { status: 503 }) : serveur(demande)),
+  });
   await tel.ouvrirLeLivre('Madame Bovary');
   await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
   await tel.attendre(1000);
   await tel.retour();
   // Found this time, without the text about him.
-  encyclopedie.panne = (adresse) => adresse.includes('extracts') && 'erreur';
+  enPanne = /extracts/;
   await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
   await tel.voit('12 décembre 1821 · Rouen');
   await tel.retour();
-  encyclopedie.panne = () => false;
+  enPanne = /^$/;
   await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
   await tel.voit(/Gustave Flaubert est un écrivain français/);
 });
