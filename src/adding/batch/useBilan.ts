@@ -95,9 +95,8 @@ export function useEcriture(options: Options): EcritureDuLot {
     if (motDeLaFin !== null && finie) finir(motDeLaFin);
   }, [motDeLaFin, finie]);
 
-  const ecrire = () => {
-    const { lignes, changer, lectureEnCours, ecrire, onFini } = dernieres.current;
-    const { entrees, ranges, message = '', ...issue } = ecrire();
+  const rapporter = (lignes: Lignes, { entrees, ranges, message = '', ...issue }: IssueDeLEcriture) => {
+    const { changer, lectureEnCours, onFini } = dernieres.current;
     const totaux = ajouterLesEntrees(dernieres.current.entrees, entrees);
     dernieres.current.noter(entrees, ranges);
     if (!issue.echec && issue.lignes.length === 0) {
@@ -121,12 +120,20 @@ export function useEcriture(options: Options): EcritureDuLot {
       setEchec(null);
       setEnCause(AUCUNE);
       setEnCours(true);
-      battement.current = setTimeout(() => {
+      const terminer = (suite?: () => void) => {
         battement.current = undefined;
+        suite?.();
+        setEnCours(false);
+      };
+      battement.current = setTimeout(() => {
+        const { lignes, ecrire } = dernieres.current;
         try {
-          ecrire();
-        } finally {
-          setEnCours(false);
+          const issue = ecrire();
+          // A touch is answered between the write of a long list and the page that follows it.
+          setTimeout(() => terminer(() => rapporter(lignes, issue)));
+        } catch (erreur) {
+          terminer();
+          throw erreur;
         }
       }, OU_LE_RANGER.battementDeLAjout);
     },
