@@ -10,7 +10,7 @@ interface Reponse {
  * Android tells a question that was dismissed with a tap beside it like one that it won't ask again. Asking once more
  * tells them apart: the dismissed question shows again, and a final no is answered out of sight.
  */
-export async function poser<R extends Reponse>(question: () => Promise<R>): Promise<R> {
+export async function poserLaQuestion<R extends Reponse>(question: () => Promise<R>): Promise<R> {
   const reponse = await question();
   return reponse.granted || reponse.canAskAgain ? reponse : question();
 }
@@ -32,7 +32,7 @@ export function suivreUnDroit(lire: () => Promise<Reponse>, question: () => Prom
       return droit === 'refuse' && Platform.OS === 'android' ? (reponse ?? 'demandable') : droit;
     },
     demander(): Promise<Droit> {
-      enSuspens = poser(question)
+      enSuspens = poserLaQuestion(question)
         .then(enDroit)
         .finally(() => {
           enSuspens = null;

@@ -1,6 +1,7 @@
 import { replanifier } from '../../home/sessions/reminder-planner';
 import { laisserDessiner, souffler } from '../../phone/breathe';
-import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive, reunir } from '../../phone/data/archive';
+import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from '../../phone/data/archive';
+import { misBoutABout } from '../../phone/data/bytes';
 import { choisirUnFichier } from '../../phone/data/file-picker';
 import {
   adresseDe,
@@ -108,7 +109,7 @@ async function enOctetsPeuAPeu(parties: Iterable<string>): Promise<Uint8Array> {
     octets.push(enOctets(partie));
     await souffler();
   }
-  return reunir(octets);
+  return misBoutABout(octets);
 }
 
 /** Each address once, though several tables may cite it. */

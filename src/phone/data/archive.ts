@@ -1,5 +1,6 @@
 import { Deflate, Inflate, strFromU8, strToU8, unzlibSync, zipSync } from 'fflate';
 import { souffler } from '../breathe';
+import { misBoutABout } from './bytes';
 import { ecrireParMorceaux, lireLesOctets, lireUnePartie, supprimer, taille } from './files';
 
 export type Entree = { nom: string; contenu: Uint8Array | { fichier: string }; comprimee: boolean };
@@ -81,17 +82,7 @@ async function emballer(octets: Uint8Array, comprimes: boolean): Promise<{ embal
     flux?.push(tranche, ici >= octets.length);
     await souffler();
   } while (ici < octets.length);
-  return { emballe: flux ? reunir(morceaux) : octets, somme };
-}
-
-export function reunir(morceaux: readonly Uint8Array[]): Uint8Array {
-  const tout = new Uint8Array(morceaux.reduce((longueur, morceau) => longueur + morceau.length, 0));
-  let position = 0;
-  for (const morceau of morceaux) {
-    tout.set(morceau, position);
-    position += morceau.length;
-  }
-  return tout;
+  return { emballe: flux ? misBoutABout(morceaux) : octets, somme };
 }
 
 /** What stands before the content of an entry, and its record in the list at the end: those of an empty one, filled in. */

@@ -1,6 +1,6 @@
 import { isRunningInExpoGo, requireOptionalNativeModule } from 'expo';
 import { Platform } from 'react-native';
-import { poser } from '../permission';
+import { poserLaQuestion } from '../permission';
 
 type Notifications = typeof import('expo-notifications');
 
@@ -26,7 +26,7 @@ export async function accordDonne(): Promise<boolean> {
 /** The channel comes first: since Android 13 the question doesn't show to a reader whose app has none. */
 export async function demanderLeDroit(canal: Canal): Promise<boolean> {
   await poserLeCanal(canal);
-  return (await poser(() => notifications().requestPermissionsAsync())).status === 'granted';
+  return (await poserLaQuestion(() => notifications().requestPermissionsAsync())).status === 'granted';
 }
 
 export async function toutAnnuler(): Promise<void> {
