@@ -152,7 +152,7 @@ export const LE_MONDE: readonly Element[] = [...VOCABULAIRE, ...CLASSIQUES, ...N
 /** `Artist` as Commons gives it, by file; any other picture is by somebody unknown. */
 export const ARTISTES: Readonly<Record<string, string>> = {
   'Gustave Flaubert par Nadar.jpg':
-    '<ul>\n<li><bdi><a href="https://fr.wikipedia.org/wiki/Nadar" title="Nadar">Nadar</a></bdi></li>\n<li>atelier &quot;Tournachon &amp; fils&quot;</li></ul>\n',
+    '<ul>\n<li><bdi><a href="https://fr.wikipedia.org/wiki/Nadar" title="Nadar">Nadar</a></bdi></li>\n<li>atelier &quot;Tournachon&#160;&amp; fils&quot;</li></ul>\n',
 };
 
 export const ARTISTE_INCONNU = 'Unknown author<span style="display: none;">Unknown <span>author</span></span>';

@@ -23,6 +23,7 @@ const TITRE = champ('200', ['a', 'La Mer']);
 test.each<[string, string, string]>([
   ['accents as references', 'L&#233;a &amp; l&apos;&#238;le', "Léa & l'île"],
   ['control characters around the article', '&#152;La &#156;Mer', 'La Mer'],
+  ['the same in hexadecimal', '&#x98;Le &#x9C;Noyé', 'Le Noyé'],
   ['the same characters as they are', '\u0098La \u009cMer', 'La Mer'],
   ['a number that no character has', 'La Mer &#99999999; &#0;', 'La Mer &#99999999; &#0;'],
   ['half of a pair', 'La &#55357;Mer', 'La Mer'],

@@ -1,3 +1,4 @@
+import { texteDuXml } from '../../store/rules/character-references';
 import { nomsDesPersonnes } from '../../store/rules/names';
 import { pourChercher } from '../../store/rules/search';
 import { dansLAdresse } from '../../store/rules/texts';
@@ -8,6 +9,7 @@ import {
   type FicheCatalogue,
   langueDuCatalogue,
   type OeuvreCandidate,
+  oeuvreDeLaFiche,
   ROLE_DE_L_AUTEUR,
   ROLE_DE_L_EDITEUR_SCIENTIFIQUE,
   ROLE_DU_TRADUCTEUR,
@@ -61,27 +63,7 @@ function aLAttribut({ attributs }: Element, nom: string, valeur: string): boolea
   return lue === valeur;
 }
 
-const REFERENCES: readonly [string, string][] = [
-  ['&amp;', '&'],
-  ['&lt;', '<'],
-  ['&gt;', '>'],
-  ['&quot;', '"'],
-  ['&apos;', "'"],
-];
-
-/** A number that no character has stays as it is written. */
-function caractere(reference: string, chiffres: string): string {
-  const code = Number(chiffres);
-  return code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : reference;
-}
-
-function decoder(texte: string): string {
-  const lisible = REFERENCES.reduce(
-    (lu, [reference, signe]) => lu.replaceAll(reference, signe),
-    texte.replace(/&#(\d+);/g, caractere),
-  );
-  return texteDuCatalogue(lisible);
-}
+const decoder = (xml: string) => texteDuCatalogue(texteDuXml(xml));
 
 // ---------------------------------------------------------------------------
 // What both kinds of records share
@@ -329,24 +311,10 @@ export function traduireNoticeBnf(notice: string, isbn = ''): FicheCatalogue | n
 export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
   const livre = traduireNoticeBnf(notice);
   if (!livre) return null;
-  const { titre, auteur: vedette, annee, couverture, source, isbn, editeur, pages, langue } = livre;
+  const vedette = livre.auteur;
   const imprimes = auteursImprimes(champBnf(notice, 'title'));
   const auteur = tousLesChampsBnf(notice, 'creator').length === 1 ? nomSurLaCouverture(vedette, imprimes) : vedette;
-  const autrement = autrementNommes([auteur], [vedette, ...imprimes]);
-  return {
-    titre,
-    auteur,
-    ...autrement,
-    annee,
-    couverture,
-    nbEditions: 1,
-    cles: [],
-    source,
-    isbn,
-    editeur,
-    pages,
-    langue,
-  };
+  return { ...oeuvreDeLaFiche(livre), auteur, ...autrementNommes([auteur], [vedette, ...imprimes]) };
 }
 
 // ---------------------------------------------------------------------------

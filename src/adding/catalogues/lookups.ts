@@ -8,6 +8,7 @@ import {
   MUETS,
   nomsDesAuteurs,
   type OeuvreCandidate,
+  oeuvreDeLaFiche,
   type ReponseDesEditions,
   type ReponseDuCatalogue,
   type ReponseDuResume,
@@ -111,21 +112,11 @@ export async function chercherParIsbn(
 async function chercherLIsbnTape(isbn: string, options: Options): Promise<ReponseParTitre> {
   const { etat, livre, muets = [], journal } = await chercherParIsbn(isbn, options);
   if (!livre) return { etat, oeuvres: [], muets, parIsbn: true, journal };
-  const { titre, annee, couverture, source, editeur, pages, langue } = livre;
   const auteurs = nomsDesAuteurs(livre);
   const oeuvre: OeuvreCandidate = {
-    titre,
+    ...oeuvreDeLaFiche(livre),
     auteur: auteurs.join(', '),
     ...(auteurs.length > 1 && { auteurs }),
-    annee,
-    couverture,
-    nbEditions: 1,
-    cles: [],
-    source,
-    isbn,
-    editeur,
-    pages,
-    langue,
   };
   return { etat, oeuvres: [oeuvre], muets: [], parIsbn: true, journal };
 }

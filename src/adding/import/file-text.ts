@@ -1,5 +1,4 @@
-/** What windows-1252 writes where Unicode has only control characters. */
-const DE_80_A_9F = '€\u0081‚ƒ„…†‡ˆ‰Š‹Œ\u008dŽ\u008f\u0090‘’“”•–—˜™š›œ\u009džŸ';
+import { SIGNES_DE_WINDOWS } from '../../store/rules/character-references';
 
 function signe(code: number): string {
   return String.fromCharCode(code);
@@ -34,7 +33,7 @@ const OCTETS_POUR_UN_HASARD = 10;
 
 /** `octets` has one sign for each byte. In UTF-8 with some stray bytes, only those are read the old way. */
 function decoderAuMieux(octets: string): string {
-  const unParLettre = (lus: string) => lus.replace(/[\x80-\x9f]/g, (lu) => DE_80_A_9F[lu.charCodeAt(0) - 0x80]!);
+  const unParLettre = (lus: string) => lus.replace(/[\x80-\x9f]/g, (lu) => SIGNES_DE_WINDOWS[lu.charCodeAt(0) - 0x80]!);
   const trouves = octets.match(LETTRE_OU_OCTET) ?? [];
   // "é", a no-break space and "»" are one well-formed letter too, and common in French.
   const lettres = trouves.filter((trouve) => trouve.length > 1 && trouve[1] !== '\xa0').length;

@@ -204,6 +204,12 @@ export function anneeDuCatalogue(valeur: unknown): string {
   return /(?:1\d|20)\d\d/.exec(texte)?.[0] ?? '';
 }
 
+/** One edition, as a search shows the works that it finds. */
+export function oeuvreDeLaFiche(fiche: FicheCatalogue): OeuvreCandidate {
+  const { titre, auteur, annee, couverture, source, isbn, editeur, pages, langue } = fiche;
+  return { titre, auteur, annee, couverture, nbEditions: 1, cles: [], source, isbn, editeur, pages, langue };
+}
+
 /** All the authors of a record, the main one first. */
 export function nomsDesAuteurs(livre: Pick<FicheCatalogue, 'auteur' | 'autresPersonnes'> | null | undefined): string[] {
   const autres = (livre?.autresPersonnes ?? []).filter(({ role }) => role === ROLE_DE_L_AUTEUR);

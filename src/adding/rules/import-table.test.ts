@@ -192,6 +192,7 @@ test.each<[string, object | null]>([
 test.each<[string, string, string]>([
   ['paragraphs', '<p>Un.</p>\n<P class="x">Deux.</P>', 'Un.\n\nDeux.'],
   ['links and signs', '<a href="javascript:x">Beau</a>&nbsp;&amp; l&#39;île &amp;lt;', 'Beau & l’île &lt;'],
+  ['accents', 'C&#8217;est l&eacute;ger', 'C’est léger'],
   ['a heart is no tag', 'Je <3 ce livre, 4 > 3', 'Je <3 ce livre, 4 > 3'],
   ['blanks', ' a \t b \n\n\n\n c ', 'a b\n\nc'],
 ])('a review: %s', (_, texte, impression) => {

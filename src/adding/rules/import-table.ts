@@ -1,4 +1,5 @@
 import { caseRelue } from '../../notebook/rules/export-table';
+import { texteDuHtml } from '../../store/rules/character-references';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
@@ -208,16 +209,6 @@ export function finDuFichier(texte: string, maintenant: Date = new Date()): FinL
   };
 }
 
-const SIGNES_DU_HTML: readonly [string, string][] = [
-  ['&nbsp;', ' '],
-  ['&quot;', '"'],
-  ['&#39;', '’'],
-  ['&apos;', '’'],
-  ['&lt;', '<'],
-  ['&gt;', '>'],
-  ['&amp;', '&'],
-];
-
 /** "[b:Title|24983|…]" is a link to a page of the service, and reads as its first field. */
 const LIEN_DU_SERVICE = /\[(?:b|book|a|author):([^|[\]]*)(?:\|[^[\]]*)?\]/gi;
 
@@ -229,7 +220,7 @@ export function impressionDuFichier(texte: string): string {
     .replace(/<\/p\s*>\s*<p(?:\s[^<>]*)?>/gi, '\n\n')
     .replace(/<[/!]?[a-z-][^<>]*>/gi, '')
     .replace(LIEN_DU_SERVICE, '$1');
-  return SIGNES_DU_HTML.reduce((lu, [reference, signe]) => lu.replaceAll(reference, signe), sansBalises)
+  return texteDuHtml(sansBalises, '’')
     .replace(/[ \t]+/g, ' ')
     .replace(/ ?\n ?/g, '\n')
     .replace(/\n{3,}/g, '\n\n')

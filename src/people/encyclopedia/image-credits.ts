@@ -1,3 +1,4 @@
+import { texteDuHtml } from '../../store/rules/character-references';
 import { texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, dansLAdresse, surUneLigne } from '../../store/rules/texts';
 import { fichierDuPortrait } from '../rules/encyclopedia';
@@ -35,10 +36,7 @@ function sansLesBalises(html: string): string {
 }
 
 function enTexte(html: unknown, signes: number): string {
-  const texte = sansLesBalises(texteDuJson(html))
-    .replaceAll('&quot;', '"')
-    .replace(/&#0?39;/g, '’')
-    .replaceAll('&amp;', '&');
+  const texte = texteDuHtml(sansLesBalises(texteDuJson(html)), '’');
   return couperAuPlus(surUneLigne(texte), signes).trim();
 }
 

@@ -1,35 +1,11 @@
+import { texteDuHtml } from '../../store/rules/character-references';
+
 /** Where the site of independent bookshops shows a book that it knows. */
 export const PAGE_D_UN_LIVRE_SUR_LES_LIBRAIRES = 'https://www.leslibraires.fr/livre/';
-
-const REFERENCES: ReadonlyMap<string, string> = new Map([
-  ['amp', '&'],
-  ['lt', '<'],
-  ['gt', '>'],
-  ['quot', '"'],
-  ['apos', "'"],
-  ['nbsp', ' '],
-  ['rsquo', '’'],
-  ['lsquo', '‘'],
-  ['eacute', 'é'],
-  ['egrave', 'è'],
-  ['agrave', 'à'],
-  ['ccedil', 'ç'],
-]);
 
 /** What a site says to a visitor that it takes for a robot, or of a page that isn't there. */
 const PAS_UN_TITRE =
   /^(?:just a moment|attention required|access denied|un instant|please wait|error|erreur|403|404|v[ée]rification|acc[eè]s refus[ée])/i;
-
-function signe(reference: string, code: number): string {
-  return code <= 0x10ffff ? String.fromCodePoint(code) : reference;
-}
-
-function sansReferences(texte: string): string {
-  return texte
-    .replace(/&#(\d+);/g, (reference, code) => signe(reference, Number(code)))
-    .replace(/&#x([\da-f]+);/gi, (reference, code) => signe(reference, Number.parseInt(code, 16)))
-    .replace(/&([a-z]+);/gi, (reference, nom) => REFERENCES.get(nom.toLowerCase()) ?? reference);
-}
 
 /** Step by step: one pattern for a whole title would keep the app busy for minutes on a page made for that. */
 function titreEcrit(page: string): string {
@@ -42,7 +18,7 @@ function titreEcrit(page: string): string {
 
 /** What a web page calls itself; empty when it says nothing of the kind. */
 export function titreDeLaPageWeb(html: string | null | undefined): string {
-  const net = sansReferences(titreEcrit(html ?? ''))
+  const net = texteDuHtml(titreEcrit(html ?? ''))
     .replace(/\s+/g, ' ')
     .trim();
   return PAS_UN_TITRE.test(net) ? '' : net;
