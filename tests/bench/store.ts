@@ -81,10 +81,10 @@ const TRIS = {
 };
 
 const MESURES: [nom: string, dansLApp: () => unknown, enSql: () => unknown, auPlus?: number][] = [
-  ...Object.entries(TRIS).map(([tri, ordre]): (typeof MESURES)[number] => [
+  ...(['titre', 'auteur', 'ajout', 'annee'] as const).map((tri): (typeof MESURES)[number] => [
     `Mes livres, par ${tri}`,
     () => enVue(livres.chargerLivres(tri)),
-    () => listeSimple(ordre),
+    () => listeSimple(TRIS[tri]),
   ]),
   ...['l', 'la', 'la n', 'la neige', 'la neige mar'].map((texte): (typeof MESURES)[number] => [
     `Chercher « ${texte} »`,

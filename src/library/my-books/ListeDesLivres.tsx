@@ -8,7 +8,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { groupesParAuteur } from '../../people/rules/author-lists';
 import { poserLeFocus } from '../../phone/device/accessibility';
-import type { LivreEnBase, PossessionStockee } from '../../store/rules/records';
+import type { LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
 import { ligneDuPretEnListe, type PretDuLivre } from '../rules/loans';
 import { parleDuLivrePrete } from '../rules/my-books';
 import { EnTeteDAuteurDeLaListe, LigneDeMesLivres, TuileDeMesLivres } from './book-rows';
@@ -23,7 +23,7 @@ interface Proprietes {
   livres: readonly LivreEnBase[];
   mode: string;
   /** What the list was asked for; another demand begins at the top. */
-  demande: { tri: string; possession: PossessionStockee | null };
+  demande: { tri: TriDesLivres; possession: PossessionStockee | null };
   /** The loans that the list is narrowed to, by book. */
   prets: ReadonlyMap<string, PretDuLivre> | null;
   remonter: number;

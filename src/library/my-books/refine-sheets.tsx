@@ -13,6 +13,7 @@ import { FEUILLE } from '../../design/tokens/controls';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import type { TriDesLivres } from '../../store/rules/records';
 import { type CombiensDeChezMoi, lignesDuGroupeChezMoi } from '../rules/loans';
 import {
   type CleDeTri,
@@ -181,7 +182,7 @@ export interface ComptesDAffiner {
 
 interface ProprietesDAffiner {
   /** One of the sorts below, or an order that another page asked for. */
-  tri: string;
+  tri: TriDesLivres;
   inverse: boolean;
   famille: string | null;
   decennie: number | string | null;
@@ -245,7 +246,7 @@ function ContenuDAffiner({
             style={styles.ligne}
           >
             <Text style={styles.libelle}>{ligne.nom}</Text>
-            {ligne.cle === tri && <FlechesDuSens croissant={triCroissant(tri, inverse)} />}
+            {ligne.cle === tri && <FlechesDuSens croissant={triCroissant(ligne.cle, inverse)} />}
           </Pressable>
         ))}
       </GroupeDAffiner>

@@ -1,5 +1,5 @@
 import type { FiltreDeLaCartographie } from '../../statistics/rules/details-and-filters';
-import type { Statut } from '../../store/rules/records';
+import type { Statut, TriDesLivres } from '../../store/rules/records';
 import { partisDansMesLivres } from './copy-story';
 import type { CleDeTri } from './my-books';
 import { CHEZ_MOI_AU_REPOS, type ChoixChezMoi, groupeChezMoi } from './where-copies-are';
@@ -53,10 +53,10 @@ export function listeDemandee({
   const plusChezMoi = cle === 'plusChezMoi';
   const parPublication = filtreDeLaCartographie?.parPublication === true;
   const parLePret = possession !== null && chezMoi.parLePret && !parPublication;
+  const triVenu: TriDesLivres | null = parPublication ? 'annee' : parLePret ? 'pret' : null;
   return {
-    ...(parPublication || parLePret
-      ? { tri: parPublication ? 'annee' : 'pret', inverse: false }
-      : { tri, inverse: sens === 'desc' }),
+    tri: triVenu ?? tri,
+    inverse: triVenu === null && sens === 'desc',
     parPublication,
     parLePret,
     possession,
@@ -69,13 +69,13 @@ export function listeDemandee({
       chezMoi: cle,
       filtreVenu: filtreDeLaCartographie !== null,
     },
-    /** For the store, which sorts by title when it doesn't know the order. */
+    /** For the store. */
     requete: {
       statut,
       genre,
       decennie,
       ids,
-      sens: parPublication || parLePret ? 'asc' : sens,
+      sens: triVenu ? 'asc' : sens,
       plusChezMoi: partisDansMesLivres({ plusChezMoi, recherche, ids, chezMoi: cle }),
       pret: possession,
     },

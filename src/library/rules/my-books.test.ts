@@ -15,6 +15,7 @@ import {
   partDuTrait,
   phraseDuBilan,
   phraseSansResultat,
+  TRIS_DE_MES_LIVRES,
   toutEstParti,
   triCroissant,
   unFiltreDAffinerEstPose,
@@ -111,12 +112,10 @@ test('touching the sort in force turns it round; another starts the right way up
   expect(choisirUnTri('pret', true, 'ajout')).toEqual({ tri: 'ajout', inverse: false });
   expect([triCroissant('ajout'), triCroissant('ajout', true), triCroissant('titre')]).toEqual([false, true, true]);
 
-  const ajout = { cle: 'ajout', parle: 'date d’ajout' };
+  const [ajout, titre] = TRIS_DE_MES_LIVRES;
   expect(libelleParleDuTri(ajout, 'titre')).toBe('Trier par date d’ajout');
   expect(libelleParleDuTri(ajout, 'ajout')).toBe('Trié par date d’ajout, récents d’abord. Touche pour inverser.');
-  expect(libelleParleDuTri({ cle: 'titre', parle: 'titre' }, 'titre', true)).toBe(
-    'Trié par titre, de Z à A. Touche pour inverser.',
-  );
+  expect(libelleParleDuTri(titre, 'titre', true)).toBe('Trié par titre, de Z à A. Touche pour inverser.');
 });
 
 const LA_MER = {

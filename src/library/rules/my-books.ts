@@ -1,7 +1,7 @@
 import { progressionDeLecture } from '../../home/rules/session-pages';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
-import type { EtatDeLecture, LivreEnBase, PossessionStockee } from '../../store/rules/records';
+import type { EtatDeLecture, LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import { joindre, nomsDe, quantite } from '../../store/rules/texts';
 import type { PretEnListe } from './loans';
@@ -72,16 +72,15 @@ export interface FiltresDAffiner {
 }
 
 export interface TriDeLaListe {
-  /** One of `TRIS_DE_MES_LIVRES`, or an order that another page asked for: "annee", "pret". */
-  tri?: string;
+  tri?: TriDesLivres;
   inverse?: boolean;
 }
 
-function phraseDuTri(tri: string, inverse: boolean): string {
+function phraseDuTri(tri: TriDesLivres, inverse: boolean): string {
+  // Other pages ask for these two.
   if (tri === 'pret') return 'les plus anciens d’abord';
-  if (tri === 'ajout') return inverse ? 'plus anciens d’abord' : '';
   if (tri === 'annee') return 'par première publication';
-  return `par ${tri === 'auteur' ? 'auteur' : 'titre'}${inverse ? ', de Z à A' : ''}`;
+  return ligneDuTri(tri).bilan[inverse ? 1 : 0];
 }
 
 /** "12 romances lues · prêtées · par titre" */
@@ -237,28 +236,67 @@ export function libelleVoir(combien: number): string {
 // Sorts
 // ---------------------------------------------------------------------------
 
+/** A row of "Affiner". Of each pair, the second is said once the reader has turned the order round. */
+interface TriAuChoix {
+  cle: TriDesLivres;
+  nom: string;
+  parle: string;
+  sens: readonly [string, string];
+  /** What stands above the list. */
+  bilan: readonly [string, string];
+  /** The newest first, or the greatest. */
+  descendant: boolean;
+}
+
+const ALPHABET = ['de A à Z', 'de Z à A'] as const;
+
 export const TRIS_DE_MES_LIVRES = [
-  { cle: 'ajout', nom: 'Ajouté récemment', parle: 'date d’ajout' },
-  { cle: 'titre', nom: 'Titre', parle: 'titre' },
-  { cle: 'auteur', nom: 'Auteur', parle: 'auteur' },
-] as const;
+  {
+    cle: 'ajout',
+    nom: 'Ajouté récemment',
+    parle: 'date d’ajout',
+    sens: ['récents d’abord', 'anciens d’abord'],
+    bilan: ['', 'plus anciens d’abord'],
+    descendant: true,
+  },
+  {
+    cle: 'titre',
+    nom: 'Titre',
+    parle: 'titre',
+    sens: ALPHABET,
+    bilan: ['par titre', 'par titre, de Z à A'],
+    descendant: false,
+  },
+  {
+    cle: 'auteur',
+    nom: 'Auteur',
+    parle: 'auteur',
+    sens: ALPHABET,
+    bilan: ['par auteur', 'par auteur, de Z à A'],
+    descendant: false,
+  },
+] as const satisfies readonly TriAuChoix[];
 
 export type CleDeTri = (typeof TRIS_DE_MES_LIVRES)[number]['cle'];
 
+const ligneDuTri = (tri: CleDeTri): TriAuChoix => TRIS_DE_MES_LIVRES.find(({ cle }) => cle === tri)!;
+
 /** Touching the sort in force turns it round. */
-export function choisirUnTri<C extends string>(tri: string, inverse: boolean, choisi: C): { tri: C; inverse: boolean } {
+export function choisirUnTri<C extends TriDesLivres>(
+  tri: TriDesLivres,
+  inverse: boolean,
+  choisi: C,
+): { tri: C; inverse: boolean } {
   return { tri: choisi, inverse: choisi === tri && !inverse };
 }
 
-/** The newest book first is a descending order. */
-export function triCroissant(tri: string, inverse = false): boolean {
-  return tri === 'ajout' ? inverse : !inverse;
+export function triCroissant(tri: CleDeTri, inverse = false): boolean {
+  return ligneDuTri(tri).descendant === inverse;
 }
 
-export function libelleParleDuTri(ligne: { cle: string; parle: string }, tri: string, inverse = false): string {
-  if (ligne.cle !== tri) return `Trier par ${ligne.parle}`;
-  const [endroit, envers] = tri === 'ajout' ? ['récents d’abord', 'anciens d’abord'] : ['de A à Z', 'de Z à A'];
-  return `Trié par ${ligne.parle}, ${inverse ? envers : endroit}. Touche pour inverser.`;
+export function libelleParleDuTri({ cle, parle, sens }: TriAuChoix, tri: TriDesLivres, inverse = false): string {
+  if (cle !== tri) return `Trier par ${parle}`;
+  return `Trié par ${parle}, ${sens[inverse ? 1 : 0]}. Touche pour inverser.`;
 }
 
 // ---------------------------------------------------------------------------

@@ -3,6 +3,7 @@ import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { SANS_DATE } from '../rules/closed-lists';
+import type { TriDesLivres } from '../rules/records';
 import { motsDeLaRecherche, rangDeLaRecherche } from '../rules/search';
 import {
   chargerLivre,
@@ -66,7 +67,7 @@ test('a book without editions loads, and so does a wish; a stranger doesn’t', 
   expect(chargerLivre('absent')).toBeNull();
 });
 
-test.each<[string, string | undefined, string]>([
+test.each<[TriDesLivres, string | undefined, string]>([
   ['titre', undefined, 'abc'],
   ['titre', 'desc', 'cba'],
   ['auteur', undefined, 'cba'],
@@ -75,7 +76,7 @@ test.each<[string, string | undefined, string]>([
   ['ajout', 'desc', 'abc'],
   ['annee', undefined, 'cab'],
   ['annee', 'desc', 'acb'],
-  ['inconnu', undefined, 'abc'],
+  ['pret', undefined, 'abc'],
 ])('sorted by %s, %s', (tri, sens, ordre) => {
   insererLaLigne('livres', {
     id: 'a',

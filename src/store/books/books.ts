@@ -11,7 +11,7 @@ import {
   versLivre,
 } from '../database/rows';
 import { SANS_DATE, STATUT_ENVIE } from '../rules/closed-lists';
-import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneLiee } from '../rules/records';
+import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneLiee, TriDesLivres } from '../rules/records';
 import { motsDeLaRecherche } from '../rules/search';
 import {
   A_COMPLETER,
@@ -103,7 +103,7 @@ export function versLivreDeLEtagere(ligne: Ligne): LivreEnBase {
   return Object.assign(versLivre(ligne), { triTitre, triAuteur });
 }
 
-export function chargerLivres(tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
+export function chargerLivres(tri: TriDesLivres, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
   return chercherLivres('', tri, filtres);
 }
 
@@ -142,7 +142,7 @@ function rechercheDe(mots: readonly string[], filtres: FiltresDeLaBase) {
 const PEU_DE_LIVRES = 2000;
 
 /** Books at home before those that have left, then those whose title or authors hold every word before the others. */
-export function chercherLivres(texte: unknown, tri: string, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
+export function chercherLivres(texte: unknown, tri: TriDesLivres, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
   const mots = motsDeLaRecherche(texte);
   const { conditions, valeurs } = rechercheDe(mots, filtres);
   const ordre = ordreDesLivres(tri, filtres.sens);
@@ -182,7 +182,7 @@ export function livresEnBref(texte: unknown, filtres: FiltresDeLaBase = {}): Liv
 }
 
 /** Everything that is at home or wished for, which is what a shelf can hold. */
-export function chargerLivresEtEnvies(tri: string, sens?: string | null): LivreEnBase[] {
+export function chargerLivresEtEnvies(tri: TriDesLivres, sens?: string | null): LivreEnBase[] {
   return lister([chezMoi()], ordreDesLivres(tri, sens));
 }
 

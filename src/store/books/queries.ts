@@ -1,3 +1,5 @@
+import type { TriDesLivres } from '../rules/records';
+
 // Pieces of SQL for queries that read books `FROM livres`, under that very name.
 
 /**
@@ -53,7 +55,7 @@ export const COLONNES_DU_LIVRE = `${COUVERTURE_PRINCIPALE},
 export const A_COMPLETER = `(livres.anneePublication IS NULL
   OR COALESCE(livres.langueOriginale, '') = '' OR COALESCE(livres.paysOrigine, '') = '')`;
 
-interface TriDesLivres {
+interface OrdreDesLivres {
   /** Sends the books that have no such value to the end, whatever the direction. */
   garde?: string;
   colonnes: string;
@@ -61,15 +63,16 @@ interface TriDesLivres {
   naturelDescendant: boolean;
 }
 
-const PAR_TITRE: TriDesLivres = {
+const PAR_TITRE: OrdreDesLivres = {
   // The + keeps the engine off the index of titles: it finds one book faster, but lists all of them slower.
   colonnes: '+livres.triTitre',
   departage: 'livres.triAuteur',
   naturelDescendant: false,
 };
 
-const TRIS_DES_LIVRES: Readonly<Record<string, TriDesLivres>> = {
+const TRIS_DES_LIVRES: Readonly<Record<TriDesLivres, OrdreDesLivres>> = {
   titre: PAR_TITRE,
+  pret: PAR_TITRE,
   auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre', naturelDescendant: false },
   ajout: {
     garde: 'livres.dateAjout IS NULL',
@@ -85,14 +88,14 @@ const TRIS_DES_LIVRES: Readonly<Record<string, TriDesLivres>> = {
   },
 };
 
-/** What follows ORDER BY. "desc" turns the natural direction of the sort round; an unknown sort is by title. */
-export function ordreDesLivres(tri: string, sens?: string | null): string {
-  const { garde, colonnes, departage, naturelDescendant } = TRIS_DES_LIVRES[tri] ?? PAR_TITRE;
+/** What follows ORDER BY. "desc" turns the natural direction of the sort round. */
+export function ordreDesLivres(tri: TriDesLivres, sens?: string | null): string {
+  const { garde, colonnes, departage, naturelDescendant } = TRIS_DES_LIVRES[tri];
   const descendant = naturelDescendant !== (sens === 'desc');
   return [garde, `${colonnes} ${descendant ? 'DESC' : 'ASC'}`, departage].filter(Boolean).join(', ');
 }
 
 /** The same order, for whoever stops at the first books found: the index of titles leads to them. */
-export function ordreDesPremiers(tri: string, sens?: string | null): string {
+export function ordreDesPremiers(tri: TriDesLivres, sens?: string | null): string {
   return ordreDesLivres(tri, sens).replace('+', '');
 }

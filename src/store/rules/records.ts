@@ -83,6 +83,9 @@ export type PossessionStockee = CleDePossession | 'envie';
 
 export type TypeDeTrace = 'citation' | 'photo' | 'note' | 'voix';
 
+/** The orders of a list of books. "pret" is by title until the loans are known. */
+export type TriDesLivres = 'ajout' | 'titre' | 'auteur' | 'annee' | 'pret';
+
 /** How much of an end date is meant: a book read "en 2019" is stored at noon on 1 January. */
 export type PrecisionDeFin = 'jour' | 'mois' | 'annee';
 
