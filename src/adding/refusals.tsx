@@ -18,7 +18,7 @@ export function EchecDeLAjout({ refus, onReessayer }: ProprietesDeLEchec) {
   const echec = echecDeLAjout(refus);
   if (!echec) return null;
   return (
-    <View aria-live="polite">
+    <View>
       <ErreurDeChamp texte={echec.phrase} />
       {echec.reessayer && onReessayer && <LienSouligne libelle="Réessayer" onPress={onReessayer} />}
     </View>

@@ -6,6 +6,7 @@ import { useListeALEtroit } from '../design/controls/keyboard';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { useRetourAndroid } from '../design/controls/motion';
 import { QuitterSansEnregistrer } from '../design/controls/sheets';
+import { useAnnonceDuChangement } from '../design/controls/useAnnonceDuChangement';
 import { useGeste } from '../design/controls/useGeste';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
@@ -25,7 +26,7 @@ import { chargerLivresEtEnvies } from '../store/books/books';
 import { STATUT_ENVIE } from '../store/rules/closed-lists';
 import { auteursDeLaLigne } from '../store/rules/names';
 import type { LivreEnBase } from '../store/rules/records';
-import { nomsDe } from '../store/rules/texts';
+import { nomsDe, quantite } from '../store/rules/texts';
 import { premierRangementFait } from '../store/shelves/shelves';
 import { Miniature } from './drawing/books';
 import { EntreeDeLaPhotoDEtagere } from './EntreeDeLaPhotoDEtagere';
@@ -77,6 +78,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
   const liste = useRef<ScrollView>(null);
   const livres = useLecture(() => chargerLivresEtEnvies(tri, sens), [tri, sens]);
   const trouves = useMemo(() => chercherPourLeChoix(livres, recherche), [livres, recherche]);
+  useAnnonceDuChangement(trouves.length > 0 ? quantite(trouves.length, 'livre') : rienPourLeChoix(recherche));
   const basDuPied = useBasDeLEcran(choisir.pied.bas);
   const aLEtroit = useListeALEtroit();
 

@@ -1,6 +1,7 @@
 import { type ReactNode, useMemo, useRef } from 'react';
 import { Pressable, type ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { useLignesAuPlus } from '../design/controls/large-print';
+import { useAnnonceDuChangement } from '../design/controls/useAnnonceDuChangement';
 import { ETAGERE } from '../design/layout/shelves';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
 import { Text } from '../design/pieces/Text';
@@ -14,7 +15,13 @@ import { motsDeLaRecherche } from '../store/rules/search';
 import { Miniature, MiniTranche } from './drawing/books';
 import { cleDeTeinte } from './drawing/tints';
 import { STYLES_DE_LA_LIGNE } from './row-styles';
-import { chercherDansLesEtageres, rienSurLesEtageres, surLesEtageres, titreDuGroupeTrouve } from './rules/shelf-search';
+import {
+  annonceDesEtageres,
+  chercherDansLesEtageres,
+  rienSurLesEtageres,
+  surLesEtageres,
+  titreDuGroupeTrouve,
+} from './rules/shelf-search';
 
 const { recherche } = ETAGERE;
 
@@ -36,10 +43,11 @@ interface Proprietes {
 export function ResultatsDesEtageres({ etageres: toutes, texte, memoire, onEtagere, onLivre }: Proprietes) {
   const liste = useRef<ScrollView>(null);
   const { cherche, etageres, livres } = useMemo(() => chercherDansLesEtageres(toutes, texte), [toutes, texte]);
+  useAnnonceDuChangement(cherche ? annonceDesEtageres(texte, etageres.length, livres.length) : '');
   if (!cherche) return <Text style={[styles.phrase, styles.aide]}>{MOTS.aide}</Text>;
   if (etageres.length + livres.length === 0) {
     return (
-      <View role="status">
+      <View>
         <Text style={[styles.phrase, styles.rien]}>{rienSurLesEtageres(texte)}</Text>
         <Text style={[styles.phrase, styles.partout]}>{MOTS.partout}</Text>
       </View>

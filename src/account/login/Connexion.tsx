@@ -1,4 +1,4 @@
-import { type ReactNode, type RefObject, useEffect, useId, useRef, useState } from 'react';
+import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import {
   Keyboard,
   ScrollView,
@@ -9,7 +9,7 @@ import {
   View,
 } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { Icone } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
@@ -333,7 +333,7 @@ interface ProprietesDuChamp extends TextInputProps {
 
 function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
   const [vise, setVise] = useState(false);
-  const idDeLErreur = useId();
+  const refus = useErreurLiee(erreur);
   return (
     <>
       <Text style={styles.libelle}>{libelle}</Text>
@@ -341,14 +341,12 @@ function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
         {...CLAVIER_ET_INVITE}
         {...saisie}
         aria-label={libelle}
-        accessibilityHint={erreur}
-        aria-invalid={erreur !== undefined}
-        aria-describedby={erreur && idDeLErreur}
+        {...refus.saisie}
         onFocus={() => setVise(true)}
         onBlur={() => setVise(false)}
         style={[styles.champ, style, vise && styles.vise, erreur !== undefined && styles.enFaute]}
       />
-      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+      <ErreurDeChamp {...refus.phrase} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import { CLAVIER_ET_INVITE } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { LigneChoix } from '../../design/controls/sheets';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
 import { ETAGERE_PHOTOGRAPHIEE } from '../../design/layout/add-and-scan';
@@ -30,7 +31,7 @@ import {
   TRANCHE_NON_RECONNUE,
   trancheSurCombien,
 } from '../rules/photo-wording';
-import { etatDeLaRecherche } from '../rules/scan';
+import { annonceDesTitres, etatDeLaRecherche } from '../rules/scan';
 import { useRechercheParTitre } from '../search/useRechercheParTitre';
 import { CadreDeSaisie, DosVide } from './line-cards';
 
@@ -86,6 +87,7 @@ export function ChercherUneTranche({ ligne, onChoisir, onSaisir, onIgnorer, ...t
 
   const reponse = recherche.enCours ? null : recherche.reponse;
   const oeuvres = reponse?.oeuvres.slice(0, ETAGERE_PHOTOGRAPHIEE.titresAuPlus) ?? [];
+  useAnnonce(reponse && annonceDesTitres({ ...reponse, oeuvres }, recherche.texte));
   return (
     <View style={styles.contenu}>
       <Tete lu={lu} {...tete} />
@@ -168,7 +170,7 @@ interface ProprietesDuVide {
 function RienTrouve({ etat, muets, texte, onReessayer }: ProprietesDuVide) {
   const sansReponse = etat === 'hors-reseau';
   return (
-    <View aria-live="polite">
+    <View>
       <Text style={styles.phrase}>
         {sansReponse ? etatDeLaRecherche({ etat, muets, texte }).phrase : RIEN_POUR_LA_TRANCHE}
       </Text>

@@ -125,7 +125,7 @@ export function PageDuLot({
         aDroite={<View style={[styles.cote, styles.coteDroit]}>{aDroite}</View>}
       />
       {ecriture.echec && (
-        <View role="alert" style={styles.echec}>
+        <View style={styles.echec}>
           <ErreurDeChamp texte={ecriture.echec === 'etagere' ? ECHEC_DU_RANGEMENT : ECHEC_DU_LOT} />
           <RangeeDeLiens>
             <LienSouligne libelle="Réessayer" onPress={ecriture.lancer} />

@@ -1,7 +1,7 @@
-import { useId, useMemo } from 'react';
+import { useMemo } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
-import { ErreurDeChamp } from '../../design/controls/fields';
+import { ErreurDeChamp, useErreurLiee } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
@@ -182,10 +182,9 @@ export function ChampsDuTitreEtDeLAuteur({ auteurAbsent, ...fiche }: FicheEnSais
 }
 
 export function IsbnEtGenre({ onGenre, ...fiche }: FicheEnSaisie & { onGenre: () => void }) {
-  const idDeLErreur = useId();
   const agrandi = useTexteAgrandi();
   const { genre } = fiche.brouillon;
-  const faux = fiche.manquants.includes('isbn');
+  const refus = useErreurLiee(fiche.manquants.includes('isbn') ? ISBN_FAUX : null);
   return (
     <View style={[styles.colonnes, agrandi && styles.enColonne]}>
       <View style={!agrandi && styles.isbn}>
@@ -195,10 +194,9 @@ export function IsbnEtGenre({ onGenre, ...fiche }: FicheEnSaisie & { onGenre: ()
           invite={MOTS.facultatif}
           chiffres
           clavier="numbers-and-punctuation"
-          enErreur={faux}
-          idDeLErreur={idDeLErreur}
+          refus={refus.saisie}
         />
-        <ErreurDeChamp id={idDeLErreur} texte={faux ? ISBN_FAUX : null} />
+        <ErreurDeChamp {...refus.phrase} />
       </View>
       <Pressable
         role="button"
@@ -279,7 +277,6 @@ export function MonExemplaire({ ouvert, onBascule, ...fiche }: ProprietesDeLExem
 }
 
 function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
-  const idDeLErreur = useId();
   const agrandi = useTexteAgrandi();
   const { brouillon, ecrire, manquants } = fiche;
   const { editeur, anneeEdition } = brouillon;
@@ -291,7 +288,7 @@ function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
       ),
     [editeur],
   );
-  const anneeFausse = manquants.includes('anneeEdition');
+  const refus = useErreurLiee(manquants.includes('anneeEdition') ? anneeRefusee(anneeEdition) : null);
   return (
     <View style={styles.champs}>
       <View style={styles.support}>
@@ -327,12 +324,11 @@ function ChampsDeLExemplaire(fiche: FicheEnSaisie) {
               nom={MOTS.annee}
               chiffres
               clavier="number-pad"
-              enErreur={anneeFausse}
-              idDeLErreur={idDeLErreur}
+              refus={refus.saisie}
             />
           </View>
         </View>
-        <ErreurDeChamp id={idDeLErreur} texte={anneeFausse ? anneeRefusee(anneeEdition) : null} />
+        <ErreurDeChamp {...refus.phrase} />
       </View>
       <View style={[styles.colonnes, agrandi && styles.enColonne]}>
         <View style={!agrandi && styles.large}>

@@ -1,5 +1,6 @@
 import type { Refus } from '../../store/rules/records';
-import type { FicheCatalogue, ReponseDuCatalogue } from './catalogue-records';
+import { quantite } from '../../store/rules/texts';
+import type { FicheCatalogue, ReponseDuCatalogue, ReponseParTitre } from './catalogue-records';
 import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT } from './entry-wording';
 import { isbnTape } from './isbn';
 
@@ -194,6 +195,13 @@ export function echecDeLAjout(refus: Partial<Refus> | null | undefined): { phras
     return { phrase: `Cette édition est déjà chez toi : « ${refus.titre} ». Rien n'a été ajouté.`, reessayer: false };
   }
   return { phrase: ECHEC_DE_L_AJOUT, reessayer: true };
+}
+
+/** What a screen reader hears as the catalogues answer a title search. */
+export function annonceDesTitres({ oeuvres, ...reponse }: ReponseParTitre, texte: string): string {
+  if (oeuvres.length > 0) return quantite(oeuvres.length, 'titre proposé', 'titres proposés');
+  const { titre, phrase } = etatDeLaRecherche({ ...reponse, texte });
+  return `${titre}. ${phrase}`;
 }
 
 /** What is said of a title search that found nothing. */

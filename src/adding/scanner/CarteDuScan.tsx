@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { Croix } from '../../design/controls/Croix';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { useGeste } from '../../design/controls/useGeste';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
@@ -58,9 +59,17 @@ interface Proprietes {
   onFermer: () => void;
 }
 
+/** The eyes of the reader may be on the book, or closed. */
+function parleDeLaCarte({ livre, forme, muets, enEnvie }: Proprietes): string {
+  if (forme === 'attente') return ATTENTE_DES_CATALOGUES;
+  if (!livre) return carteDeLEtatDuScan({ forme, muets }).titre;
+  return [livre.titre, auteursDeLaFiche(livre), pastilleDuLivre(forme, enEnvie)].filter(Boolean).join(', ');
+}
+
 /** What a scanned code gave. */
 export function CarteDuScan(props: Proprietes) {
   const { livre, enAjout, onFermer } = props;
+  useAnnonce(parleDeLaCarte(props));
   return (
     <View style={styles.carte}>
       <ListeABalayer>{livre ? <Livre {...props} livre={livre} /> : <Etat {...props} />}</ListeABalayer>
@@ -86,7 +95,7 @@ function Etat({ forme, isbn, code, muets, onSaisir }: Proprietes) {
     return (
       <View style={styles.etat}>
         <Text style={[styles.code, styles.loinDeLaCroix]}>{lu}</Text>
-        <View aria-live="polite" style={styles.attente}>
+        <View style={styles.attente}>
           <ChargementG hauteur={CARTE_DU_SCAN.hauteurDuGAttente} message={ATTENTE_DES_CATALOGUES} />
           <Text style={styles.titreDeLEtat}>{ATTENTE_DES_CATALOGUES}</Text>
         </View>

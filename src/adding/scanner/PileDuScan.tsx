@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { Icone } from '../../design/icons/Icone';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { Text } from '../../design/pieces/Text';
@@ -25,9 +26,11 @@ interface Proprietes {
 /** The codes read one after the other, until the reader goes on to review them. */
 export function PileDuScan({ lignes, onRetirer, onVider, onSuivant }: Proprietes) {
   const codes = lignes.length;
+  const intitule = intituleDeLaPile(codes);
+  useAnnonce(intitule);
   return (
     <PanneauDePile
-      intitule={intituleDeLaPile(codes)}
+      intitule={intitule}
       aDroite={
         videProposable(codes) && (
           <LienSouligne libelle="Vider" parle={`Vider les ${codes} codes lus`} onPress={onVider} />

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { PHOTOGRAPHIER } from '../../design/layout/add-and-scan';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
 import { RechercheNue } from '../../design/pages/list-header';
@@ -17,7 +18,7 @@ import { ChargementG } from '../../shell/brand/marks';
 import { CATALOGUES_INTERROGES, type ReponseParTitre } from '../rules/catalogue-records';
 import { AIDES_DE_LA_SAISIE, aideIntrouvable, DIX_PLUS_PROCHES } from '../rules/entry-wording';
 import { LU_SUR_TA_PHOTO, PIED_DE_LA_RECHERCHE_LUE, RIEN_SUR_TA_PHOTO, TITRES_PROPOSES } from '../rules/photo-wording';
-import { etatDeLaRecherche } from '../rules/scan';
+import { annonceDesTitres, etatDeLaRecherche } from '../rules/scan';
 import { CarteDepliee, FeuilleDesEditions, LigneRepliee } from './found-works';
 import { type AccesALaBibliotheque, useOeuvreDepliee } from './useOeuvreDepliee';
 import { assezLongPourChercher, useRechercheParTitre } from './useRechercheParTitre';
@@ -70,6 +71,7 @@ export function Saisie({
   const depliee = useOeuvreDepliee(reponse, bibliotheque, { rangementDeDepart, luSurLaPhoto, texte });
   const [choixOuvert, setChoixOuvert] = useState(false);
   useRetourAndroid(onAnnuler);
+  useAnnonce(!enCours && reponse && annonceDesTitres(reponse, texte));
 
   const { depliage, dejaLa, chezMoi, rangement } = depliee;
   const assezLong = assezLongPourChercher(texte);
@@ -182,7 +184,7 @@ interface ProprietesDuVide {
 function RienTrouve({ reponse: { etat, muets }, texte, onReessayer }: ProprietesDuVide) {
   const { titre, phrase, reessayer } = etatDeLaRecherche({ etat, muets, texte });
   return (
-    <View aria-live="polite" style={styles.vide}>
+    <View style={styles.vide}>
       <Text role="heading" aria-level={1} style={styles.titreDuVide}>
         {titre}
       </Text>

@@ -1,5 +1,5 @@
 import { type KeyboardTypeOptions, Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
-import { CLAVIER_ET_INVITE, SUIT_LE_TEXTE } from '../../design/controls/fields';
+import { CLAVIER_ET_INVITE, type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
@@ -51,9 +51,8 @@ interface ProprietesDuChamp<C extends string> {
   /** Given the field's key as it gains the focus, null as it loses it. */
   onActif?: (cle: C | null) => void;
   cle: C;
-  enErreur?: boolean;
-  /** Lets a browser speak the field's error with it. */
-  idDeLErreur?: string;
+  /** Ties it to the sentence that refuses it. */
+  refus?: SaisieLiee;
   autoFocus?: boolean;
 }
 
@@ -69,8 +68,7 @@ export function ChampSouligne<C extends string>({
   actif = false,
   onActif,
   cle,
-  enErreur = false,
-  idDeLErreur,
+  refus,
   autoFocus = false,
 }: ProprietesDuChamp<C>) {
   return (
@@ -92,15 +90,14 @@ export function ChampSouligne<C extends string>({
         onFocus={() => onActif?.(cle)}
         onBlur={() => onActif?.(null)}
         aria-label={nom}
-        aria-invalid={enErreur}
-        aria-describedby={enErreur ? idDeLErreur : undefined}
+        {...refus}
         style={[
           styles.saisie,
           // What invites to type is no number.
           chiffres && valeur !== '' && TYPO.saisieEnChiffres,
           titre && styles.saisieDuTitre,
           actif && styles.traitActif,
-          enErreur && styles.traitEnErreur,
+          refus?.['aria-invalid'] && styles.traitEnErreur,
         ]}
       />
     </View>

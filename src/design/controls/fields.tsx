@@ -20,6 +20,7 @@ import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { useEnregistrer } from './pending-words';
 import { useLecteurOccupe } from './reader-busy';
+import { useAnnonce } from './useAnnonce';
 
 /** What every text input of the app starts from. */
 export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
@@ -47,8 +48,30 @@ export function BlocDeChamp({ libelle, aide, children }: ProprietesDuBloc) {
   );
 }
 
-/** `id` lets a browser speak the sentence with its field. */
+/**
+ * Ties a text field to the sentence that refuses it, which is drawn where there is room: a phone speaks it as the
+ * field's hint, a browser as its description.
+ */
+export function useErreurLiee(texte: string | null | undefined, enFaute = Boolean(texte)) {
+  const id = useId();
+  return {
+    saisie: {
+      accessibilityHint: texte || undefined,
+      'aria-invalid': enFaute,
+      'aria-describedby': texte ? id : undefined,
+    },
+    phrase: { id, texte },
+  };
+}
+
+export type SaisieLiee = ReturnType<typeof useErreurLiee>['saisie'];
+
+/** In milliseconds. Many fields judge each typed digit: a year is wrong until its last one. */
+const FIN_DE_LA_FRAPPE = 700;
+
+/** Why something was refused. `id` comes from `useErreurLiee`, where a text field is at fault. */
 export function ErreurDeChamp({ texte, id }: { texte?: string | null; id?: string }) {
+  useAnnonce(texte, FIN_DE_LA_FRAPPE);
   if (!texte) return null;
   return (
     <View id={id} style={styles.erreur}>
@@ -98,9 +121,9 @@ export function Champ({
   invitation,
   auPlus,
 }: ProprietesDuChamp) {
-  const idDeLErreur = useId();
   const { fontScale } = useWindowDimensions();
   const fautif = enFaute || Boolean(erreur);
+  const refus = useErreurLiee(erreur, fautif);
   return (
     <BlocDeChamp libelle={libelle} aide={aide}>
       <View>
@@ -114,9 +137,7 @@ export function Champ({
           autoCorrect={sansCorrection ? false : undefined}
           autoCapitalize={sansCorrection ? 'none' : undefined}
           aria-label={aDroite ? `${parle}, ${aDroite}` : parle}
-          accessibilityHint={erreur ?? undefined}
-          aria-invalid={fautif}
-          aria-describedby={erreur ? idDeLErreur : undefined}
+          {...refus.saisie}
           placeholder={invitation}
           maxLength={auPlus}
           style={[
@@ -132,7 +153,7 @@ export function Champ({
           </View>
         ) : null}
       </View>
-      <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+      <ErreurDeChamp {...refus.phrase} />
     </BlocDeChamp>
   );
 }

@@ -2,6 +2,7 @@ import { Component, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../controls/buttons';
 import { useRetourAndroid } from '../controls/motion';
+import { useAnnonce } from '../controls/useAnnonce';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { ESPACES } from '../tokens/spacing';
@@ -44,11 +45,10 @@ export class GardeFou extends Component<Proprietes, { enPanne: boolean; sujet: u
 
 function PageEnPanne({ onRetour }: { onRetour: () => void }) {
   useRetourAndroid(onRetour);
+  useAnnonce(MOTS.phrase);
   return (
     <View style={[PAGE.ecran, styles.page]}>
-      <Text role="alert" style={styles.phrase}>
-        {MOTS.phrase}
-      </Text>
+      <Text style={styles.phrase}>{MOTS.phrase}</Text>
       <BoutonPlein libelle={MOTS.revenir} onPress={onRetour} />
     </View>
   );

@@ -12,6 +12,7 @@ import { annoncer, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
 import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useReglageDuTelephone } from '../controls/motion';
+import { useAnnonce } from '../controls/useAnnonce';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
 import { useBasRecouvert } from '../pages/above-a-bar';
@@ -35,9 +36,7 @@ interface ProprietesDeLAlerte {
 
 /** A refusal, an error or a warning, which stays in the page. */
 export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction, style }: ProprietesDeLAlerte) {
-  useEffect(() => {
-    if (aDire && texte) annoncer(titre ? `${titre}. ${texte}` : texte);
-  }, [aDire, titre, texte]);
+  useAnnonce(aDire && texte && (titre ? `${titre}. ${texte}` : texte));
   const premiereLigne = titre ? CONNEXION.typo.titreDeLAlerte : TYPO.texteAide;
   const { fontScale } = useWindowDimensions();
   return (
@@ -70,9 +69,7 @@ export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction
 
 /** A short answer inside a sheet, which takes it away again. */
 export function MessageDansLaFeuille({ texte, style }: { texte: string; style?: StyleProp<ViewStyle> }) {
-  useEffect(() => {
-    if (texte) annoncer(texte);
-  }, [texte]);
+  useAnnonce(texte);
   return (
     <View role="alert" style={[styles.boite, styles.sansAction, style]}>
       <Text style={styles.message}>{texte}</Text>

@@ -1,6 +1,6 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-native';
-import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, ErreurDeChamp } from '../../design/controls/fields';
+import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, ErreurDeChamp, useErreurLiee } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
@@ -39,7 +39,7 @@ interface Proprietes extends Pages {
 
 /** The page where the session ends: stepped, typed or slid to. */
 export function PageAtteinte({ depart, page, pages, texte, erreur, onChange, onTaper }: Proprietes) {
-  const id = useId();
+  const refus = useErreurLiee(erreur);
   const enGrand = useTexteAgrandi();
   const fermerLeChamp = useGeste(() => {
     if (erreur === '') onChange(page);
@@ -68,15 +68,13 @@ export function PageAtteinte({ depart, page, pages, texte, erreur, onChange, onT
             onChangeText={onTaper}
             onBlur={() => apresLAppui(fermerLeChamp)}
             aria-label={MOTS.titre}
-            accessibilityHint={erreur}
-            aria-invalid={erreur !== ''}
-            aria-describedby={erreur ? id : undefined}
+            {...refus.saisie}
             style={[styles.page, styles.champ, enGrand && styles.grandChamp, erreur !== '' && styles.enFaute]}
           />
         )}
         <BoutonPage role="unePageDePlus" libelle={MOTS.plus} onPress={() => onChange(page + 1)} />
       </View>
-      <ErreurDeChamp id={id} texte={erreur} />
+      <ErreurDeChamp {...refus.phrase} />
       {pages !== null && (
         <>
           <Text style={[styles.mention, styles.sur]}>{`sur ${pages}`}</Text>

@@ -1,11 +1,13 @@
-import { useId, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 import {
   CADRE_DE_CHAMP,
   CLAVIER_ET_INVITE,
   ErreurDeChamp,
   SANS_CONTOUR,
+  type SaisieLiee,
   TEXTE_DE_CHAMP,
+  useErreurLiee,
 } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../../design/controls/large-print';
@@ -45,24 +47,15 @@ interface ProprietesDuNombre {
 
 interface ProprietesDuCadre extends ProprietesDuNombre {
   parle: string;
-  /** Of the sentence, which its owner draws. */
-  idDeLErreur: string;
+  /** Ties it to the sentence, which its owner draws. */
+  refus: SaisieLiee;
   invitation?: string;
   suffixe?: string;
   /** Where the figure is all that the sheet asks for. */
   enGrand?: boolean;
 }
 
-function NombreEncadre({
-  valeur,
-  onChange,
-  erreur,
-  autoFocus,
-  parle,
-  idDeLErreur,
-  enGrand,
-  ...mots
-}: ProprietesDuCadre) {
+function NombreEncadre({ valeur, onChange, erreur, autoFocus, parle, refus, enGrand, ...mots }: ProprietesDuCadre) {
   return (
     <View style={[styles.cadre, enGrand && styles.grandCadre, erreur !== '' && styles.enFaute]}>
       <TextInput
@@ -74,9 +67,7 @@ function NombreEncadre({
         autoFocus={autoFocus}
         placeholder={mots.invitation}
         aria-label={parle}
-        accessibilityHint={erreur}
-        aria-invalid={erreur !== ''}
-        aria-describedby={erreur ? idDeLErreur : undefined}
+        {...refus}
         style={[styles.saisie, enGrand && feuilleDeLaPage.chiffre]}
       />
       {mots.suffixe ? <Text style={styles.aide}>{mots.suffixe}</Text> : null}
@@ -85,7 +76,7 @@ function NombreEncadre({
 }
 
 export function ChampDuNombreDePages({ onPasser, ...nombre }: ProprietesDuNombre & { onPasser?: () => void }) {
-  const id = useId();
+  const refus = useErreurLiee(nombre.erreur);
   return (
     <View style={[styles.question, onPasser && styles.sousUnFilet]}>
       <View style={styles.textes}>
@@ -100,7 +91,7 @@ export function ChampDuNombreDePages({ onPasser, ...nombre }: ProprietesDuNombre
               parle={MOTS.total}
               invitation={MOTS.total}
               suffixe={MOTS.pages}
-              idDeLErreur={id}
+              refus={refus.saisie}
             />
           </View>
           {onPasser && (
@@ -109,7 +100,7 @@ export function ChampDuNombreDePages({ onPasser, ...nombre }: ProprietesDuNombre
             </View>
           )}
         </View>
-        <ErreurDeChamp id={id} texte={nombre.erreur} />
+        <ErreurDeChamp {...refus.phrase} />
       </View>
     </View>
   );
@@ -182,24 +173,24 @@ function SaisieDeLaPage({ livre, onAnnuler, onEnregistrer }: Saisie<[page: strin
   const [page, setPage] = useState(String(livre.pageAtteinte ?? ''));
   const [total, setTotal] = useState(totalConnu(livre));
   const { erreurPage, erreurTotal, pret } = pageEtTotalTapes(page, total);
-  const id = useId();
+  const refus = { page: useErreurLiee(erreurPage), total: useErreurLiee(erreurTotal) };
   const enLigne = !useTexteAgrandi();
-  const champ = (libelle: string, nombre: ProprietesDuNombre) => (
+  const champ = (libelle: string, { saisie }: typeof refus.page, nombre: ProprietesDuNombre) => (
     <View style={enLigne && styles.part}>
       <Text aria-hidden style={styles.libelle}>
         {libelle}
       </Text>
-      <NombreEncadre {...nombre} enGrand parle={libelle} idDeLErreur={id} />
+      <NombreEncadre {...nombre} enGrand parle={libelle} refus={saisie} />
     </View>
   );
   return (
     <>
       <View style={[enLigne && styles.rangee, styles.pageEtTotal]}>
-        {champ(MOTS.page, { valeur: page, onChange: setPage, erreur: erreurPage, autoFocus: true })}
+        {champ(MOTS.page, refus.page, { valeur: page, onChange: setPage, erreur: erreurPage, autoFocus: true })}
         {enLigne && <Text style={styles.sur}>{MOTS.sur}</Text>}
-        {champ(MOTS.total, { valeur: total, onChange: setTotal, erreur: erreurTotal })}
+        {champ(MOTS.total, refus.total, { valeur: total, onChange: setTotal, erreur: erreurTotal })}
       </View>
-      <ErreurDeChamp id={id} texte={erreurPage || erreurTotal} />
+      <ErreurDeChamp {...(erreurPage ? refus.page : refus.total).phrase} />
       <Pied onAnnuler={onAnnuler} onEnregistrer={pret ? () => onEnregistrer(page, total) : null} />
     </>
   );

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { FonctionAVenir } from '../../design/pieces/markers';
@@ -120,11 +121,10 @@ function Attente() {
 }
 
 function RienNEstLu({ onReprendre, onEcrireALaMain }: { onReprendre: () => void; onEcrireALaMain: () => void }) {
+  useAnnonce(MOTS.rienTitre);
   return (
     <ScrollView contentContainerStyle={styles.milieu}>
-      <Text role="alert" style={styles.rienTitre}>
-        {MOTS.rienTitre}
-      </Text>
+      <Text style={styles.rienTitre}>{MOTS.rienTitre}</Text>
       <Text style={styles.rienPhrase}>{MOTS.rienPhrase}</Text>
       <BoutonPlein libelle={MOTS.reprendreLaPhoto} onPress={onReprendre} style={styles.reprendre} />
       <Lien libelle={MOTS.ecrireALaMain} typo={typo.lienBas} onPress={onEcrireALaMain} />

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BoutonPlein, BoutonSupprimer } from '../../design/controls/buttons';
 import { Champ } from '../../design/controls/fields';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { LienRetour } from '../../design/icons/Icone';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -94,6 +95,7 @@ function Renommer({ theme, onRenommer, onRenomme, onReunir }: ProprietesDeRenomm
   const [nom, setNom] = useState(theme.nom);
   /** The theme that has this name already. */
   const [autre, setAutre] = useState<AutreTheme | null>(null);
+  useAnnonce(autre && MOTS.pris(autre.nom));
   const renommer = () => {
     const reponse = onRenommer(theme, nom);
     if (reponse.ok) onRenomme();
@@ -112,11 +114,7 @@ function Renommer({ theme, onRenommer, onRenomme, onReunir }: ProprietesDeRenomm
           setAutre(null);
         }}
       />
-      {autre && (
-        <Text role="alert" style={styles.refus}>
-          {MOTS.pris(autre.nom)}
-        </Text>
-      )}
+      {autre && <Text style={styles.refus}>{MOTS.pris(autre.nom)}</Text>}
       <BoutonPlein
         libelle={autre ? MOTS.reunirLesDeux : MOTS.renommer}
         onPress={autre ? () => onReunir(autre) : renommer}

@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import {
   BlocDeChamp,
@@ -7,6 +7,7 @@ import {
   ErreurDeChamp,
   SANS_CONTOUR,
   SUIT_LE_TEXTE,
+  useErreurLiee,
 } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { FICHE_AUTEUR } from '../../design/layout/library';
@@ -69,8 +70,8 @@ interface ProprietesDuNom {
 
 /** The title of the page, while it is edited. */
 export function NomEnModification({ valeur, onChange, libelle = MOTS.nom, erreur = '' }: ProprietesDuNom) {
-  const idDeLErreur = useId();
   const fautif = valeur.trim() === '' || erreur !== '';
+  const refus = useErreurLiee(erreur, fautif);
   return (
     <View role="heading" aria-level={1} style={styles.blocDuNom}>
       <BlocDeChamp libelle={libelle}>
@@ -80,12 +81,10 @@ export function NomEnModification({ valeur, onChange, libelle = MOTS.nom, erreur
           onChangeText={onChange}
           autoCorrect={false}
           aria-label={libelle}
-          accessibilityHint={erreur || undefined}
-          aria-invalid={fautif}
-          aria-describedby={erreur ? idDeLErreur : undefined}
+          {...refus.saisie}
           style={[TYPO_FICHE.titre, styles.nom, fautif && styles.nomFautif]}
         />
-        <ErreurDeChamp id={idDeLErreur} texte={erreur} />
+        <ErreurDeChamp {...refus.phrase} />
       </BlocDeChamp>
     </View>
   );

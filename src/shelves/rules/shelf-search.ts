@@ -6,7 +6,7 @@ import {
   pourComparerALaRecherche,
   rangDeLaRecherche,
 } from '../../store/rules/search';
-import { net, nombreLisible } from '../../store/rules/texts';
+import { enumerer, net, nombreLisible, quantite } from '../../store/rules/texts';
 
 /** Fewer letters find everything: on the shelves, and among the books offered to one of them. */
 export const SIGNES_POUR_CHERCHER_LES_ETAGERES = 2;
@@ -81,6 +81,12 @@ export function surLesEtageres(etageres: readonly { nom: string }[]): string {
 
 export function rienSurLesEtageres(recherche: string): string {
   return `Rien sur tes étagères pour « ${net(recherche)} »`;
+}
+
+/** What a screen reader hears as the result changes. */
+export function annonceDesEtageres(recherche: string, etageres: number, livres: number): string {
+  const trouves = [etageres > 0 && quantite(etageres, 'étagère'), livres > 0 && quantite(livres, 'livre')];
+  return enumerer(trouves.filter((un) => un !== false)) || rienSurLesEtageres(recherche);
 }
 
 export function chercherPourLeChoix<L extends Pick<LivreEnBase, 'titre' | 'auteurs' | 'genre'>>(

@@ -78,6 +78,7 @@ export class Appareil {
   readonly photosRangees: string[] = [];
   readonly sonsJoues: string[] = [];
   readonly liensOuverts: string[] = [];
+  /** All that a screen reader would say without being asked. */
   readonly annonces: string[] = [];
   readonly affiches: Affiche[] = [];
   /** By the widget's name: its last drawing, as JSON. */

@@ -74,6 +74,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     emettre,
     imageArrive: (adresse, entetes) => imageArrive(appareil, adresse, entetes),
     cameraEnPanne: () => appareil.reglages.cameraEnPanne,
+    parler: (texte) => void appareil.annonces.push(texte),
   });
   const contexte = createContext({
     ...temps(appareil),

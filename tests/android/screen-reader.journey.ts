@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest';
+import { CODE_INCONNU } from '../catalogue-books';
+import { lancer } from './launch';
+import type { Telephone } from './reader';
+
+const LE_PHARE = '9782040110109';
+const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
+
+/** Waits until the phone says this of its own accord, after all that it was heard to say before. */
+const entendre = (tel: Telephone, phrase: string) =>
+  tel.jusquA(() => tel.annonces.splice(0).some((une) => une.startsWith(phrase)), `Nobody says "${phrase}"`);
+
+test('a scan and a search of titles, of shelves and of traces say what they found, or that it is nothing', async () => {
+  const tel = await lancer({ bibliotheque: 'un-carnet', lecteurDEcran: true });
+  await tel.ouvrirLeScanner();
+  await tel.montrerLeCode(LE_PHARE);
+  await entendre(tel, 'Le Phare de Brumeval, Jeanne Dupont');
+  await tel.toucher('Fermer ce résultat');
+  await tel.montrerLeCode(CODE_INCONNU);
+  await entendre(tel, 'Ce livre n’est pas au catalogue');
+  await tel.retour();
+  await tel.retour();
+
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Chercher par titre/);
+  await tel.taper(LA_RECHERCHE, 'Le Phare de Brumeval');
+  await entendre(tel, '1 titre proposé');
+  await tel.taper(LA_RECHERCHE, 'zzz');
+  await entendre(tel, 'Rien pour « zzz »');
+  await tel.retour();
+
+  await tel.toucher(/^Étagère/);
+  await tel.toucher('Chercher dans les étagères');
+  await tel.taper('Chercher dans les étagères', 'zzz');
+  await entendre(tel, 'Rien sur tes étagères pour « zzz »');
+
+  await tel.toucher(/^Carnet/);
+  await tel.toucher('Chercher');
+  await tel.taper(/^Chercher/, 'zzz');
+  await entendre(tel, '0 trace · « zzz »');
+});
+
+test('a form says why it refuses a number, once it is typed, and again with its field', async () => {
+  const tel = await lancer({ lecteurDEcran: true });
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Chercher par titre/);
+  await tel.toucher(/^Saisir à la main/);
+  await tel.taper('ISBN', '978');
+  await tel.taper('ISBN', '9782040110100');
+  await entendre(tel, 'Ce numéro n’est pas un ISBN');
+  const isbn = tel.vues().find(({ props }) => props.accessibilityLabel === 'ISBN');
+  expect(isbn?.props.accessibilityHint).toMatch(/^Ce numéro n’est pas un ISBN/);
+});
