@@ -2,7 +2,7 @@ import '../store/start';
 import { expect, test } from 'vitest';
 import { viderLaBibliotheque } from '../../tests/library-rows';
 import { matiereDesPhrases } from '../store/app/day-sentences';
-import { insererLaLigne } from '../store/database/row-writing';
+import { remettreLaLigne } from '../store/database/row-writing';
 import { phrasesDuJour } from './rules/day-sentences';
 
 const MATIN = new Date(2026, 2, 10, 10);
@@ -40,7 +40,7 @@ const seances = (...quand: [jour: number, heure: number][]) =>
   quand.map(([jour, heure]) => ({ debut: le(2026, 3, jour, heure) }));
 
 function inserer(table: string, ligne: object): void {
-  insererLaLigne(table, Object.fromEntries(Object.entries(ligne).map(([champ, valeur]) => [champ, valeur ?? null])));
+  remettreLaLigne(table, Object.fromEntries(Object.entries(ligne).map(([champ, valeur]) => [champ, valeur ?? null])));
 }
 
 function insererLeLivre(id: string, { titre = 'La Mer', statut = 'À lire', pays, pages, ...livre }: Livre): void {

@@ -4,7 +4,7 @@ import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes } from '
 import { base } from './database/base';
 import { migrerVersLaFormeActuelle } from './database/later-migrations';
 import { migrerLesPremieresFormes } from './database/migrations';
-import { insererLaLigne } from './database/row-writing';
+import { remettreLaLigne } from './database/row-writing';
 import { remettreLesAdressesDesFichiers } from './files/moved-folder';
 import { themesDuCarnet } from './notebook/themes';
 import {
@@ -29,10 +29,10 @@ import { couverturesATeinter } from './shelves/cover-tints';
 import { chargerEtageres, etageresDuLivre } from './shelves/shelves';
 
 // A list without books doesn't go and read what it shows of them.
-insererLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture: 'À lire', recherche: 'la mer', triTitre: 'mer' });
-insererLaLigne('etageres', { id: 'T1', nom: 'Été', rang: 1, creeeLe: '2026-03-10' });
-insererLaLigne('etagere_livre', { etagereId: 'T1', livreId: 'B1', rang: 1 });
-insererLaLigne('carnet', { id: 'C1', livreId: 'B1', type: 'note', texte: 'x', dateCreation: '2026-03-10' });
+remettreLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture: 'À lire', recherche: 'la mer', triTitre: 'mer' });
+remettreLaLigne('etageres', { id: 'T1', nom: 'Été', rang: 1, creeeLe: '2026-03-10' });
+remettreLaLigne('etagere_livre', { etagereId: 'T1', livreId: 'B1', rang: 1 });
+remettreLaLigne('carnet', { id: 'C1', livreId: 'B1', type: 'note', texte: 'x', dateCreation: '2026-03-10' });
 
 afterEach(() => void vi.restoreAllMocks());
 

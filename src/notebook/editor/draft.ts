@@ -2,7 +2,7 @@ import { choisirUneImage } from '../../design/controls/pickers';
 import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
 import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
-import type { EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
+import type { EcritDeLaTrace, EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { retranscritSeuleALArret } from '../rules/transcription';
 import type { VoixGardee } from '../rules/voice';
@@ -16,27 +16,23 @@ import {
   retranscrire,
 } from '../voice/transcription-queue';
 
-export interface BrouillonDeTrace {
+export interface BrouillonDeTrace extends Record<Exclude<EcritDeLaTrace, 'type' | 'retranscriptionEtat'>, string> {
   /** Of the stored trace that is being changed. */
   id?: string;
   livreId: string;
   type: TypeDeTrace;
-  texte: string;
-  repere: string;
-  photo: string;
   /** The stored trace's own photo, which stays until a save replaces it. */
   photoDorigine?: string;
   themes: readonly string[];
   son?: string;
   dureeSon?: number;
   onde?: readonly number[];
-  retranscription?: string;
   /** As the phone heard it: the reader hasn't touched it. */
   retranscriptionAutomatique?: boolean;
   retranscriptionEtat?: string | null;
 }
 
-type ChampEcrit = 'livreId' | 'texte' | 'repere' | 'themes' | `retranscription${'' | 'Automatique' | 'Etat'}`;
+type ChampEcrit = 'livreId' | 'themes' | 'retranscriptionAutomatique' | Exclude<EcritDeLaTrace, 'type' | 'photo'>;
 
 export type EcrireLeBrouillon = <C extends ChampEcrit>(champ: C, valeur: BrouillonDeTrace[C]) => void;
 
@@ -150,7 +146,7 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
     },
 
     commencer: (livreId: string, type: TypeDeTrace) =>
-      ouvrir({ livreId, type, texte: '', repere: '', photo: '', themes: [] }),
+      ouvrir({ livreId, type, texte: '', repere: '', photo: '', retranscription: '', themes: [] }),
 
     reprendre: (trace: EntreeDuCarnet) =>
       ouvrir({

@@ -1,4 +1,5 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
+import type { EcritDeLaTrace } from '../../store/rules/records';
 import { motsDeLaRecherche, nomAComparer, pourChercher, pourYChercher } from '../../store/rules/search';
 import { net, uneFoisParFiche } from '../../store/rules/texts';
 import { ecritureDUnTheme } from './traces';
@@ -52,21 +53,25 @@ export function livresDuChoix<L extends { titre: string; auteurs: readonly strin
 // ---------------------------------------------------------------------------
 
 /** What the page holds of a trace, stored or not. */
-export interface TraceSurLaPage {
-  type?: Texte;
-  texte?: Texte;
-  repere?: Texte;
-  photo?: Texte;
+export interface TraceSurLaPage extends Partial<Record<EcritDeLaTrace, Texte>> {
   son?: Texte;
-  retranscription?: Texte;
   themes?: readonly string[] | null;
   livreId?: Texte;
 }
 
+/** What the phone makes of a voice isn't the reader's to lose. */
+type EcritAPerdre = Exclude<EcritDeLaTrace, 'retranscriptionEtat'>;
+
 /** A new recording isn't part of it: the voice was kept the moment it ended. */
 function signature({ type, texte, repere, photo, themes, livreId, retranscription }: TraceSurLaPage): string {
-  const sonImage = type === 'photo' ? net(photo) : '';
-  return JSON.stringify([type, net(texte), net(repere), sonImage, themes ?? [], livreId, net(retranscription)]);
+  const ecrit: Record<EcritAPerdre, Texte> = {
+    type,
+    texte: net(texte),
+    repere: net(repere),
+    photo: type === 'photo' ? net(photo) : '',
+    retranscription: net(retranscription),
+  };
+  return JSON.stringify([ecrit, themes ?? [], livreId]);
 }
 
 /** There is something to lose: leaving asks first. `origine` is the stored trace that is being changed. */

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { SANS_DATE } from '../rules/closed-lists';
 import type { TriDesLivres } from '../rules/records';
 import { motsDeLaRecherche, rangDeLaRecherche } from '../rules/search';
@@ -52,15 +52,15 @@ test.each<[string, { exemplaireId?: string; editions: Record<string, string | nu
     },
   ],
 ])('the edition shown with a book is %s', (_, { exemplaireId = null, editions }) => {
-  insererLaLigne('livres', { id: 'B1', titre: 'Un', exemplaireId });
+  remettreLaLigne('livres', { id: 'B1', titre: 'Un', exemplaireId });
   for (const edition of editions)
-    insererLaLigne('editions', { livreId: 'B1', pages: edition.id === 'E9' ? 9 : 1, ...edition });
+    remettreLaLigne('editions', { livreId: 'B1', pages: edition.id === 'E9' ? 9 : 1, ...edition });
   expect(editionPrincipale('B1')).toMatchObject({ id: 'E9', editeur: null });
   expect(chargerLivres('titre')[0]!.pages).toBe(9);
 });
 
 test('a book without editions loads, and so does a wish; a stranger doesn’t', () => {
-  insererLaLigne('livres', { id: 'B1', titre: 'Un', etatLecture: 'envie' });
+  remettreLaLigne('livres', { id: 'B1', titre: 'Un', etatLecture: 'envie' });
   expect(chargerLivre('B1')).toMatchObject({ couverture: null, possession: null, auteurs: [], themes: [] });
   expect(chargerLivre('B1')).not.toHaveProperty('triTitre');
   expect(editionPrincipale('B1')).toBeNull();
@@ -78,7 +78,7 @@ test.each<[TriDesLivres, string | undefined, string]>([
   ['annee', 'desc', 'acb'],
   ['pret', undefined, 'abc'],
 ])('sorted by %s, %s', (tri, sens, ordre) => {
-  insererLaLigne('livres', {
+  remettreLaLigne('livres', {
     id: 'a',
     titre: 'a',
     triTitre: 'a',
@@ -86,8 +86,8 @@ test.each<[TriDesLivres, string | undefined, string]>([
     dateAjout: '2025',
     anneePublication: 1990,
   });
-  insererLaLigne('livres', { id: 'b', titre: 'b', triTitre: 'b', triAuteur: 'y', dateAjout: '2026' });
-  insererLaLigne('livres', { id: 'c', titre: 'c', triTitre: 'c', triAuteur: 'x', anneePublication: 1950 });
+  remettreLaLigne('livres', { id: 'b', titre: 'b', triTitre: 'b', triAuteur: 'y', dateAjout: '2026' });
+  remettreLaLigne('livres', { id: 'c', titre: 'c', triTitre: 'c', triAuteur: 'x', anneePublication: 1950 });
   expect(titres(chargerLivres(tri, { sens })).join('')).toBe(ordre);
   expect(titres(chargerLivresEtEnvies(tri, sens)).join('')).toBe(ordre);
 });
@@ -112,7 +112,7 @@ test.each<[string, FiltresDeLaBase, string[]]>([
   ['ids, a wish’s among them', { ids: ['lu', 'envie', 'x'] }, ['Lu']],
 ])('the list is narrowed to %s', (_, filtres, attendus) => {
   const unAutre = (id: string, titre: string, champs: object) =>
-    insererLaLigne('livres', { id, titre, triTitre: titre, recherche: 'mot', ...champs });
+    remettreLaLigne('livres', { id, titre, triTitre: titre, recherche: 'mot', ...champs });
   unAutre('lu', 'Lu', {
     etatLecture: 'Lu',
     genre: 'Poésie',
@@ -124,8 +124,8 @@ test.each<[string, FiltresDeLaBase, string[]]>([
   unAutre('sans', 'Sans statut', {});
   unAutre('envie', 'Envie', { etatLecture: 'envie' });
   unAutre('parti', 'Parti', { etatLecture: 'À reprendre', plusChezMoi: DEPART, anneePublication: 1800 });
-  insererLaLigne('editions', { id: 'E1', livreId: 'prete' });
-  insererLaLigne('editions', { id: 'E2', livreId: 'prete', possession: 'Prêté' });
+  remettreLaLigne('editions', { id: 'E1', livreId: 'prete' });
+  remettreLaLigne('editions', { id: 'E2', livreId: 'prete', possession: 'Prêté' });
   expect(titres(chargerLivres('titre', filtres))).toEqual(attendus);
   expect(titres(chercherLivres('mot', 'titre', filtres)).sort()).toEqual(attendus);
   expect(livresEnBref('mot', filtres)).toHaveLength(attendus.length);
@@ -214,7 +214,7 @@ test.each([
 test('a long list is read as somebody looks at it, and is a list like any other', () => {
   base.transaction(() => {
     for (let i = 100; i < 320; i += 1) {
-      insererLaLigne('livres', { id: `B${i}`, titre: `Livre ${i}`, triTitre: `livre ${i}`, exemplaireId: null });
+      remettreLaLigne('livres', { id: `B${i}`, titre: `Livre ${i}`, triTitre: `livre ${i}`, exemplaireId: null });
     }
   });
   const lire = vi.spyOn(base, 'toutes');
@@ -235,8 +235,8 @@ test('a long list is read as somebody looks at it, and is a list like any other'
 });
 
 test('a long list holds no book twice, though one has joined the library since', () => {
-  for (let i = 100; i < 220; i += 1) insererLaLigne('livres', { id: `B${i}`, titre: `${i}`, triTitre: `${i}` });
+  for (let i = 100; i < 220; i += 1) remettreLaLigne('livres', { id: `B${i}`, titre: `${i}`, triTitre: `${i}` });
   const livres = chargerLivres('titre');
-  insererLaLigne('livres', { id: 'B0', titre: '0', triTitre: '0' });
+  remettreLaLigne('livres', { id: 'B0', titre: '0', triTitre: '0' });
   expect(new Set(livres.map(({ id }) => id)).size).toBe(120);
 });

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { chargerLivre, editionPrincipale } from './books';
 import {
   changerPossession,
@@ -39,7 +39,7 @@ test('a copy tells its story, and gives back the photo that another one replaces
 
 test('a wish has no story, nor has a book without an edition', () => {
   const refus = (raison: string) => ({ ok: false, raison, photos: [] });
-  insererLaLigne('livres', { id: 'B1', titre: 'Nu' });
+  remettreLaLigne('livres', { id: 'B1', titre: 'Nu' });
   expect(raconterLExemplaire('absent', { histoire: {} })).toEqual(refus('livre-inconnu'));
   expect(raconterLExemplaire(unLivre({ statut: 'envie' }), { histoire: {} })).toEqual(refus('envie'));
   expect(raconterLExemplaire('B1', { histoire: {} })).toEqual(refus('sans-edition'));
@@ -56,13 +56,13 @@ const surLEtagere = (id: string) =>
     .map(({ livreId, rang }) => `${rang} ${livreId}`);
 
 function ranger(etagereId: string, ...livres: string[]): void {
-  insererLaLigne('etageres', { id: etagereId, nom: etagereId, rang: 1, creeeLe: '2026' });
+  remettreLaLigne('etageres', { id: etagereId, nom: etagereId, rang: 1, creeeLe: '2026' });
   for (const [place, livreId] of livres.entries())
-    insererLaLigne('etagere_livre', { etagereId, livreId, rang: place + 1 });
+    remettreLaLigne('etagere_livre', { etagereId, livreId, rang: place + 1 });
 }
 
 test('a book that leaves home leaves its shelves, and comes back where it stood', () => {
-  for (const id of ['a', 'b', 'c', 'd', 'x']) insererLaLigne('livres', { id, titre: id });
+  for (const id of ['a', 'b', 'c', 'd', 'x']) remettreLaLigne('livres', { id, titre: id });
   ranger('T1', 'a', 'x', 'b', 'c');
   ranger('T2', 'a', 'b', 'c', 'd', 'x');
   ranger('T3', 'x');

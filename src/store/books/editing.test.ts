@@ -1,7 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { chargerEditions, chargerLivre, chargerLivres, chercherLivres, editionPrincipale } from './books';
 import {
   type ChangementsDeLEdition,
@@ -196,11 +196,11 @@ test('a removed book takes all that hangs on it, and the persons that nothing el
     auteur: 'Bo Vidal',
     autresPersonnes: [{ nomAffichage: 'Ivo Noir' }],
   });
-  insererLaLigne('carnet', { id: 'C1', livreId: id, type: 'photo', photo: 'file:///p.jpg', dateCreation: '2026' });
-  insererLaLigne('carnet', { id: 'C2', livreId: id, type: 'voix', son: 'file:///s.m4a', dateCreation: '2026' });
-  insererLaLigne('themes_carnet', { id: 'TC1', nom: 'x', nomNormalise: 'x' });
-  insererLaLigne('carnet_theme', { carnetId: 'C1', themeId: 'TC1' });
-  insererLaLigne('seances', { id: 'S1', livreId: id, debut: '2026' });
+  remettreLaLigne('carnet', { id: 'C1', livreId: id, type: 'photo', photo: 'file:///p.jpg', dateCreation: '2026' });
+  remettreLaLigne('carnet', { id: 'C2', livreId: id, type: 'voix', son: 'file:///s.m4a', dateCreation: '2026' });
+  remettreLaLigne('themes_carnet', { id: 'TC1', nom: 'x', nomNormalise: 'x' });
+  remettreLaLigne('carnet_theme', { carnetId: 'C1', themeId: 'TC1' });
+  remettreLaLigne('seances', { id: 'S1', livreId: id, debut: '2026' });
   base.lancer("UPDATE auteurs SET photo = 'file:///a.jpg' WHERE nomAffichage = 'Seule Ici'");
 
   const sansLivre = fichesQuiNAurontPlusDeLivre(id);

@@ -10,7 +10,7 @@ import { jourLocal } from '../rules/dates';
 import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { normaliserLangue } from '../rules/languages';
 import { nomsDesPersonnes } from '../rules/names';
-import type { EditionBrute, LivreBrut, NomAvecId, Raison, Refus, Resultat } from '../rules/records';
+import type { EditionBrute, LivreBrut, NomAvecId, PossessionStockee, Raison, Refus, Resultat } from '../rules/records';
 import { avecTiers, estUnePossession } from '../rules/statuses';
 import { net, nomsDe } from '../rules/texts';
 import { editionPrincipale } from './books';
@@ -187,7 +187,8 @@ export function modifierEdition(
     changerLaLigne('editions', editionId, {
       ...champs,
       ...(changements.editeur !== undefined && { editeurId: trouverOuCreerEditeur(changements.editeur) }),
-      possession,
+      // Outside the list, it has been refused by now.
+      possession: possession as PossessionStockee,
       tiers,
       pretDepuis: pret.date,
     });

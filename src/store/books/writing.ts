@@ -14,7 +14,7 @@ import { ROLES_DE_L_EDITION } from '../rules/edition-persons';
 import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
-import type { PossessionStockee, PrecisionDeFin, Refus } from '../rules/records';
+import type { EtatDeLecture, PossessionStockee, PrecisionDeFin, Refus } from '../rules/records';
 import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
@@ -220,7 +220,8 @@ export function oeuvreDeLaFiche(fiche: FicheDAjout) {
     langueOriginale: normaliserLangue(fiche.langueOriginale),
     ...genresDeLaFiche(fiche),
     resume: net(fiche.resume),
-    etatLecture: net(fiche.statut),
+    // As for a possession: one outside the list is refused before anything is written.
+    etatLecture: net(fiche.statut) as EtatDeLecture,
     note: noteDeLaFiche(fiche),
     impression: net(fiche.impression),
   };
@@ -274,9 +275,9 @@ function liensDesPersonnes(livreId: string, fiche: FicheDAjout) {
     auteurId: trouverOuCreerAuteur(net(nomAffichage)),
     role: role === 'Éditeur scientifique' ? role : 'Auteur',
   }));
-  return [{ auteurId: premiere, role: net(fiche.auteurRole) || 'Auteur' }, ...autres]
-    .map(({ auteurId, role }, place) => ({ livreId, auteurId, role, ordre: place + 1 }))
-    .filter(({ auteurId }) => auteurId !== null);
+  return [{ auteurId: premiere, role: net(fiche.auteurRole) || 'Auteur' }, ...autres].flatMap(
+    ({ auteurId, role }, place) => (auteurId === null ? [] : { livreId, auteurId, role, ordre: place + 1 }),
+  );
 }
 
 /** The persons of a work that has none yet. */

@@ -1,6 +1,6 @@
 import { ecritureDUnTheme } from '../../notebook/rules/traces';
 import { base } from '../database/base';
-import { insererLaLigne } from '../database/row-writing';
+import { remettreLaLigne } from '../database/row-writing';
 import { cleDeMaison } from '../rules/keys';
 import type { Resultat } from '../rules/records';
 import { type LienDeTheme, remettreLesThemes, type SouvenirDeTheme } from './traces';
@@ -74,7 +74,7 @@ export function rendreUnThemeDuCarnet(souvenir: SouvenirDeTheme | null | undefin
   if (!souvenir?.theme) return { ok: false, raison: 'sans-souvenir' };
   const { theme, liens } = souvenir;
   base.transaction(() => {
-    insererLaLigne('themes_carnet', theme, { siLibre: true });
+    remettreLaLigne('themes_carnet', theme, { siLibre: true });
     const themeId = themeDeCle(theme.nomNormalise)?.id ?? theme.id;
     remettreLesThemes(liens.map((lien) => ({ ...lien, themeId })));
   });

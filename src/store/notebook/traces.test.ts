@@ -4,7 +4,7 @@ import { unLivre } from '../../../tests/sample-books';
 import { livresDuChoix } from '../../notebook/rules/editor';
 import { editionPrincipale } from '../books/books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { noterLuEn } from '../reading/readings';
 import type { TraceBrute } from '../rules/records';
 import { creerEtagere, poserLesLivresDeLEtagere } from '../shelves/shelves';
@@ -83,7 +83,7 @@ test('a quotation is kept with its book, its edition and its themes', () => {
 
 test('a trace tells the edition it was taken from when that is not the reader’s copy', () => {
   const livreId = unLivre({ editeur: 'Lierre' });
-  insererLaLigne('editions', { id: 'E-audio', livreId, support: 'Audio' });
+  remettreLaLigne('editions', { id: 'E-audio', livreId, support: 'Audio' });
   const id = garder(livreId, { type: 'note', texte: 'x', editionId: 'E-audio' });
   changerLaLigne('livres', livreId, { plusChezMoi: '{"quoi":"donne"}' });
   expect(chargerToutLeCarnet()).toMatchObject([
@@ -236,7 +236,7 @@ test('the newest trace comes first, and traces of one instant keep their order',
     ['C3', '2026-01-02'],
     ['C2', '2026-01-02'],
   ]) {
-    insererLaLigne('carnet', { id, livreId, type: 'note', texte: 'x', dateCreation });
+    remettreLaLigne('carnet', { id, livreId, type: 'note', texte: 'x', dateCreation });
   }
   for (const traces of [chargerToutLeCarnet(), listerLeCarnet()]) {
     expect(traces.map(({ id }) => id)).toEqual(['C3', 'C2', 'C1']);
@@ -299,7 +299,7 @@ test('the exported library tells each book with its edition, its translators and
   poserLesLivresDeLEtagere(a as string, [id]);
   poserLesLivresDeLEtagere(b as string, [id]);
   noterLuEn(id, { annee: 2019 });
-  insererLaLigne('livres', { id: 'envie', titre: 'Sans édition', etatLecture: 'envie' });
+  remettreLaLigne('livres', { id: 'envie', titre: 'Sans édition', etatLecture: 'envie' });
   const lignes = chargerLaBibliothequeAExporter();
   expect(lignes.find((livre) => livre.id === id)).toMatchObject({
     auteurs: ['Ana Sol'],

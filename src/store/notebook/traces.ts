@@ -11,26 +11,21 @@ import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { leLivreExiste } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
 import { TYPE_VOIX, TYPES_CARNET } from '../rules/closed-lists';
-import type { LivreBrut, Resultat, TraceBrute, TypeDeTrace } from '../rules/records';
+import type { EcritDeLaTrace, LivreBrut, Resultat, TraceBrute, TypeDeTrace } from '../rules/records';
 import { net } from '../rules/texts';
 
 type Texte = string | null | undefined;
 
 /** What the reader may change of a trace. A text that isn't given stays as it is; the themes are always replaced. */
-export interface TraceRetouchee {
-  type?: Texte;
-  texte?: Texte;
-  photo?: Texte;
-  repere?: Texte;
+export interface TraceRetouchee extends Partial<Record<EcritDeLaTrace, Texte>> {
   /** Names. */
   themes?: readonly string[] | null;
-  // Of a voice:
-  retranscription?: Texte;
-  /** True for the text just as the phone heard it. */
+  /** True for the words of a voice just as the phone heard them. */
   retranscriptionAutomatique?: boolean;
-  /** Null when there is nothing to show. */
-  retranscriptionEtat?: Texte;
 }
+
+/** What every kind of trace has: a voice also has its words. */
+type EcritDeToutes = Pick<TraceBrute, Exclude<EcritDeLaTrace, `retranscription${string}`>>;
 
 export interface TraceNeuve extends TraceRetouchee {
   /** The reader's copy when none is given. */
@@ -99,7 +94,7 @@ export function ajouterAuCarnet(livreId: string, trace: TraceNeuve): Resultat<{ 
       dateCreation: instant,
       dateModification: '',
       editionId: trace.editionId || livre.exemplaireId,
-      ...(type === TYPE_VOIX && { son: contenu.son, ...ceQueDitLaVoix(trace) }),
+      ...(type === TYPE_VOIX ? ceQueDitLaVoix(trace) : SANS_VOIX),
     });
     attacherMots(MOTS.themesDuCarnet, id, trace.themes);
     noterLActivite(livreId, instant);
@@ -107,16 +102,24 @@ export function ajouterAuCarnet(livreId: string, trace: TraceNeuve): Resultat<{ 
   return { ok: true, id };
 }
 
-function ceQueDitLaVoix(trace: TraceNeuve): Partial<TraceBrute> {
+const SANS_VOIX = {
+  son: null,
+  dureeSon: null,
+  onde: null,
+  retranscription: null,
+  retranscriptionRetouchee: 0,
+  retranscriptionEtat: null,
+};
+
+function ceQueDitLaVoix(trace: TraceNeuve): Pick<TraceBrute, keyof typeof SANS_VOIX> {
   const retranscription = net(trace.retranscription);
   return {
+    son: net(trace.son),
     dureeSon: Math.round(Number(trace.dureeSon)) || 0,
     onde: JSON.stringify(Array.isArray(trace.onde) ? trace.onde : []),
     retranscriptionEtat: etatAGarder(trace.retranscriptionEtat, retranscription),
-    ...(retranscription !== '' && {
-      retranscription,
-      retranscriptionRetouchee: trace.retranscriptionAutomatique ? 0 : 1,
-    }),
+    retranscription: retranscription || null,
+    retranscriptionRetouchee: retranscription === '' || trace.retranscriptionAutomatique ? 0 : 1,
   };
 }
 
@@ -135,12 +138,10 @@ export function modifierEntreeDuCarnet(id: string, champs: TraceRetouchee): Resu
   }
 
   const instant = new Date().toISOString();
+  const ecrit: EcritDeToutes = { type, texte, photo, repere: net(champs.repere ?? trace.repere) };
   base.transaction(() => {
     changerLaLigne('carnet', id, {
-      type,
-      texte,
-      photo,
-      repere: net(champs.repere ?? trace.repere),
+      ...ecrit,
       dateModification: instant,
       ...(type === TYPE_VOIX && retranscriptionRetouchee(trace, champs)),
     });

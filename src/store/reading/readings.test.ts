@@ -3,8 +3,8 @@ import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-row
 import { unLivre } from '../../../tests/sample-books';
 import { chargerLivre, editionPrincipale } from '../books/books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
-import type { LectureBrute } from '../rules/records';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
+import type { EtatDeLecture, LectureBrute } from '../rules/records';
 import { noterLaTeinteDeLaCouverture } from '../shelves/cover-tints';
 import {
   annulerLaLectureCommencee,
@@ -38,9 +38,9 @@ const AUTREFOIS = '2020-05-01T10:00:00.000Z';
 
 /** A book of this status, read at these moments. */
 function unLivreLu(etatLecture: string, dateFin: string | null, ...fins: (string | null)[]): string {
-  insererLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture, dateFin });
+  remettreLaLigne('livres', { id: 'B1', titre: 'La Mer', etatLecture, dateFin });
   fins.forEach((fin, i) => {
-    insererLaLigne('lectures', { id: `L${i}`, livreId: 'B1', fin, precisionFin: fin && 'jour' });
+    remettreLaLigne('lectures', { id: `L${i}`, livreId: 'B1', fin, precisionFin: fin && 'jour' });
   });
   return 'B1';
 }
@@ -53,7 +53,7 @@ const etat = () => [
 
 type Depart = [etat: string, dateFin: string | null, ...fins: (string | null)[]];
 
-test.each<[string, Depart, string, string, unknown[]]>([
+test.each<[string, Depart, EtatDeLecture, string, unknown[]]>([
   ['finished', ['En cours', null], 'Lu', MAINTENANT, ['Lu', MAINTENANT, MAINTENANT]],
   ['finished again', ['En cours', null, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', MAINTENANT, AUTREFOIS, MAINTENANT]],
   ['already read', ['Lu', AUTREFOIS, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', AUTREFOIS, AUTREFOIS]],
@@ -69,7 +69,7 @@ test.each<[string, Depart, string, string, unknown[]]>([
   expect(chargerLivre('B1')!.derniereActivite).toBe(maintenant);
 });
 
-test.each<[string, Depart, string, string, unknown[]]>([
+test.each<[string, Depart, EtatDeLecture, string, unknown[]]>([
   ['read, without saying when', ['En cours', null], 'Lu', MAINTENANT, ['Lu', null]],
   [
     'not read after all',
@@ -90,7 +90,7 @@ test('a book that is being read can only be put aside for later', () => {
   const id = unLivre();
   commencerUneSeance({ livreId: id });
   const avant = toutesLesLignes();
-  for (const statut of ['Lu', 'À lire', 'Abandonné'])
+  for (const statut of ['Lu', 'À lire', 'Abandonné'] as const)
     expect(changerLeStatutALaMain(id, statut)).toEqual({ ok: false, raison: 'seance' });
   expect(changerLeStatutALaMain(id, 'En cours')).toEqual({ ok: true });
   expect(changerLeStatutALaMain('absent', 'Lu')).toEqual({ ok: false, raison: 'introuvable' });
@@ -184,7 +184,7 @@ test('page and length typed together are written together or not at all', () => 
   expect(noterLaPageEtLeTotal(id, '20', '')).toEqual({ ok: true, page: 20, pages: null, pageAvant: null });
   expect(lus(id)).toEqual([20, null]);
 
-  insererLaLigne('livres', { id: 'nu', titre: 'Sans édition' });
+  remettreLaLigne('livres', { id: 'nu', titre: 'Sans édition' });
   expect(noterLaPageEtLeTotal('nu', '5', '100')).toEqual({ ok: false, raison: 'sans-edition' });
   expect(noterLeNombreDePages('nu', '100')).toEqual({ ok: false, raison: 'sans-edition' });
   expect(noterLaPageEtLeTotal('nu', '5', '')).toMatchObject({ ok: true, page: 5 });
@@ -221,8 +221,8 @@ test('the home page finds the books being read and those that wait, the last add
 
 test('a book comes with what its page needs', () => {
   const id = unLivre({ pages: 200 });
-  insererLaLigne('seances', { id: 'S1', livreId: id, debut: AUTREFOIS, fin: AUTREFOIS });
-  insererLaLigne('seances', { id: 'S2', livreId: id, debut: MAINTENANT });
+  remettreLaLigne('seances', { id: 'S1', livreId: id, debut: AUTREFOIS, fin: AUTREFOIS });
+  remettreLaLigne('seances', { id: 'S2', livreId: id, debut: MAINTENANT });
   expect(chargerLecture(id)).toMatchObject({
     pages: 200,
     support: 'Papier',

@@ -26,6 +26,7 @@ import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { chezMoi, combienDeLignes, type Ligne, versLivre } from '../database/rows';
 import type {
   EditionBrute,
+  EtatDeLecture,
   LectureBrute,
   LectureEnBase,
   LivreBrut,
@@ -96,7 +97,7 @@ export function noterLuEn(
 // ---------------------------------------------------------------------------
 
 /** The status that follows from reading: "Lu" is a reading completed now. */
-export function changerEtatLecture(livreId: string, apres: string, maintenant = new Date().toISOString()): void {
+export function changerEtatLecture(livreId: string, apres: EtatDeLecture, maintenant = new Date().toISOString()): void {
   const livre = lireLaLigne(livreId);
   if (!livre) return;
   const { etatLecture: avant, dateFin: dateAvant } = livre;
@@ -115,7 +116,7 @@ export function changerEtatLecture(livreId: string, apres: string, maintenant = 
 /** The status chosen on the book page: a book read long ago is "Lu" without a reading of today. */
 export function changerLeStatutALaMain(
   livreId: string,
-  apres: string,
+  apres: EtatDeLecture,
   maintenant = new Date().toISOString(),
 ): Resultat {
   const livre = lireLaLigne(livreId);

@@ -4,7 +4,7 @@ import { unLivre } from '../../../tests/sample-books';
 import { confierLeWidget } from '../app/widget-slot';
 import { chargerLivre } from '../books/books';
 import { base } from '../database/base';
-import { insererLaLigne } from '../database/row-writing';
+import { remettreLaLigne } from '../database/row-writing';
 import { ecrireReglage } from '../database/setting-rows';
 import { changerEtatLecture, lecturesDuLivre } from './readings';
 import {
@@ -90,7 +90,7 @@ test('only one session is open in the whole library', () => {
   const avant = toutesLesLignes();
   expect(commencerUneSeance({ livreId: autre })).toEqual({ ok: false, raison: 'seance-ouverte' });
   expect(toutesLesLignes()).toEqual(avant);
-  expect(() => insererLaLigne('seances', { id: 'S', livreId: autre, debut: '2026' })).toThrow();
+  expect(() => remettreLaLigne('seances', { id: 'S', livreId: autre, debut: '2026' })).toThrow();
   nePasEnregistrerLaSeance();
   expect(commencerUneSeance({ livreId: 'absent' })).toEqual({ ok: false, raison: 'introuvable' });
 });
@@ -200,11 +200,11 @@ test('the settings of sessions read back as they were chosen', () => {
 test('finished sessions are told apart from the open one', () => {
   const livreId = unLivre();
   const finie = (id: string, debut: string, duree: number) =>
-    insererLaLigne('seances', { id, livreId, debut, fin: debut, duree, pageFin: duree });
+    remettreLaLigne('seances', { id, livreId, debut, fin: debut, duree, pageFin: duree });
   // Half past midnight in Paris: the day before in Greenwich.
   finie('S2', '2026-03-09T23:30:00.000Z', 20);
   finie('S1', '2026-03-01T10:00:00.000Z', 10);
-  insererLaLigne('seances', { id: 'S3', livreId, debut: '2026-03-12T10:00:00.000Z' });
+  remettreLaLigne('seances', { id: 'S3', livreId, debut: '2026-03-12T10:00:00.000Z' });
 
   expect(seancesDuLivre(livreId).map(({ id }) => id)).toEqual(['S1', 'S2']);
   expect(derniereSeanceDe(livreId)).toEqual({ debut: '2026-03-09T23:30:00.000Z', duree: 20, pageFin: 20 });
@@ -217,7 +217,7 @@ test('finished sessions are told apart from the open one', () => {
     false,
   ]);
 
-  const lecture = (id: string, fin: string | null) => insererLaLigne('lectures', { id, livreId, fin });
+  const lecture = (id: string, fin: string | null) => remettreLaLigne('lectures', { id, livreId, fin });
   lecture('L1', '2026-03-20T10:00:00.000Z');
   lecture('L0', null);
   expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 2, secondes: 30 });

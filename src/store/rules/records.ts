@@ -227,6 +227,35 @@ export interface TraceBrute {
   retranscriptionEtat: string | null;
 }
 
+/** What the reader writes of a trace. The app sees to its other columns. */
+export type EcritDeLaTrace = Exclude<
+  keyof TraceBrute,
+  | 'id'
+  | 'livreId'
+  | 'editionId'
+  | 'dateCreation'
+  | 'dateModification'
+  | 'son'
+  | 'dureeSon'
+  | 'onde'
+  | 'retranscriptionRetouchee'
+>;
+
+export interface SeanceBrute {
+  id: string;
+  livreId: string;
+  debut: string;
+  fin: string | null;
+  pauseDepuis: string | null;
+  secondesEnPause: number;
+  /** Seconds read, once the session is kept. */
+  duree: number | null;
+  pageDepart: number | null;
+  pageFin: number | null;
+  /** Minutes. */
+  objectif: number | null;
+}
+
 export interface LectureBrute {
   id: string;
   livreId: string;
@@ -409,19 +438,7 @@ export interface LivreAExporter
 export type LectureEnBase = Omit<LectureBrute, 'livreId'>;
 
 /** A timed session. At most one is open, with no `fin`. */
-export interface SeanceEnBase {
-  id: string;
-  livreId: string;
-  debut: string;
-  fin: string | null;
-  pauseDepuis: string | null;
-  secondesEnPause: number;
-  /** Seconds read, once the session is kept. */
-  duree: number | null;
-  pageDepart: number | null;
-  pageFin: number | null;
-  /** Minutes. */
-  objectif: number | null;
+export interface SeanceEnBase extends SeanceBrute {
   /** Given with the open session, unless its book is gone. */
   livre?: LivreEnBase;
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { viderLaBibliotheque } from '../../../tests/sample-books';
-import { insererLaLigne } from '../database/row-writing';
+import { remettreLaLigne } from '../database/row-writing';
 import { couverturesATeinter } from './cover-tints';
 
 beforeEach(viderLaBibliotheque);
@@ -17,8 +17,8 @@ test.each<[string, object | string | null, boolean]>([
   ['with colours that can’t be read', '{', true],
 ])('a cover %s', (_, teinte, aTeinter) => {
   const livreId = 'B1';
-  insererLaLigne('livres', { id: livreId, titre: 'La Mer' });
-  insererLaLigne('editions', {
+  remettreLaLigne('livres', { id: livreId, titre: 'La Mer' });
+  remettreLaLigne('editions', {
     id: 'E1',
     livreId,
     dateAjout: '2027',
@@ -27,6 +27,6 @@ test.each<[string, object | string | null, boolean]>([
     teinteCouverture: typeof teinte === 'string' ? teinte : teinte && JSON.stringify(teinte),
   });
   // The edition that isn't shown has a cover too, which nobody asks for.
-  insererLaLigne('editions', { id: 'E2', livreId, possession: 'Emprunté', couvertureUrl: `${COUVERTURE}?2` });
+  remettreLaLigne('editions', { id: 'E2', livreId, possession: 'Emprunté', couvertureUrl: `${COUVERTURE}?2` });
   expect(couverturesATeinter()).toEqual(aTeinter ? [{ id: 'E1', source: COUVERTURE }] : []);
 });

@@ -3,7 +3,7 @@ import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-row
 import { unLivre } from '../../../tests/sample-books';
 import { editionPrincipale } from '../books/books';
 import { base } from '../database/base';
-import { changerLaLigne, insererLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { ecrireReglage } from '../database/setting-rows';
 import type { EtagereEnBase } from '../rules/records';
 import { couverturesATeinter, noterLaTeinteDeLaCouverture } from './cover-tints';
@@ -48,7 +48,7 @@ const places = (id: string) =>
     .join(' ');
 
 function desLivres(...ids: string[]): string[] {
-  for (const id of ids) insererLaLigne('livres', { id, titre: id });
+  for (const id of ids) remettreLaLigne('livres', { id, titre: id });
   return ids;
 }
 

@@ -2,7 +2,7 @@ import { refaireLaRechercheDe } from '../books/card';
 import { supprimerLivre } from '../books/editing';
 import { chercherDoublon, isbnDejaPris } from '../books/writing';
 import { base } from '../database/base';
-import { insererLaLigne } from '../database/row-writing';
+import { remettreLaLigne } from '../database/row-writing';
 import type { Ligne } from '../database/rows';
 import { leLivreExiste } from '../database/rows';
 import type { Resultat } from '../rules/records';
@@ -142,7 +142,7 @@ function remettreLesLignes(lignes: SouvenirDEnvie['lignes']): void {
       if (refaite) refaites.set(ligne.id, refaite.id);
       // An ISBN belongs to one edition, and another book may have it by now.
       if (table === 'editions' && isbnDejaPris(ligne.isbn, String(ligne.id))) ligne.isbn = null;
-      insererLaLigne(table, ligne, { siLibre: true });
+      remettreLaLigne(table, ligne, { siLibre: true });
     }
   }
 }
