@@ -1,4 +1,5 @@
 import {
+  FICHES_DE_LA_PILE,
   type FicheDeLaPile,
   lignesDeLAccueil,
   RUBRIQUES_RETIRABLES,
@@ -30,7 +31,13 @@ export const PHRASE_DE_L_ACCUEIL_EN_REGLAGE =
   'Les rubriques de haut en bas, comme sur l’accueil. Glisse une poignée pour changer leur place.';
 export const RIEN_A_REMETTRE = 'Rien à ajouter : toutes les rubriques sont sur l’accueil.';
 export const MESSAGE_RUBRIQUE_RETIREE = 'Rubrique retirée. Tu pourras la remettre dans Réglages.';
-export const MESSAGE_RUBRIQUE_REMISE = 'Rubrique remise à la fin de l’accueil.';
+
+/** A card of the pile comes back into the pile, wherever that stands. */
+export function messageDeRubriqueRemise(cle: string): string {
+  return FICHES_DE_LA_PILE.some((fiche) => fiche === cle)
+    ? 'Rubrique remise sur l’accueil.'
+    : 'Rubrique remise à la fin de l’accueil.';
+}
 
 // For the screen reader.
 export const ANNONCE_DU_MODE_MODIFIER = 'Mode Modifier. Glisse les rubriques pour changer leur place.';

@@ -22,7 +22,7 @@ import {
 } from '../../home/rules/section-order';
 import {
   libelleDeRemettre,
-  MESSAGE_RUBRIQUE_REMISE,
+  messageDeRubriqueRemise,
   NOMS_DES_RUBRIQUES,
   PHRASE_DE_L_ACCUEIL_EN_REGLAGE,
   parleDUneRubrique,
@@ -107,7 +107,7 @@ export function PageDeLOrdreDeLAccueil({ ecran }: ProprietesDUnePageDeReglages) 
     });
     if (!remise) return;
     eclairer(cle);
-    ecran.dire(MESSAGE_RUBRIQUE_REMISE);
+    ecran.dire(messageDeRubriqueRemise(cle));
   };
   const rangement = useListeARanger({ ids: lignes, defilement, parler: parleDUneRubrique, onRanger: ranger });
 
