@@ -44,7 +44,8 @@ function SaisieDUnNom({
   onFermer,
 }: Saisie & { champ: TextInputProps; signature?: Signature }) {
   const [texte, setTexte] = useState(depart);
-  const enregistrer = () => onEnregistrer(texte);
+  // A library named after its reader would otherwise keep the name of today, whatever its reader is called later.
+  const enregistrer = () => (texte.trim() === depart ? onFermer() : onEnregistrer(texte));
   const sansNom = texte.trim() === '';
   return (
     <>
