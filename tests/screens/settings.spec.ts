@@ -61,6 +61,17 @@ test('a reader gives their name, their face and their tastes, and finds them at 
   await champ(page, 'Prénom ou surnom').fill('  Émile ');
   await page.keyboard.press('Enter');
 
+  // A name that is only looked at goes on following the reader's.
+  await bouton(page, 'Nom de la bibliothèque, La bibliothèque d’Émile').click();
+  await bouton(page, 'Enregistrer').click();
+  await bouton(page, 'Prénom, Émile').click();
+  await champ(page, 'Prénom ou surnom').fill('Élise');
+  await bouton(page, 'Enregistrer').click();
+  await expect(bouton(page, 'Nom de la bibliothèque, La bibliothèque d’Élise')).toBeVisible();
+  await bouton(page, 'Prénom, Élise').click();
+  await champ(page, 'Prénom ou surnom').fill('Émile');
+  await bouton(page, 'Enregistrer').click();
+
   await bouton(page, 'Nom de la bibliothèque, La bibliothèque d’Émile').click();
   await interrupteur(page, 'Signer ce que je partage').click();
   await champ(page).fill(' ');
@@ -211,6 +222,9 @@ test('the home’s sections are moved, taken away and put back; the pile’s two
   await bouton(page, `Retirer ${naissances} de l’accueil`).click();
   await bouton(page, 'Remettre Nouveaux venus sur l’accueil').click();
   await expect(page.getByText('Rubrique remise à la fin de l’accueil.')).toBeVisible();
+  await bouton(page, `Retirer ${fil} de l’accueil`).click();
+  await bouton(page, `Remettre ${fil} sur l’accueil`).click();
+  await expect(page.getByText('Rubrique remise sur l’accueil.')).toBeVisible();
   expect(await lignes(page)).toEqual([envies, lecture, fil, trouver, 'Nouveaux venus']);
   await revenir(page);
   await bouton(page, 'Ce que tu autorises, rien').click();

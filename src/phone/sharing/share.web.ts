@@ -1,4 +1,4 @@
-import { banc, declareAbsent, garderPourLeBanc } from '../bench';
+import { declareAbsent, garderPourLeBanc } from '../bench';
 import { telechargerDansLeNavigateur } from './download';
 import type { OptionsDuPartage } from './share';
 
@@ -14,7 +14,11 @@ export async function partagerLeFichier(adresse: string, { type }: OptionsDuPart
 /** Some browsers have no share sheet: the text then waits in the clipboard. */
 export async function partagerLeTexte(texte: string): Promise<void> {
   garderPourLeBanc('share', { texte });
-  if (banc()) return;
-  if ('share' in navigator) await navigator.share({ text: texte });
-  else await (navigator as Navigator).clipboard.writeText(texte);
+  if (!('share' in navigator)) return (navigator as Navigator).clipboard.writeText(texte);
+  try {
+    await navigator.share({ text: texte });
+  } catch (erreur) {
+    // A reader who closes the share sheet ends the share, as on a phone.
+    if (!(erreur instanceof DOMException && erreur.name === 'AbortError')) throw erreur;
+  }
 }

@@ -16,6 +16,7 @@ export const FORMATS_DU_PARTAGE_DES_ENVIES: readonly { cle: FormatDuPartage; lib
 ];
 
 export const MESSAGE_LISTE_COPIEE = 'Liste copiée';
+export const TEXTE_PAS_PARTAGE = 'Le texte n’a pas pu être partagé. Réessaie dans un instant.';
 
 /** The test shell in which the app can run without some of its facilities. */
 const COQUILLE_DE_DEVELOPPEMENT = 'Expo Go';

@@ -21,6 +21,7 @@ import {
   messageDesFormatsEnregistres,
   panneDuPartage,
   phraseDeLaPanne,
+  TEXTE_PAS_PARTAGE,
 } from '../rules/share-words';
 import {
   ACapturer,
@@ -172,7 +173,7 @@ function Panneau({
       if (format !== 'texte') await image(action, format);
       else if (texte) await enTexte(action, texte);
     } catch (erreur) {
-      setPanne(phraseDeLaPanne(action, erreur, combien, true));
+      setPanne(format === 'texte' ? TEXTE_PAS_PARTAGE : phraseDeLaPanne(action, erreur, combien, true));
     } finally {
       setEnCours(null);
     }
