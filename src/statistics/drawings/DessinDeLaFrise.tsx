@@ -35,7 +35,7 @@ export function DessinDeLaFrise({ frise, echelle: k = 1, depouillee = false, sty
   ];
   const coches = depouillee ? '' : reperes.map(({ x }) => `M${x * k} ${base * k}v${coche * k}`).join('');
   // The oldest book is in the compartment, and its note runs over the partition.
-  const hautDeLaCloison = Math.max(hautDuCasier, note.lignes.length * lettres.ligne + lettres.ecart);
+  const hautDeLaCloison = Math.max(hautDuCasier, note.bas);
   const { x, de, a, bout } = note.trace;
   return (
     <Dessin largeur={largeur * k} hauteur={hauteur * k} dit={frise.dit} inscriptions={inscriptions} style={style}>

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import Svg, { Line } from 'react-native-svg';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
@@ -117,16 +117,15 @@ interface ProprietesDeLaLigne {
 
 export function LigneDuDetail({ ligne, vue, largeurDuNom, largeurDuNombre, onPress, style }: ProprietesDeLaLigne) {
   const grands = useGrandsCaracteres();
+  const { fontScale } = useWindowDimensions();
   return (
     <RangeeDuDetail
       dit={ditDUneLigne(ligne.nom, ligne, vue)}
       onPress={onPress}
       style={[styles.ligne, style, grands && styles.surDeuxLignes]}
     >
-      <View style={{ width: grands ? '100%' : largeurDuNom }}>
-        <Text numberOfLines={grands ? undefined : 1} style={STYLES_DES_PAGES.nom}>
-          {ligne.nom}
-        </Text>
+      <View style={{ width: grands ? '100%' : largeurDuNom * fontScale }}>
+        <Text style={STYLES_DES_PAGES.nom}>{ligne.nom}</Text>
         {ligne.precision ? <Text style={styles.precision}>{ligne.precision}</Text> : null}
       </View>
       <Barre parts={ligne} hauteur={detail.barre} style={styles.piste} />
@@ -173,7 +172,7 @@ const styles = StyleSheet.create({
   nomDeLIndex: { ...TYPO.ligneIndex, flexShrink: 1, color: COULEURS.texteCourant },
   valeur: { ...TYPO.ligneIndex, flexShrink: 0, color: COULEURS.texteCourant },
   valeurForte: { ...TYPO.valeurDuRythme, flexShrink: 0, color: ENCRE },
-  ligne: { columnGap: detail.ecartBarre },
+  ligne: { columnGap: detail.ecartBarre, paddingVertical: ESPACES.tresPetit },
   surDeuxLignes: { flexWrap: 'wrap', alignContent: 'center', paddingVertical: ESPACES.petit },
   precision: { ...TYPO.provenanceDEnTete, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
   piste: { flex: 1 },

@@ -48,6 +48,33 @@ interface ADessiner {
 
 const ANS_PAR_COLONNE = 5;
 
+/** The words on the oldest book, beside the stem that rises from its column at `x`. */
+function laNote({
+  plusAncien,
+  x,
+  largeur,
+  mesures: { ecart, haut, ligne, largeur: place },
+}: {
+  plusAncien: number;
+  x: number;
+  largeur: number;
+  mesures: typeof MESURES_DE_LA_FRISE.note;
+}) {
+  const portee = 2 * ecart + place;
+  const sens = x + portee <= largeur ? 1 : -1;
+  const fin = x + sens * portee;
+  const bout = x + sens * (2 * ecart + 0.95);
+  const lignes = ['Le plus ancien :', `publié en ${plusAncien}`];
+  return {
+    trace: { x, a: haut, bout },
+    texteX: bout + sens * ecart,
+    ancre: sens > 0 ? ('start' as const) : ('end' as const),
+    lignes,
+    bas: lignes.length * ligne + ecart,
+    sousLaNote: (de: number, a: number) => de < Math.max(x, fin) && a > Math.min(x, fin),
+  };
+}
+
 /** Each book is a mark in the column of its five years. Null when none has a year. */
 export function laFrise({
   vue,
@@ -59,7 +86,7 @@ export function laFrise({
   const dates = livres
     .filter(estDate)
     .map(({ annee, lu }) => ({ annee, lu: lu || vue !== 'tout' }))
-    .sort((a, b) => a.annee - b.annee || Number(b.lu) - Number(a.lu));
+    .sort((a, b) => a.annee - b.annee || Number(a.lu) - Number(b.lu));
   if (dates.length === 0) return null;
   const plusAncien = dates[0]!.annee;
   const plusRecent = dates.at(-1)!.annee;
@@ -80,9 +107,13 @@ export function laFrise({
   for (const { annee, lu } of dates) {
     const x = xDeLaColonne(annee);
     if (!colonnes.has(x)) colonnes.set(x, []);
-    colonnes.get(x)!.push(lu);
+    // From its base up, so that the oldest book of all is on top of its column, where the note points.
+    colonnes.get(x)!.unshift(lu);
   }
-  const pas = Math.min(mesures.pas, base / Math.max(...[...colonnes.values()].map(({ length }) => length)));
+  const laPlusAncienne = xDeLaColonne(plusAncien);
+  const { sousLaNote, ...ecrite } = laNote({ plusAncien, x: laPlusAncienne + large / 2, largeur, mesures: note });
+  const place = (x: number) => (sousLaNote(x, x + large) ? base - ecrite.bas : base);
+  const pas = Math.min(mesures.pas, ...[...colonnes].map(([x, { length }]) => place(x) / length));
   const haut = pas - mesures.jour;
   const traits = [...colonnes].flatMap(([x, lus]): (Rectangle & { lu: boolean; plein?: true })[] => {
     if (haut > 0)
@@ -97,9 +128,7 @@ export function laFrise({
     return parts.flatMap((part) => (part.hauteur > 0 ? { ...part, plein: true } : []));
   });
 
-  const x = xDeLaColonne(plusAncien) + large / 2;
-  const sens = x + 2 * note.ecart + note.largeur <= largeur ? 1 : -1;
-  const bout = x + sens * (2 * note.ecart + 0.95);
+  const sommet = Math.min(...traits.filter(({ x }) => x === laPlusAncienne).map(({ y }) => y));
   const lus = vue === 'tout' ? `, dont ${compte(dates.filter(({ lu }) => lu).length, 'lu', 'lus')}` : '';
   return {
     largeur,
@@ -115,12 +144,7 @@ export function laFrise({
       })),
     debut,
     casier: avecCasier ? { largeur: casier, texte: `avant ${mesures.debut}` } : null,
-    note: {
-      trace: { x, de: base - haut - note.sousLeTrait, a: note.haut, bout },
-      texteX: bout + sens * note.ecart,
-      ancre: sens > 0 ? ('start' as const) : ('end' as const),
-      lignes: ['Le plus ancien :', `publié en ${plusAncien}`],
-    },
+    note: { ...ecrite, trace: { ...ecrite.trace, de: sommet - note.sousLeTrait } },
     plusAncien,
     plusRecent,
     dit: `Frise des premières publications, ${compte(dates.length, 'livre daté', 'livres datés')}, de ${plusAncien} à ${plusRecent}${lus}`,

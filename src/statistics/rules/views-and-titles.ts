@@ -67,6 +67,7 @@ const TITRES_DES_CARTES: Titres = {
     tout: 'Ce que ma bibliothèque rassemble',
     annee: 'Mon année de lecture',
     mois: 'Mon mois de lecture',
+    semaine: 'Ma semaine de lecture',
   },
   [PAGES.pays]: 'D’où viennent les voix',
   [PAGES.langues]: 'Dans quelles langues je lis',

@@ -6,7 +6,7 @@ import type { PeriodeDeLaCartographie } from './periods';
 import { laPageDuRythme } from './rhythm';
 import { laCarte } from './statistics-plan';
 import { laPageDuBilan, pagesDisponibles, phraseDeLaPeriodeVide } from './summary';
-import { PAGES_DE_LA_CARTOGRAPHIE as PAGES } from './views-and-titles';
+import { PAGES_DE_LA_CARTOGRAPHIE as PAGES, titreDeLaCarte, VUES_DE_LA_CARTOGRAPHIE } from './views-and-titles';
 
 const TOUT: PeriodeDeLaCartographie = { vue: 'tout', periode: null };
 const ANNEE: PeriodeDeLaCartographie = { vue: 'annee', periode: { annee: 2024, mois: null } };
@@ -74,6 +74,14 @@ test('a view offers the pages that have something to tell', () => {
     'Aucune lecture enregistrée en septembre 2024.',
     'Aucune lecture enregistrée du 26 août au 1er septembre 2024.',
   ]);
+});
+
+test('each card has a title in each view', () => {
+  const titres = VUES_DE_LA_CARTOGRAPHIE.flatMap(({ cle }) =>
+    [1, 2, 3, 4, 5, 6, 7, 8, 9].map((page) => titreDeLaCarte(page, cle)),
+  );
+  expect(titres).not.toContain('');
+  expect(titres).toContain('Ma semaine de lecture');
 });
 
 test.each<[string, PeriodeDeLaCartographie, Partial<CartographieDeLaVue>, object]>([

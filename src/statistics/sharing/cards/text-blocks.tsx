@@ -70,7 +70,7 @@ export function LignesDeLaCarte({ lignes }: { lignes: Bloc<'lignes'> }) {
     <Rangees>
       {lignes.map((ligne) => (
         <View key={ligne.cle} style={[styles.ligne, { gap: CARTES.ecartDansLaLigne * k }]}>
-          <Ecrit gris numberOfLines={1} style={{ width: mesures.nom * k }}>
+          <Ecrit gris style={{ width: mesures.nom * k }}>
             {ligne.nom}
           </Ecrit>
           <Barre parts={ligne} hauteur={CARTES.barre * k} style={styles.piste} />
