@@ -6,7 +6,7 @@ import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Couverture } from '../../design/pieces/cover';
 import { COULEURS } from '../../design/tokens/colours';
 import type { AuteurDeLaGalerie, ModeleDesMaisons } from '../rules/distributions';
-import type { EtagereDeDos } from '../rules/spines-and-piles';
+import { type EtagereDeDos, lePasDesCouvertures, lesCochesDeLaBande } from '../rules/spines-and-piles';
 import { ditDUneCouverture } from '../rules/views-and-titles';
 import { Dessin, ENCRE, LusEtAutres, Rectangles, SABLE } from './shapes';
 
@@ -72,36 +72,40 @@ export function Coche({ echelle = 1, style }: { echelle?: number; style?: StyleP
 
 interface ProprietesDeLaBande {
   auteur: AuteurDeLaGalerie;
-  pas: number;
-  chevauche: boolean;
+  largeur: number;
   echelle?: number;
   /** Without it the covers are only drawn. */
   onOuvrirLivre?: (id: string) => void;
 }
 
-export function BandeDeCouvertures({ auteur, pas, chevauche, echelle: k = 1, onOuvrirLivre }: ProprietesDeLaBande) {
-  const largeur = galerie.largeur * k;
-  const cadre = { width: largeur, height: galerie.hauteur * k, borderRadius: galerie.rayon * k };
-  const lisere = { left: -galerie.lisere * k, width: galerie.lisere * k };
+export function BandeDeCouvertures({ auteur, largeur, echelle: k = 1, onOuvrirLivre }: ProprietesDeLaBande) {
+  const { pas, chevauche } = lePasDesCouvertures({ galerie: [auteur], largeur: largeur / k });
+  const cadre = { width: galerie.largeur * k, height: galerie.hauteur * k, borderRadius: galerie.rayon * k };
+  // A step may be narrower than the edge, which would then hide the covers.
+  const bord = Math.min(galerie.lisere, pas / 4) * k;
+  const { pastille } = galerie.coche;
+  const place = galerie.bord + pastille;
+  const coches = lesCochesDeLaBande(auteur.livres, pas, place);
+  const seVoitEntiere = (rang: number) => pas >= place || rang === auteur.livres.length - 1;
   const coin = chevauche
-    ? { left: galerie.bord * k, bottom: galerie.bord * k }
-    : { right: -galerie.deborde * k, bottom: -galerie.deborde * k };
+    ? { x: galerie.bord, y: galerie.bord }
+    : { x: galerie.largeur + galerie.deborde - pastille, y: -galerie.deborde };
   return (
     <View style={{ height: (galerie.hauteur + galerie.deborde) * k }}>
       {auteur.livres.map((livre, rang) => {
-        const place = [styles.livre, { left: rang * pas }];
+        const habit = [styles.livre, { left: rang * pas * k }];
+        const avecInitiale = !chevauche || (seVoitEntiere(rang) && !coches.includes(rang));
         const dessin = (
           <>
-            {chevauche && rang > 0 && <View style={[styles.lisere, lisere]} />}
+            {chevauche && rang > 0 && <View style={[styles.lisere, { left: -bord, width: bord }]} />}
             <View style={[styles.couverture, cadre]}>
               <Couverture
                 livre={livre}
-                largeur={largeur}
+                largeur={cadre.width}
                 avecTitre={false}
-                initiale={{ corps: galerie.corps * k, marge: galerie.sousLeNom * k }}
+                initiale={avecInitiale && { corps: galerie.corps * k, marge: galerie.sousLeNom * k }}
               />
             </View>
-            {livre.lu && <Coche echelle={k} style={[styles.livre, coin]} />}
           </>
         );
         return onOuvrirLivre ? (
@@ -110,16 +114,23 @@ export function BandeDeCouvertures({ auteur, pas, chevauche, echelle: k = 1, onO
             role="button"
             aria-label={ditDUneCouverture(livre, auteur.nom)}
             onPress={() => onOuvrirLivre(livre.id)}
-            style={({ pressed }) => [place, pressed && styles.appuye]}
+            style={({ pressed }) => [habit, pressed && styles.appuye]}
           >
             {dessin}
           </Pressable>
         ) : (
-          <View key={livre.id} style={place}>
+          <View key={livre.id} style={habit}>
             {dessin}
           </View>
         );
       })}
+      {coches.map((rang) => (
+        <Coche
+          key={rang}
+          echelle={k}
+          style={[styles.surLaBande, { left: (rang * pas + coin.x) * k, bottom: (galerie.deborde + coin.y) * k }]}
+        />
+      ))}
     </View>
   );
 }
@@ -154,6 +165,7 @@ const styles = StyleSheet.create({
   coche: { alignItems: 'center', justifyContent: 'center', borderColor: COULEURS.fondPage, backgroundColor: ENCRE },
   livre: { position: 'absolute' },
   couverture: { overflow: 'hidden' },
+  surLaBande: { position: 'absolute', pointerEvents: 'none' },
   lisere: { position: 'absolute', top: 0, bottom: 0, backgroundColor: COULEURS.fondPage },
   appuye: { opacity: bilan.dosTitre.appui },
 });

@@ -16,7 +16,6 @@ import {
 } from '../page-pieces';
 import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
 import { laPageDesAuteurs } from '../rules/distributions';
-import { lePasDesCouvertures } from '../rules/spines-and-piles';
 
 const TOUCHER_UNE_COUVERTURE = 'toucher une couverture ouvre sa fiche';
 
@@ -30,7 +29,6 @@ export function PageDesAuteurs({
   onOuvrirLivre,
 }: ProprietesDUnePage & { onOuvrirLivre: (id: string) => void }) {
   const { reponse, tous, galerie, legende } = laPageDesAuteurs({ vue, livres });
-  const pas = lePasDesCouvertures({ galerie, largeur: largeurDePage });
   const grands = useGrandsCaracteres();
   const bas = basDePageDeLaCartographie({
     autres: tous.length - galerie.length,
@@ -55,7 +53,7 @@ export function PageDesAuteurs({
             </Text>
             <Text style={STYLES_DES_PAGES.nombre}>{nombreLisible(auteur.total)}</Text>
           </View>
-          <BandeDeCouvertures auteur={auteur} {...pas} onOuvrirLivre={onOuvrirLivre} />
+          <BandeDeCouvertures auteur={auteur} largeur={largeurDePage} onOuvrirLivre={onOuvrirLivre} />
         </View>
       ))}
       <BasDePage lignes={bas} onVoirLeDetail={() => onVoirTout('auteur')} />

@@ -1,7 +1,14 @@
 import { expect, test } from 'vitest';
 import { lesPointsDesGenres } from './distributions';
 import { lesBarresDuRythme, lOndeDuRythme } from './rhythm';
-import { ditDesDos, lePasDesCouvertures, lesDosDeLaCarte, lesDosDuBilan, lesDosTitres } from './spines-and-piles';
+import {
+  ditDesDos,
+  lePasDesCouvertures,
+  lesCochesDeLaBande,
+  lesDosDeLaCarte,
+  lesDosDuBilan,
+  lesDosTitres,
+} from './spines-and-piles';
 import { laFrise } from './timeline';
 
 const maintenant = new Date(2024, 5, 15);
@@ -53,6 +60,17 @@ test('titled spines get thinner as they get more, and covers overlap', () => {
   });
 });
 
+test.each<[string, number, number, number, number[]]>([
+  ['covers apart are ticked each', 3, 2, 43, [1, 0]],
+  ['so are those that leave room for a tick', 15, 3, 22, [2, 1, 0]],
+  ['where they are closer, ticks end with the read books', 40, 10, 5, [6, 2]],
+  ['or with the row', 6, 6, 5, [5, 1]],
+  ['none lies on a book that isn’t read', 40, 3, 5, []],
+])('%s', (_, combien, lus, pas, coches) => {
+  const livres = Array.from({ length: combien }, (_, rang) => ({ lu: rang < lus }));
+  expect(lesCochesDeLaBande(livres, pas, 17)).toEqual(coches);
+});
+
 test('a dot stands for several books once they are too many, even on a page without width', () => {
   const genre = (total: number, lus: number) => ({ cle: `${total}`, nom: 'Poésie', total, lus });
   expect(lesPointsDesGenres({ lignes: [genre(100, 0), genre(7, 3)], largeur: 300 })).toMatchObject({
@@ -81,6 +99,26 @@ test('the timeline points at the oldest book', () => {
     dit: 'Frise des premières publications, 3 livres datés, de 1850 à 1995, dont 1 lu',
   });
   expect(friseDe(2020).note.ancre).toBe('end');
+});
+
+test.each<[string, number[]]>([
+  ['of a full compartment', [1603, ...Array(8).fill(1700), ...Array(30).fill(1990)]],
+  ['of the fullest column', [1951, ...Array(40).fill(1953)]],
+  ['beside full columns', [1951, ...Array(40).fill(1965), ...Array(40).fill(1980)]],
+  ['at the end of the axis', [2021, ...Array(40).fill(2022)]],
+  ['over columns drawn whole', [1951, ...Array(400).fill(1965)]],
+])('the note on the oldest book, %s, lies on no mark', (_, annees) => {
+  const { traits, note } = friseDe(...annees);
+  const { x, de, a, bout } = note.trace;
+  const finDuTexte = x + Math.sign(bout - x) * 112;
+  const sousLaNote = traits.filter(
+    (trait) => trait.x < Math.max(x, finDuTexte) && trait.x + trait.largeur > Math.min(x, finDuTexte),
+  );
+  expect(a).toBeLessThan(de);
+  expect(Math.min(...sousLaNote.map(({ y }) => y))).toBeGreaterThan(34);
+  expect(
+    Math.min(...traits.filter((trait) => trait.x < x && trait.x + trait.largeur > x).map(({ y }) => y)),
+  ).toBeGreaterThan(de);
 });
 
 test.each<[number, string, boolean]>([

@@ -168,7 +168,7 @@ export function lesDosTitres({
   }));
 }
 
-/** One step for all authors, so that the lengths of their rows can be compared. */
+/** One step for all authors of the gallery: asked for one alone, the volumes of another don't squeeze theirs. */
 export function lePasDesCouvertures({
   galerie,
   largeur,
@@ -180,6 +180,18 @@ export function lePasDesCouvertures({
   const lePlus = Math.max(0, ...galerie.map(({ livres }) => livres.length));
   const pas = lePlus > 1 ? Math.min(pasMax, (largeur - couverture) / (lePlus - 1)) : pasMax;
   return { pas, chevauche: pas < chevauche };
+}
+
+/**
+ * The places of the covers that are ticked, in a row whose read ones come first. Of covers too close together for a tick
+ * each, one in a few has it, so that the ticks still end where the read books do. `place` is what a tick takes up.
+ */
+export function lesCochesDeLaBande(livres: readonly { lu: boolean }[], pas: number, place: number): number[] {
+  const lus = livres.filter(({ lu }) => lu).length;
+  const parCoche = Math.ceil(place / pas);
+  // Nothing lies over the last cover of a row.
+  const derniere = lus === livres.length ? lus - 1 : lus - parCoche;
+  return Array.from({ length: Math.floor(derniere / parCoche) + 1 }, (_, rang) => derniere - rang * parCoche);
 }
 
 export function ditDUnePile(pile: Omit<LigneComptee, 'cle'>, vue: VueDeLaCartographie): string {

@@ -26,7 +26,6 @@ import { DESSINS_DES_CARTES, LIGNES_DE_LA_CITATION, MESURES_DES_PILES } from './
 import { compte, nomDeLaVue, type PeriodeDeLaCartographie } from './periods';
 import { type Colonnes, laPageDuRythme, lesMesuresDuRythme, type Onde } from './rhythm';
 import type { FormatDImage } from './share-words';
-import { lePasDesCouvertures } from './spines-and-piles';
 import { couperLeTexte, SIGNES_DE_LA_TRACE } from './text-cut';
 import { entreLesAnnees, estDate, type LivreADater, lesSiecles } from './timeline';
 import {
@@ -68,8 +67,6 @@ export interface PlanDeLaCarteDeLaCartographie {
     colonnes: number;
     largeur: number;
     legende: boolean;
-    pas: number;
-    chevauche: boolean;
   };
   piles?: ModeleDesMaisons;
   onde?: Onde | null;
@@ -228,7 +225,7 @@ function lesAuteurs(demande: Demande): Blocs {
   const colonnes = mesures[demande.format];
   const largeur = (page - (colonnes - 1) * mesures.ecart) / colonnes;
   return {
-    galerie: { auteurs: galerie, colonnes, largeur, legende, ...lePasDesCouvertures({ galerie, largeur }) },
+    galerie: { auteurs: galerie, colonnes, largeur, legende },
     notes: etLesAutres('auteurs', tous.length - galerie.length),
   };
 }

@@ -14,7 +14,7 @@ import {
   MESURES_DES_DOS,
   MESURES_DES_PILES,
 } from '../../rules/measures';
-import { lePasDesCouvertures, lesDosDeLaCarte } from '../../rules/spines-and-piles';
+import { lesDosDeLaCarte } from '../../rules/spines-and-piles';
 import type { Bloc, PlanDeLaCarteDeLaCartographie } from '../../rules/statistics-plan';
 import { laFrise } from '../../rules/timeline';
 import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from './card-pieces';
@@ -76,20 +76,18 @@ export function Points({ points }: { points: Bloc<'points'> }) {
 
 export function Galerie({ galerie }: { galerie: Bloc<'galerie'> }) {
   const { mesures, k, u, v, serrage } = useGabarit();
-  // Smaller covers leave room for a longer step.
-  const { pas, chevauche } =
-    serrage < 1 ? lePasDesCouvertures({ galerie: galerie.auteurs, largeur: galerie.largeur / serrage }) : galerie;
+  const largeur = galerie.largeur * u;
   const corps = (mesures.texte * CARTOGRAPHIE.galerie.corps) / CARTOGRAPHIE.corps;
   return (
     <Rangees>
       {galerie.legende && <LegendeDeCarte cles={[[MOTS_DES_LEGENDES.lu, <Coche key="coche" echelle={v} />]]} />}
       <View style={[styles.galerie, { rowGap: mesures.ecartLignes * k * serrage }]}>
         {galerie.auteurs.map((auteur) => (
-          <View key={auteur.cle} style={{ width: galerie.largeur * u, gap: CARTOGRAPHIE.galerie.sousLeNom * v }}>
+          <View key={auteur.cle} style={{ width: largeur, gap: CARTOGRAPHIE.galerie.sousLeNom * v }}>
             <NomEtCompte police="titre500" ligne="auteurs" corps={corps} compte={auteur.total}>
               {auteur.nom}
             </NomEtCompte>
-            <BandeDeCouvertures auteur={auteur} pas={pas * v} chevauche={chevauche} echelle={v} />
+            <BandeDeCouvertures auteur={auteur} largeur={largeur} echelle={v} />
           </View>
         ))}
       </View>
