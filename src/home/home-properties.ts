@@ -12,8 +12,8 @@ export interface ProprietesDeLAccueil {
   onVoirLesNouveaux: () => void;
   onOuvrirCartographie: (page?: number) => void;
   onChange: () => void;
-  /** The app's opening no longer covers the page. */
-  ouvertureFinie: boolean;
+  /** Neither the app's opening nor another page covers this one, and no link is about to. */
+  enVue: boolean;
   /** Moves at every change of tab. */
   jetonDOnglet: number;
   /** The reading session fills the screen. */

@@ -152,8 +152,9 @@ export function useGestesDeLecture(seance: SeanceEnBase | null, dire: Dire, rout
 
 /** Opens the sheet that a link asked for, as the card's own button would. */
 export function useFeuilleDemandee(demandee: FeuilleDeSeance | null, gestes: GestesDeLecture, onOuverte: () => void) {
+  const [servie, setServie] = useState<FeuilleDeSeance | null>(null);
   const ouvrir = useGeste((feuille: FeuilleDeSeance) => {
-    onOuverte();
+    setServie(feuille);
     if (feuille.quoi === 'terminer') return gestes.arreter();
     const livre = chargerLecture(feuille.livreId);
     if (livre) gestes.lancer(livre);
@@ -161,4 +162,9 @@ export function useFeuilleDemandee(demandee: FeuilleDeSeance | null, gestes: Ges
   useEffect(() => {
     if (demandee) ouvrir(demandee);
   }, [demandee]);
+  // Only once the sheet is there: until then the request keeps away what opens by itself.
+  const oublier = useGeste(onOuverte);
+  useEffect(() => {
+    if (servie) oublier();
+  }, [servie]);
 }

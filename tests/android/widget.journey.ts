@@ -39,6 +39,17 @@ test('the widget follows a session that its own buttons start, pause and end', a
   expect(etats(tel).at(-1)).toBe('livre lire');
 });
 
+test('after an update, what is new waits for the sheet that the widget opens', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  tel.sql("DELETE FROM reglages WHERE cle = 'nouveautes-vues'");
+  await tel.ouvrir({ lien: `pagelin://demarrer/${idDe(tel, 'Germinal')}` });
+  await tel.voit('Commencer ma lecture');
+  expect(tel.texte()).not.toContain('C’est noté');
+  await tel.retour();
+  await tel.toucher('C’est noté');
+  await tel.voit('Reprendre Germinal');
+});
+
 test('a link leads to what it names; a stale one, or one that would lose a note, only opens the app', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', lien: 'pagelin://livre/B-parti' });
   const perimes = [

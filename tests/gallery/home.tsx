@@ -26,7 +26,7 @@ export function PageDeLAccueil() {
   return (
     <CadreDuTelephone>
       <Accueil
-        ouvertureFinie
+        enVue
         jetonDOnglet={0}
         feuilleDeSeance={null}
         onFeuilleDeSeanceOuverte={RIEN}

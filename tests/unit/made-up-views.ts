@@ -14,3 +14,4 @@ export const texte = (mots: string, props: Vue['props'] = {}) =>
   vue('RCTText', { fontFamily: 'Karla_400Regular', fontSize: 16, ...props }, vue('RCTRawText', { text: mots }));
 export const liste = (hauteur: number, contenu: Vue, props: Vue['props'] = {}) =>
   vue('RCTScrollView', { height: hauteur, overflow: 'scroll', ...props }, boite({}, contenu));
+export const fenetre = (...contenu: Vue[]) => vue('RCTModalHostView', {}, ...contenu);

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { Relecture } from '../android/phone/faults';
 import { PageDeYoga } from '../android/phone/layout';
 import type { Vue } from '../android/phone/tree';
-import { boite, liste, texte, vue } from './made-up-views';
+import { boite, fenetre, liste, texte } from './made-up-views';
 
 function fautesDe(racine: Vue, saisies: string[] = []): string[] {
   const page = new PageDeYoga();
@@ -66,6 +66,12 @@ test.each<[faute: string, plantee: Vue, dite: RegExp, reparee: Vue]>([
     /^Android doesn't know the aria-live of "Enregistré"$/,
     texte('Enregistré', { accessibilityLiveRegion: 'polite' }),
   ],
+  [
+    'a window over one that doesn’t hold it',
+    boite({}, fenetre(texte('Nouveau')), fenetre(texte('Lire'))),
+    /^"Lire" opens over the window "Nouveau"$/,
+    boite({}, fenetre(texte('Nouveau'), fenetre(texte('Lire')))),
+  ],
 ])('%s is seen, and nothing once it is mended', (_, plantee, dite, reparee) => {
   expect(fautesDe(plantee)).toEqual([expect.stringMatching(dite)]);
   expect(fautesDe(reparee)).toEqual([]);
@@ -78,6 +84,6 @@ test('a word that is too long for its line is no fault when the reader typed it'
 });
 
 test('a window has the whole screen, wherever it is opened from', () => {
-  const fenetre = vue('RCTModalHostView', {}, boite({ role: 'button', width: 392, accessibilityLabel: 'Fermer' }));
-  expect(fautesDe(boite({ width: 60, marginLeft: 30, overflow: 'hidden' }, fenetre))).toEqual([]);
+  const large = fenetre(boite({ role: 'button', width: 392, accessibilityLabel: 'Fermer' }));
+  expect(fautesDe(boite({ width: 60, marginLeft: 30, overflow: 'hidden' }, large))).toEqual([]);
 });

@@ -24,6 +24,7 @@ import { FenetreEntiere } from './FenetreEntiere';
 import { useHautDuClavier } from './keyboard';
 import { useTexteAgrandi } from './large-print';
 import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
+import { useLecteurOccupe } from './reader-busy';
 import { useGeste } from './useGeste';
 
 const HauteurLibre = createContext<number | null>(null);
@@ -75,6 +76,8 @@ interface ProprietesDeLaFeuille extends Tete {
 export function FeuilleBasse({ visible, onFermer, papier = false, children, parle, ...tete }: ProprietesDeLaFeuille) {
   const { monte, pose, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
   useRetourDuFocus(monte);
+  // Already while it waits for another window to leave.
+  useLecteurOccupe(visible);
   const [hauteurDuCadre, setHauteurDuCadre] = useState<number | null>(null);
   const [hauteur, setHauteur] = useState(0);
   const [hauteurDuTout, setHauteurDuTout] = useState(0);

@@ -94,13 +94,13 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
   const page = pageAMontrer(etat, laBarreEstAcquise);
   const cameraRefusee = useCameraRefusee(page);
   useDemarrage(routeur);
-  useLiens(routeur, ouvertureFinie);
+  const lienEnRoute = useLiens(routeur, ouvertureFinie);
   useEffect(regarderLeDixiemeLivre);
   // The message waits behind a page that covers it, with its button.
   useAnnulationOfferte(etat.actionDuMessage !== null);
   useLayoutEffect(() => refermerCeQuiEstParti(routeur));
 
-  const contexte = { routeur, etat, cameraRefusee, ouvertureFinie, onRecommencer };
+  const contexte = { routeur, etat, cameraRefusee, ouvertureFinie: ouvertureFinie && !lienEnRoute, onRecommencer };
   const { contenu, pleinEcran = false, sansBarre = false, dessus, couverte, messageDessus } = PAGES[page](contexte);
   const garde = (dessin: ReactNode) => (
     <GardeFou sujet={etat} onRetour={() => routeur.changer(quitterLaPageEnPanne)}>

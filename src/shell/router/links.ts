@@ -34,14 +34,15 @@ import type { Routeur } from './router';
 /** A sheet would stand above the app's opening: these wait for its end. */
 const AVEC_UNE_FEUILLE: readonly Cible[] = ['demarrer', 'terminer', 'trouver', 'reconnecter'];
 
-export function useLiens(routeur: Routeur, ouvertureFinie: boolean): void {
+/** True while a link is on its way to what it names. */
+export function useLiens(routeur: Routeur, ouvertureFinie: boolean): boolean {
   const [lien, setLien] = useState<CibleDuWidget | null>(null);
   useEffect(() => suivreLesLiens((adresse) => setLien(recevoirLeLien(routeur, adresse))), [routeur]);
   useEffect(() => {
     if (!lien || (!ouvertureFinie && AVEC_UNE_FEUILLE.includes(lien.cible))) return;
-    setLien(null);
-    void suivreLeLien(routeur, lien);
+    void suivreLeLien(routeur, lien).finally(() => setLien((actuel) => (actuel === lien ? null : actuel)));
   }, [routeur, lien, ouvertureFinie]);
+  return lien !== null;
 }
 
 /** Answers the link when it may lead the reader away: never from what they have begun and not kept. */

@@ -55,6 +55,9 @@ export class Relecture {
   ) {}
 
   relire(racine: readonly Vue[]): string[] {
+    const [fenetre, autre] = fenetresDans(racine);
+    // One within another is that one's own question; two side by side can freeze a phone.
+    if (fenetre && autre) this.fautes.push(`${this.citer(autre)} opens over the window ${this.citer(fenetre)}`);
     for (const vue of racine) this.relireLaVue(vue, this.ecran);
     return this.fautes.splice(0);
   }
@@ -148,4 +151,9 @@ function listesDans(vues: readonly Vue[]): Vue[] {
     if (estUneFenetre(vue)) return [];
     return estUneListe(vue) ? [vue] : listesDans(vue.enfants);
   });
+}
+
+/** The outermost ones. */
+function fenetresDans(vues: readonly Vue[]): Vue[] {
+  return vues.flatMap((vue) => (estUneFenetre(vue) ? [vue] : fenetresDans(vue.enfants)));
 }

@@ -33,7 +33,7 @@ export function pageDeLAccueil(contexte: Contexte): PageDessinee {
         poser(routeur, { cartographieOuverte: true, cartographieDepuisLesReglages: false });
       }}
       onChange={() => routeur.changer(rafraichir)}
-      ouvertureFinie={contexte.ouvertureFinie}
+      enVue={contexte.ouvertureFinie && dessus === null}
       jetonDOnglet={etat.jetonDOnglet}
       ecranDeSeance={etat.ecranDeSeance}
       onEcranDeSeance={(ecranDeSeance) => poser(routeur, { ecranDeSeance })}
