@@ -32,6 +32,8 @@ test.each<[string, (string | null)[]]>([
   ['Né 13/1950', ['13/1950', null, 'Masculin']],
   ['Né en 1882', ['1882 à Rouen', null, 'Masculin']],
   ['Né en 428 av. J.-C.', ['-0427', null, 'Masculin']],
+  ['Né en 384 av. J.-C.', ['384 av. J.-C.', null, 'Masculin']],
+  ['70 av. J.-C. – 19 avant notre ère', ['70 av. J.-C., à Andes', '19 avant notre ère', 'Masculin']],
   ['1950', ['1950', null, '']],
   ['', [null, null, 'Féminin']],
 ])('a life reads "%s"', (ligne, [naissance, deces, genre]) => {

@@ -133,8 +133,13 @@ export function metiersDeLEnTete(metiers: Texte, genre: Texte = '', entre = ', '
 // The header of the page
 // ---------------------------------------------------------------------------
 
+/** As the reader may write it: "384 av. J.-C.", "43 avant notre ère". */
+const ANNEE_ET_SON_ERE = /^\d{1,4}\s+av(?:\.|ant)\s*(?:J\.?[\s-]*C\b\.?|(?:notre|n\.)\s*(?:ère|è\.))/iu;
+
 /** The year that a date begins with; empty for one that the reader wrote in words. */
 function anneeEnTete(date: Texte): string {
+  const [avecSonEre] = ANNEE_ET_SON_ERE.exec(net(date)) ?? [];
+  if (avecSonEre !== undefined) return avecSonEre;
   const [chiffres] = /^-?\d{3,4}(?![\p{L}\d/])|^\d{1,2}$/u.exec(net(date)) ?? [];
   return chiffres === undefined ? '' : annee(chiffres);
 }
