@@ -35,6 +35,7 @@ export const MON_CARNET = {
     onde: { hauteur: 19, trait: 2.5, ecart: 2 },
     photo: {
       cote: 64,
+      picto: 22, // in place of a photo whose file is missing
       bord: 2,
       ecartLegende: 12,
       lignesLegende: 2,

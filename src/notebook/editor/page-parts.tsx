@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, type TextInputProps, useWindowDimensions, View }
 import { BoutonContour } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
-import { MON_CARNET } from '../../design/layout/notebook';
+import { MON_CARNET, NOTE_DU_CARNET } from '../../design/layout/notebook';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
@@ -14,6 +14,7 @@ import { TYPO } from '../../design/tokens/type';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import type { LivreEnBase } from '../../store/rules/records';
 import { ligneDeLaCarteDeLaPage } from '../rules/wording';
+import { PhotoPerdue, usePhotoPerdue } from '../screens/lost-photo';
 import { ZoneDeLecture } from '../voice/ZoneDeLecture';
 import type { BrouillonDeTrace } from './draft';
 import { Lien, LienChanger } from './links';
@@ -106,15 +107,24 @@ export function PhotoCollee({ entree, onLegende, onPhotographier, onChoisir }: P
 
 function Tirage({ adresse }: { adresse: string }) {
   const [proportions, setProportions] = useState(PROPORTIONS_D_UNE_PAGE);
+  const [perdue, perdre] = usePhotoPerdue(adresse);
+  const image = [styles.image, { aspectRatio: proportions }];
   return (
     <View style={styles.tirage}>
-      <PhotoAffichee
-        adresse={adresse}
-        aria-label={MOTS.photo}
-        resizeMode="cover"
-        onCharge={({ largeur, hauteur }) => setProportions(largeur / hauteur || PROPORTIONS_D_UNE_PAGE)}
-        style={[styles.image, { aspectRatio: proportions }]}
-      />
+      {perdue ? (
+        <View style={image}>
+          <PhotoPerdue dite taillePicto={NOTE_DU_CARNET.photo.picto} />
+        </View>
+      ) : (
+        <PhotoAffichee
+          adresse={adresse}
+          aria-label={MOTS.photo}
+          resizeMode="cover"
+          onCharge={({ largeur, hauteur }) => setProportions(largeur / hauteur || PROPORTIONS_D_UNE_PAGE)}
+          onEchec={perdre}
+          style={image}
+        />
+      )}
     </View>
   );
 }

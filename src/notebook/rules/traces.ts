@@ -128,6 +128,8 @@ export function porteDesThemes(type: Texte): boolean {
 
 export type TraceEnEcriture = { type?: string | null } & Partial<Pick<EntreeDuCarnet, 'texte' | 'photo' | 'son'>>;
 
+export const PHOTO_INTROUVABLE = 'Photo introuvable sur ce téléphone';
+
 /** A photo or a voice may do without words, never without its file. */
 export function entreeEnregistrable(trace: TraceEnEcriture | null | undefined): boolean {
   if (!trace) return false;

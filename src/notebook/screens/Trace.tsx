@@ -29,6 +29,7 @@ import { net } from '../../store/rules/texts';
 import { ETIQUETTE_PARTAGER_LE_SON } from '../rules/voice';
 import { lienDesTracesDuLivre, titreDeLaTrace } from '../rules/wording';
 import { useGestesDeLaVoix } from '../voice/FournisseurDeLaVoix';
+import { usePhotoPerdue } from './lost-photo';
 import { CitationEntiere, NoteReglee, PhotoAgrandie, PhotoEntiere, VoixEntiere } from './trace-bodies';
 
 const MOTS = {
@@ -36,6 +37,7 @@ const MOTS = {
   copierLaNote: 'Copier la note',
   partager: 'Partager',
   sansSon: `${ETIQUETTE_PARTAGER_LE_SON}, son introuvable`,
+  sansPhoto: 'Partager, photo introuvable',
   menu: 'Plus d’actions',
   copier: 'Copier',
   retirer: 'Retirer du carnet',
@@ -72,6 +74,8 @@ export function Trace({
   const { resserre, suivre } = useEnTeteQuiSeResserre();
   const { son } = entree;
   const sansSon = useMemo(() => !leSonEstLa({ son }), [son]);
+  const [perdue, perdreLaPhoto] = usePhotoPerdue(net(entree.photo));
+  const sansPhoto = type === 'photo' && perdue;
   const { taire } = useGestesDeLaVoix();
   useRetourAndroid(onRetour);
 
@@ -109,7 +113,12 @@ export function Trace({
           onPress={() => partagerLeSon(entree)}
         />
       ) : (
-        <Action picto="partager" parle={MOTS.partager} onPress={() => setOuvert('partage')} />
+        <Action
+          picto="partager"
+          parle={sansPhoto ? MOTS.sansPhoto : MOTS.partager}
+          eteinte={sansPhoto}
+          onPress={() => setOuvert('partage')}
+        />
       )}
       {avecMenu && <Action picto="menu" parle={MOTS.menu} onPress={() => setOuvert('menu')} />}
     </View>
@@ -138,7 +147,14 @@ export function Trace({
         {type === 'citation' && <CitationEntiere texte={net(entree.texte)} />}
         {type === 'note' && <NoteReglee texte={net(entree.texte)} />}
         {type === 'voix' && <VoixEntiere entree={entree} />}
-        {type === 'photo' && <PhotoEntiere entree={entree} onAgrandir={() => setOuvert('photo')} />}
+        {type === 'photo' && (
+          <PhotoEntiere
+            entree={entree}
+            perdue={sansPhoto}
+            onPerdue={perdreLaPhoto}
+            onAgrandir={() => setOuvert('photo')}
+          />
+        )}
         <View style={styles.dessous} />
       </ScrollView>
       <View onLayout={({ nativeEvent }) => setHauteurDuLivre(nativeEvent.layout.height)}>

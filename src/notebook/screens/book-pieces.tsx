@@ -12,6 +12,7 @@ import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import { net } from '../../store/rules/texts';
+import { PhotoPerdue } from './lost-photo';
 
 interface ProprietesDeLaLigne {
   livre: (LivreACouvrir & { auteurs?: readonly string[] }) | null | undefined;
@@ -75,20 +76,26 @@ export function LigneDeLivre({
 
 interface ProprietesDeLaPhoto {
   entree: { photo?: string | null };
+  perdue: boolean;
+  onPerdue: () => void;
   hauteur: number;
   rayon: number;
   taillePicto: number;
   style?: StyleProp<ViewStyle>;
 }
 
-export function PhotoDeLEntree({ entree, hauteur, rayon, taillePicto, style }: ProprietesDeLaPhoto) {
-  const photo = adresseAAfficher(net(entree.photo));
+export function PhotoDeLEntree({ entree, perdue, onPerdue, hauteur, rayon, taillePicto, style }: ProprietesDeLaPhoto) {
   return (
     <View style={[styles.photo, { height: hauteur, borderRadius: rayon }, style]}>
-      {photo === '' ? (
-        <Icone role="carnetPhoto" couleur={COULEURS.pictoPhotoAbsente} taille={taillePicto} cadre={taillePicto} />
+      {perdue ? (
+        <PhotoPerdue dite taillePicto={taillePicto} />
       ) : (
-        <PhotoAffichee adresse={photo} resizeMode="contain" style={StyleSheet.absoluteFill} />
+        <PhotoAffichee
+          adresse={adresseAAfficher(net(entree.photo))}
+          resizeMode="contain"
+          onEchec={onPerdue}
+          style={StyleSheet.absoluteFill}
+        />
       )}
     </View>
   );
@@ -101,8 +108,6 @@ const styles = StyleSheet.create({
   auteurs: { ...TYPO.ligneCarteDuLivre, color: COULEURS.texteSecondaire },
   photo: {
     alignSelf: 'stretch',
-    alignItems: 'center',
-    justifyContent: 'center',
     overflow: 'hidden',
     backgroundColor: COULEURS.fondPhotoAbsente,
   },

@@ -69,16 +69,27 @@ export function VoixEntiere({ entree }: { entree: EntreeDuCarnet }) {
   );
 }
 
-export function PhotoEntiere({ entree, onAgrandir }: { entree: EntreeDuCarnet; onAgrandir: () => void }) {
+interface ProprietesDeLaPhotoEntiere {
+  entree: EntreeDuCarnet;
+  perdue: boolean;
+  onPerdue: () => void;
+  onAgrandir: () => void;
+}
+
+export function PhotoEntiere({ onAgrandir, ...laPhoto }: ProprietesDeLaPhotoEntiere) {
+  const dessin = (
+    <PhotoDeLEntree
+      {...laPhoto}
+      hauteur={photo.hauteur}
+      rayon={photo.rayon}
+      taillePicto={photo.picto}
+      style={styles.photo}
+    />
+  );
+  if (laPhoto.perdue) return dessin;
   return (
     <Pressable role="button" aria-label={MOTS.agrandir} onPress={onAgrandir}>
-      <PhotoDeLEntree
-        entree={entree}
-        hauteur={photo.hauteur}
-        rayon={photo.rayon}
-        taillePicto={photo.picto}
-        style={styles.photo}
-      />
+      {dessin}
     </Pressable>
   );
 }

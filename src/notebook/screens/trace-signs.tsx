@@ -12,6 +12,7 @@ import { PhotoAffichee } from '../../phone/pictures/picture';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { SIGNES_DES_TRACES } from '../rules/traces';
+import { PhotoPerdue, usePhotoPerdue } from './lost-photo';
 
 const { ligne, parLivre: sousUnLivre, exergue, debordDuG } = MON_CARNET;
 
@@ -50,10 +51,16 @@ interface ProprietesDeLaPhoto {
 
 export function PhotoCollee({ uri, paysage = false, enExergue = false }: ProprietesDeLaPhoto) {
   const forme = paysage ? styles.paysage : styles.carree;
+  const adresse = net(uri);
+  const [perdue, perdre] = usePhotoPerdue(adresse);
   return (
     <View style={[styles.papier, enExergue ? styles.enExergue : forme]}>
       <View style={styles.photo}>
-        {net(uri) !== '' && <PhotoAffichee adresse={net(uri)} resizeMode="cover" style={StyleSheet.absoluteFill} />}
+        {perdue ? (
+          <PhotoPerdue taillePicto={ligne.photo.picto} />
+        ) : (
+          <PhotoAffichee adresse={adresse} resizeMode="cover" onEchec={perdre} style={StyleSheet.absoluteFill} />
+        )}
       </View>
     </View>
   );

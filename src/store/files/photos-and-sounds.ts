@@ -100,6 +100,11 @@ export function jeterLaPhotoDuCache(adresse: string | null | undefined): boolean
   return adresse?.startsWith(CACHE) === true && jeterLesPhotos([adresse]) === 1;
 }
 
+/** A picture of the web shows, or not, once it is asked for. */
+export function laPhotoEstLa(adresse: string): boolean {
+  return estUneAdresse(adresse) || leFichierEstLa(adresse);
+}
+
 /** A row may come from another phone, and name a folder that this one may not even look into. */
 export function leFichierEstLa(adresse: string): boolean {
   try {
