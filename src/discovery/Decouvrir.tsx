@@ -38,13 +38,14 @@ import { FeuilleOuLeTrouver } from './FeuilleOuLeTrouver';
 import { IntrouvablesDeLIA } from './IntrouvablesDeLIA';
 import { livreDuJour, useResumeDeLaDecouverte } from './relay/daily-verification';
 import type { DecouverteVerifiee } from './rules/catalogue-match';
+import { NOTE_DES_IDEES } from './rules/consent-wording';
 import { RUBRIQUE_AU_FIL_DE_TES_LIVRES } from './rules/day';
 import { resultatsAvecLeResume } from './rules/discovery-page';
 import { MOTS_DE_LA_PREMIERE_LECTURE } from './rules/first-reading';
 import { TITRES_DE_LA_DECOUVERTE_SANS_LIVRE } from './rules/prize-books';
 import type { DecouvertesVerifiees } from './rules/stored';
 import { MOTS_D_OU_CA_PART } from './rules/universe';
-import { type DecouverteAMontrer, decouvertesAMontrer, ligneDesIntrouvables } from './rules/verified-books';
+import { type DecouverteAMontrer, decouverteOuverte, ligneDesIntrouvables } from './rules/verified-books';
 import { MOTS_DU_PARTAGE_DE_L_IA } from './share-plans';
 import { PartageDuLivreDuJour } from './share-sheet';
 import { useEnvieAjoutee } from './useEnvieAjoutee';
@@ -67,6 +68,8 @@ export interface ProprietesDeDecouvrir {
   onEnvie?: () => void;
   onChercherUnLivre?: (titre: string) => void;
 
+  /** What left the phone for this book. */
+  note?: string;
   /** Of a search. Without them the page is that of the book of the day. */
   resultats?: Resultats | null;
   onResume?: (cle: string, resume: string) => void;
@@ -74,10 +77,11 @@ export interface ProprietesDeDecouvrir {
 }
 
 function lireLaPage(cle: string, resultats: Resultats | null) {
-  const livres = resultats ? decouvertesAMontrer(resultats, bibliothequeAComparer(resultats.livres)) : [livreDuJour()];
+  const duJour = resultats ? null : livreDuJour();
+  const ouvert = resultats?.livres.find((livre) => livre.cle === cle);
   const proposition = resultats ? null : lirePropositionDuJour();
   return {
-    livre: livres.find((livre) => livre?.cle === cle) ?? null,
+    livre: ouvert ? decouverteOuverte(ouvert, bibliothequeAComparer([ouvert])) : duJour?.cle === cle ? duJour : null,
     univers: proposition?.univers ?? [],
     introuvables: ligneDesIntrouvables(proposition?.verifiees?.nomsIntrouvables),
   };
@@ -87,6 +91,7 @@ function lireLaPage(cle: string, resultats: Resultats | null) {
 export function Decouvrir({
   titre = RUBRIQUE_AU_FIL_DE_TES_LIVRES,
   dOu = MOTS_D_OU_CA_PART.fil,
+  note = NOTE_DES_IDEES,
   resultats = null,
   ...props
 }: ProprietesDeDecouvrir) {
@@ -155,7 +160,7 @@ export function Decouvrir({
               style={styles.introuvables}
             />
             {/* Nothing of the library leaves the phone for a prize-winning book. */}
-            {!livre.prime && <NoteDesIdees />}
+            {!livre.prime && <NoteDesIdees texte={note} />}
           </ScrollView>
           <FeuilleOuLeTrouver
             visible={feuille === 'ouLeTrouver'}
@@ -213,6 +218,7 @@ export function DecouverteAvecSesResultats({ cle, verifiees, retour, memoire, on
       {...{ cle, retour, resultats, onRetour }}
       titre={prime && aDesLivres ? TITRES_DE_LA_DECOUVERTE_SANS_LIVRE.primes : MOTS_DE_LA_PREMIERE_LECTURE.surtitre}
       dOu={prime ? MOTS_D_OU_CA_PART.prime : MOTS_D_OU_CA_PART.premiere}
+      note={MOTS_DE_LA_PREMIERE_LECTURE.partis}
       pileDeDepart={pile}
       onPage={setPile}
       onResume={(duLivre, resume) => setResultats((actuels) => resultatsAvecLeResume(actuels, duLivre, resume))}

@@ -13,11 +13,10 @@ import { TYPO } from '../design/tokens/type';
 import { LignesDeFaits } from '../people/authors/record-pieces';
 import { joindre, net } from '../store/rules/texts';
 import { EtagereDuJour } from './EtagereDuJour';
-import { NOTE_DES_IDEES } from './rules/consent-wording';
 import { MOTS_DE_DECOUVRIR, precisionDeLaDecouverte } from './rules/day';
 import { lignesDInformationsDeLaDecouverte, sourceDeLaDecouverte } from './rules/discovery-page';
 import { MOTS_DU_FIL, pucesDeLUnivers } from './rules/universe';
-import type { DecouverteAMontrer } from './rules/verified-books';
+import type { DecouverteAMontrer, DecouverteOuverte } from './rules/verified-books';
 import { PhraseDeLIA } from './SigneIA';
 import { CouvertureDeLaFamille, LigneDOuCaPart } from './suggestion-pieces';
 import { PucesDeLUnivers } from './universe-pieces';
@@ -70,7 +69,8 @@ export function RaisonDeLaDecouverte({ livre }: Livre) {
   ) : null;
 }
 
-interface ProprietesDesGestes extends Livre {
+interface ProprietesDesGestes {
+  livre: DecouverteAMontrer & Partial<Pick<DecouverteOuverte, 'chezToi' | 'ecartee'>>;
   onEnvie: () => void;
   onOuLeTrouver: () => void;
   onPasPourMoi: () => void;
@@ -79,28 +79,24 @@ interface ProprietesDesGestes extends Livre {
 export function GestesDeLaDecouverte({ livre, onEnvie, onOuLeTrouver, onPasPourMoi }: ProprietesDesGestes) {
   const enColonne = useTexteAgrandi();
   const moitie = { lignes: useLignesAuPlus(1), style: !enColonne && styles.moitie };
+  const ouIlEst = livre.chezToi ? MOTS_DU_FIL.dansMesLivres : livre.enEnvie ? MOTS_DU_FIL.dansMesEnvies : null;
   return (
     <View style={styles.gestes}>
-      {!livre.enEnvie && <BoutonPlein picto="envies" libelle={MOTS_DE_DECOUVRIR.ajouter} onPress={onEnvie} />}
+      {!ouIlEst && <BoutonPlein picto="envies" libelle={MOTS_DE_DECOUVRIR.ajouter} onPress={onEnvie} />}
       <View style={[styles.paire, !enColonne && styles.coteACote]}>
-        {livre.enEnvie && (
-          <View
-            accessible
-            role="note"
-            aria-label={MOTS_DU_FIL.dansMesEnvies}
-            style={[styles.dansMesEnvies, moitie.style]}
-          >
+        {ouIlEst && (
+          <View accessible role="note" aria-label={ouIlEst} style={[styles.ouIlEst, moitie.style]}>
             <Icone
               role="coche"
               taille={DECOUVRIR.note.icone}
               cadre={DECOUVRIR.note.icone}
               couleur={COULEURS.texteSecondaire}
             />
-            <Text style={styles.texteDeLEnvie}>{MOTS_DU_FIL.dansMesEnvies}</Text>
+            <Text style={styles.texteDOuIlEst}>{ouIlEst}</Text>
           </View>
         )}
         <BoutonContour {...moitie} picto="lieu" libelle={MOTS_DE_DECOUVRIR.ouLeTrouver} onPress={onOuLeTrouver} />
-        {!livre.enEnvie && (
+        {!ouIlEst && !livre.ecartee && (
           <BoutonContour
             {...moitie}
             libelle={MOTS_DE_DECOUVRIR.pasPourMoi}
@@ -148,7 +144,7 @@ export function UniversDuMatin({ livre, univers }: Livre & { univers: readonly s
 }
 
 /** What leaves the phone for a discovery. */
-export function NoteDesIdees() {
+export function NoteDesIdees({ texte }: { texte: string }) {
   return (
     <View style={styles.note}>
       <Icone
@@ -157,7 +153,7 @@ export function NoteDesIdees() {
         cadre={DECOUVRIR.note.icone}
         couleur={COULEURS.texteSecondaire}
       />
-      <Text style={styles.texteDeLaNote}>{NOTE_DES_IDEES}</Text>
+      <Text style={styles.texteDeLaNote}>{texte}</Text>
     </View>
   );
 }
@@ -183,7 +179,7 @@ const styles = StyleSheet.create({
   gestes: { marginTop: page.avantLeBouton, gap: page.sousLeBouton },
   paire: { gap: page.ecartDesBoutons },
   moitie: { flex: 1, paddingHorizontal: ESPACES.petit },
-  dansMesEnvies: {
+  ouIlEst: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -193,7 +189,7 @@ const styles = StyleSheet.create({
     borderColor: COULEURS.bordure,
     borderRadius: BOUTONS.primaire.rayon,
   },
-  texteDeLEnvie: { ...typo.bouton, flexShrink: 1, color: COULEURS.texteSecondaire },
+  texteDOuIlEst: { ...typo.bouton, flexShrink: 1, color: COULEURS.texteSecondaire },
 
   resume: { ...typo.resume, color: COULEURS.texteCourant },
   source: { ...typo.sourceEnCapitales, marginTop: ESPACES.petit, color: COULEURS.texteSecondaire },

@@ -13,6 +13,8 @@ export const MOTS_DE_LA_PREMIERE_LECTURE = {
   question: 'Et si on te proposait un premier livre ?',
   avantLesGouts: 'D’après ce que tu aimes lire : ',
   encart: 'Tes goûts partent vers le service IA. Le livre vient d’un catalogue de bibliothèque.',
+  partis:
+    'Pour trouver ce livre, seul ce que tu aimes lire est parti vers le service IA. Le livre vient d’un catalogue de bibliothèque.',
   proposer: 'Me proposer un livre',
   pasMaintenant: 'Pas maintenant',
   garder: 'Garder en envie',

@@ -15,6 +15,7 @@ export const MOTS_D_OU_CA_PART = {
 export const MOTS_DU_FIL = {
   titre: 'Au fil de tes livres',
   dansMesEnvies: 'Dans mes envies',
+  dansMesLivres: 'Dans mes livres',
   leLivre: 'Le livre',
   informations: 'Informations',
   tonUniversCeMatin: 'Ton univers ce matin',

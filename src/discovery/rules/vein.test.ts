@@ -7,9 +7,11 @@ import {
   initialeDuNom,
   introuvablesEnListe,
   lignesDeLAuteurPropose,
+  motsPourEpingler,
   parleDUneCarteDeLaVeine,
   resultatEpingleLe,
   sansTesAuteurs,
+  texteDeLEpingle,
 } from './vein';
 
 const auteur = (nom: string, auteurId = ''): DepartDeLaVeine => ({ sorte: 'auteur', nom, auteurId, portrait: '' });
@@ -81,6 +83,11 @@ test('unfound names make a list from two on, and of six at most', () => {
   const noms = Array.from({ length: 8 }, (_, rang) => ({ titre: rang === 0 ? 'Sel' : '', auteur: `Luc ${rang}` }));
   expect(introuvablesEnListe(noms)).toBeNull();
   expect(introuvablesEnListe(noms, { auteurs: true })?.noms).toHaveLength(6);
+});
+
+test('a pin counts what it keeps', () => {
+  expect(motsPourEpingler('auteur', 2)).toBe('Épingler ces deux auteurs');
+  expect(texteDeLEpingle('livre', 1)).toBe('Pagelin ne relance pas la recherche : tu retrouves cette lecture ici.');
 });
 
 test('small lines', () => {

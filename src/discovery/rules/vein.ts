@@ -2,7 +2,15 @@ import { ligneDeVie, metiersDeLEnTete } from '../../people/rules/author-wording'
 import { paysDeLaNationalite } from '../../store/rules/countries';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
-import { joindre, net, nomsDe, premiersSignes, SEPARATEUR, surUneLigne } from '../../store/rules/texts';
+import {
+  joindre,
+  net,
+  nombreEnLettres,
+  nomsDe,
+  premiersSignes,
+  SEPARATEUR,
+  surUneLigne,
+} from '../../store/rules/texts';
 import { phraseDepuisLeLivre } from './payload';
 import {
   ENVIE_DE_LA_FICHE_AU_PLUS,
@@ -38,12 +46,7 @@ export function modeleDuLivre(livre: {
 export const MOTS_DE_LA_VEINE = {
   titre: 'Dans la même veine',
   provenance: { livre: 'Fiche livre', auteur: 'Fiche auteur' },
-  epingler: { livre: 'Épingler ces trois lectures', auteur: 'Épingler ces trois auteurs' },
   bulle: 'Épinglé. Tu le retrouveras ici.',
-  epingleTexte: {
-    livre: 'Pagelin ne relance pas la recherche : tu retrouves ces trois lectures ici.',
-    auteur: 'Pagelin ne relance pas la recherche : tu retrouves ces trois auteurs ici.',
-  },
   desepingler: 'Désépingler',
   pasToutAFait: MOTS_DES_RELANCES.question,
   signe: {
@@ -66,6 +69,18 @@ export const MOTS_DE_LA_VEINE = {
   dapresWikipedia: 'D’après Wikipédia',
   dansTesEnvies: MOTS_DES_PROPOSITIONS.dansTesEnvies,
 } as const;
+
+/** "ces trois lectures", "cet auteur" */
+function cesPropositions(sorte: SorteDeModele, combien: number): string {
+  if (combien < 2) return sorte === 'auteur' ? 'cet auteur' : 'cette lecture';
+  return `ces ${nombreEnLettres(combien)} ${sorte === 'auteur' ? 'auteurs' : 'lectures'}`;
+}
+
+export const motsPourEpingler = (sorte: SorteDeModele, combien: number) =>
+  `Épingler ${cesPropositions(sorte, combien)}`;
+
+export const texteDeLEpingle = (sorte: SorteDeModele, combien: number) =>
+  `Pagelin ne relance pas la recherche : tu retrouves ${cesPropositions(sorte, combien)} ici.`;
 
 export const RELANCES_D_UN_AUTEUR: readonly Relance[] = [
   { cle: 'primes', libelle: 'Primés', pourLIA: 'primés (des auteurs qui ont reçu un grand prix littéraire)' },

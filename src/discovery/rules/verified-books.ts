@@ -94,6 +94,15 @@ export function decouvertesAMontrer<D extends DecouverteVerifiee>(
   });
 }
 
+export type DecouverteOuverte = DecouverteAMontrer & { chezToi: boolean; ecartee: boolean };
+
+/** The page of a book that the reader opened shows it, whatever became of it since: a pin keeps what was refused. */
+export function decouverteOuverte(livre: DecouverteVerifiee, bibliotheque: BibliothequeAComparer): DecouverteOuverte {
+  const etat = etatDUneDecouverte(livre, { ...bibliotheque, ecartes: [] });
+  const ecartee = etatDUneDecouverte(livre, bibliotheque) === 'ecarte';
+  return { ...livre, enEnvie: etat === 'envie', chezToi: etat === 'chezToi', ecartee };
+}
+
 /** Those that bring together most traits of the reader's universe come first. */
 export function decouvertesRangeesParTraits<D extends { traits?: unknown }>(livres: readonly D[]): D[] {
   return [...livres].sort((a, b) => traitsPropres(b.traits).length - traitsPropres(a.traits).length);

@@ -168,7 +168,7 @@ export function Veine(props: ProprietesDeLaVeine) {
       }
     >
       <ModeleDeLaVeine modele={modele} />
-      {epingle && <EncartEpingle le={epingle.le} sorte={sorte} />}
+      {epingle && <EncartEpingle le={epingle.le} sorte={sorte} combien={epingle.montrees.length} />}
       {recherche.etat === 'cherche' && !veine.accordDemande && (
         <CartesEnOmbre sorte={sorte} texte={MOTS.cherche[sorte]} />
       )}
@@ -195,7 +195,7 @@ export function Veine(props: ProprietesDeLaVeine) {
             <LienSouligne libelle={MOTS.desepingler} onPress={veine.desepingler} />
           ) : (
             <>
-              <BoutonEpingler sorte={sorte} onPress={() => setBulle(veine.epingler())} />
+              <BoutonEpingler sorte={sorte} combien={montrees.length} onPress={() => setBulle(veine.epingler())} />
               <RelancesDeLaVeine sorte={sorte} onRelance={veine.relancer} />
             </>
           )}

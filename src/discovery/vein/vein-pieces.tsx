@@ -12,9 +12,11 @@ import { MOTS_D_OU_CA_PART } from '../rules/universe';
 import {
   type DepartDeLaVeine,
   MOTS_DE_LA_VEINE,
+  motsPourEpingler,
   nomDuModele,
   resultatEpingleLe,
   type SorteDeModele,
+  texteDeLEpingle,
 } from '../rules/vein';
 import { PhraseDeLIA } from '../SigneIA';
 import { CouvertureDeLaFamille, LigneDOuCaPart } from '../suggestion-pieces';
@@ -63,17 +65,22 @@ export function BoutonAuTrait({ libelle, parle = libelle, picto, onPress, style 
   );
 }
 
-export function BoutonEpingler({ sorte, onPress }: { sorte: SorteDeModele; onPress: () => void }) {
-  return <BoutonAuTrait picto="epingler" libelle={MOTS_DE_LA_VEINE.epingler[sorte]} onPress={onPress} />;
+interface ProprietesDeLaSerie {
+  sorte: SorteDeModele;
+  combien: number;
 }
 
-export function EncartEpingle({ le, sorte }: { le: string; sorte: SorteDeModele }) {
+export function BoutonEpingler({ sorte, combien, onPress }: ProprietesDeLaSerie & { onPress: () => void }) {
+  return <BoutonAuTrait picto="epingler" libelle={motsPourEpingler(sorte, combien)} onPress={onPress} />;
+}
+
+export function EncartEpingle({ le, sorte, combien }: ProprietesDeLaSerie & { le: string }) {
   return (
     <View accessible style={styles.encart}>
       <Icone role="epinglee" taille={encartEpingle.icone} cadre={encartEpingle.icone} />
       <View style={styles.textes}>
         <Text style={styles.titreDeLEncart}>{resultatEpingleLe(le)}</Text>
-        <Text style={styles.texteDeLEncart}>{MOTS_DE_LA_VEINE.epingleTexte[sorte]}</Text>
+        <Text style={styles.texteDeLEncart}>{texteDeLEpingle(sorte, combien)}</Text>
       </View>
     </View>
   );

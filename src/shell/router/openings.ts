@@ -58,7 +58,9 @@ export function ouvrirLaDecouverte(
   routeur: Routeur,
   { verifiees, cle }: { verifiees: DecouvertesVerifiees; cle: string },
 ): void {
-  ouvrir(routeur, { type: 'decouvrir', id: nouvelId('decouvrir'), cle, verifiees, retour: ACCUEIL });
+  // From the home page, or from the offer of a first book, which stands on any tab.
+  const retour = LIBELLES_DES_ONGLETS[routeur.etat().onglet];
+  ouvrir(routeur, { type: 'decouvrir', id: nouvelId('decouvrir'), cle, verifiees, retour });
 }
 
 type DepartDUneLecture = DepartDeLaFiche | { veine: true; modele: DepartDeLaVeine };
