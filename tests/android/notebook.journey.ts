@@ -55,6 +55,21 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   );
 });
 
+test('words without a button go at their time, also while the reader goes on touching', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher(/^Carnet/);
+  await tel.toucher(/^Garder une trace/);
+  await tel.toucher(/^Note\. /);
+  await tel.taper('Ta note', 'Étienne arrive de nuit.');
+  await tel.toucher('Garder');
+  await tel.voit('Note gardée');
+  for (let fois = 0; fois < 4; fois += 1) {
+    await tel.toucher(/Notes, \d/);
+    await tel.attendre(1000);
+  }
+  expect(tel.texte()).not.toContain('Note gardée');
+});
+
 test('a notebook with 120 photos is printed with every one of them', async () => {
   const tel = await lancer({
     bibliotheque: 'quelques-livres',

@@ -39,6 +39,7 @@ export function ApplicationVide({
   const [ajoutOuvert, setAjoutOuvert] = useState(false);
   const [suiteDeLImport, setSuiteDeLImport] = useState('');
   const [message, setMessage] = useState(arrivee?.message ?? '');
+  const laisserPasser = useGeste(() => setMessage(''));
   const { fontScale } = useWindowDimensions();
   const bas = useBasDeLEcran(MARQUE.pied.bas);
   const recouvert = useBasRecouvert();
@@ -81,7 +82,7 @@ export function ApplicationVide({
         visible={message !== ''}
         texte={message}
         bas={bas - recouvert + AU_DESSUS_DE_PASSER}
-        onFini={() => setMessage('')}
+        onFini={laisserPasser}
       />
       <FeuilleAjout
         visible={ajoutOuvert}

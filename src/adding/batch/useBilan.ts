@@ -95,6 +95,7 @@ export function useEcriture(options: Options): EcritureDuLot {
     if (motDeLaFin !== null && finie) finir(motDeLaFin);
   }, [motDeLaFin, finie]);
 
+  const oublierLeMessage = useGeste(() => setMessage(''));
   const rapporter = (lignes: Lignes, { entrees, ranges, message = '', ...issue }: IssueDeLEcriture) => {
     const { changer, lectureEnCours, onFini } = dernieres.current;
     const totaux = ajouterLesEntrees(dernieres.current.entrees, entrees);
@@ -138,6 +139,6 @@ export function useEcriture(options: Options): EcritureDuLot {
       }, OU_LE_RANGER.battementDeLAjout);
     },
     message,
-    oublierLeMessage: () => setMessage(''),
+    oublierLeMessage,
   };
 }

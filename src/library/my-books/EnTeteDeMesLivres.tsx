@@ -77,7 +77,7 @@ export function EnTeteDeMesLivres({
       )}
       {filtreDeLaCartographie && (
         <View style={styles.filtre}>
-          <LienRetour libelle="Cartographie" onPress={gestes.onRetourCartographie} />
+          <LienRetour libelle="Cartographie" onPress={gestes.onRetourCartographie} style={styles.retour} />
           <PastilleDuFiltre libelle={filtreDeLaCartographie.libelle} onRetirer={gestes.onRetirerLeFiltre} />
         </View>
       )}
@@ -130,6 +130,7 @@ const styles = StyleSheet.create({
     gap: ESPACES.moyen,
     minHeight: EN_TETE.zoneOutil,
   },
+  retour: { alignSelf: 'center' },
   pastille: {
     flexShrink: 1,
     flexDirection: 'row',

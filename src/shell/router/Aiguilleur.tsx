@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
+import { type ReactNode, useCallback, useEffect, useLayoutEffect, useRef, useState, useSyncExternalStore } from 'react';
 import { regarderLeDixiemeLivre } from '../../account/doors/FeuilleDuDixiemeLivre';
 import { ListeQuiSeLit } from '../../adding/import/LectureDeLaListe';
 import { usePileDesPhotos } from '../../adding/photos/usePileDesPhotos';
@@ -143,6 +143,8 @@ export function Aiguilleur({ ouvertureFinie = true, onRecommencer }: Proprietes)
 
 function MessageDuRouteur({ routeur }: { routeur: Routeur }) {
   const { texte, actionDuMessage } = routeur.etat();
+  // Another function starts the time again. Words alone go at their time, whatever the reader does meanwhile.
+  const laisserPasserCesMots = useCallback(() => routeur.laisserPasserLeMessage(), [routeur, texte]);
   return (
     <MessageTemporaire
       visible={texte !== ''}
@@ -150,8 +152,8 @@ function MessageDuRouteur({ routeur }: { routeur: Routeur }) {
       action={actionDuMessage?.action}
       bas={BILAN_DU_LOT.margeDuMessage}
       onAction={() => routeur.agir()}
-      // A new function each time: the reader has the whole time after the last thing that moved.
-      onFini={() => routeur.laisserPasserLeMessage()}
+      // To touch its button, the reader has the whole time after the last thing that moved.
+      onFini={actionDuMessage ? () => routeur.laisserPasserLeMessage() : laisserPasserCesMots}
     />
   );
 }
