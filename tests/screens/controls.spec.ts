@@ -239,6 +239,8 @@ test.describe('words and choices', () => {
     await bouton(page, 'Pays : Non précisé. Changer').click();
     const sheet = page.getByRole('dialog', { name: 'Pays' });
     await expect(bouton(sheet, 'Non précisé')).toHaveAttribute('aria-pressed', 'true');
+    await sheet.getByRole('textbox', { name: 'Chercher un pays' }).fill('Египет');
+    await expect(bouton(sheet, 'Égypte')).toHaveCount(0);
     await sheet.getByRole('textbox', { name: 'Chercher un pays' }).fill('EGYP');
     await expect(bouton(sheet, 'Non précisé')).toHaveCount(0);
     await bouton(sheet, 'Égypte').click();

@@ -4,6 +4,7 @@ import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
 import type { Droit } from '../../phone/types';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
@@ -110,7 +111,10 @@ function Viseur({ aide, onPrise, onAnnuler, onPanne }: ProprietesDuViseur) {
     setEnCours(true);
     const photo = await appareil.current.prendre(QUALITE_D_UNE_PHOTO).catch(() => null);
     // The reader may have left meanwhile: a photo must not open anything then.
-    if (etat.current !== 'prend') return;
+    if (etat.current !== 'prend') {
+      jeterLaPhotoDuCache(photo);
+      return;
+    }
     if (photo === null) onAnnuler();
     else onPrise(photo);
   };

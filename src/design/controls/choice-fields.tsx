@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { apresLAppui } from '../../phone/device/accessibility';
 import { cleDeMaison } from '../../store/rules/keys';
-import { pourChercher } from '../../store/rules/search';
+import { pourComparerALaRecherche } from '../../store/rules/search';
 import { Icone } from '../icons/Icone';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
@@ -102,9 +102,10 @@ export function ChoixDeroulant({
   };
   const fermer = () => setOuvert(false);
 
-  const cherche = pourChercher(filtre);
+  const cherche = pourComparerALaRecherche(filtre);
   const toutes = avecVide ? ['', ...valeurs] : valeurs;
-  const montrees = cherche === '' ? toutes : valeurs.filter((valeur) => pourChercher(valeur).includes(cherche));
+  const montrees =
+    cherche === '' ? toutes : valeurs.filter((valeur) => pourComparerALaRecherche(valeur).includes(cherche));
   const aChercher = `Chercher un ${libelle.toLowerCase()}`;
 
   return (
