@@ -21,6 +21,9 @@ test.each([
 
 test('an entry to the AI says beforehand what stands in the way', () => {
   expect(parleDUnePorteDeLIA('La lecture des photos. ', 'perdue')).toBe('La lecture des photos. Connexion perdue');
+  expect(parleDUnePorteDeLIA('La lecture des photos.', 'perdue', true)).toBe(
+    'La lecture des photos. Un autre téléphone a pris le relais',
+  );
   expect(parleDUnePorteDeLIA('La lecture des photos.', 'decouverte')).toBe(
     'La lecture des photos. Avec la version complète',
   );

@@ -110,10 +110,10 @@ function sansPointsFinaux(texte: string): string {
 }
 
 /** The spoken label of what leads to an AI feature: it says beforehand what stands in the way. */
-export function parleDUnePorteDeLIA(libelle: string, etat: EtatDeLaConnexion): string {
+export function parleDUnePorteDeLIA(libelle: string, etat: EtatDeLaConnexion, releve = false): string {
   const net = sansPointsFinaux(libelle);
   if (etat === 'decouverte') return `${net}. ${MOTS_DE_LA_VERSION_COMPLETE.raison}`;
-  return etat === 'perdue' ? `${net}. ${CONNEXION_PERDUE}` : net;
+  return etat === 'perdue' ? `${net}. ${releve ? MOTS_DE_LA_RELEVE.titre : CONNEXION_PERDUE}` : net;
 }
 
 export function avecLaConnexionPerdue(texte: string, perdue: boolean): string {

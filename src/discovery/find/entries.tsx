@@ -1,5 +1,5 @@
 import { Animated, Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { MOTS_DE_LA_VERSION_COMPLETE, parleDUnePorteDeLIA } from '../../account/rules/connection';
+import { MOTS_DE_LA_VERSION_COMPLETE } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
@@ -12,7 +12,7 @@ import { useActionsDuTitre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { useEtatDeLaConnexion } from '../../shell/relay/connection';
+import { parleALaPorte, useEtatDeLaConnexion } from '../../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
 import { departDeLaCarte, etiquettesDeLaCarte, MOTS_DE_L_ENTREE, parleDeLaPorteOuverte } from '../rules/entry';
 import type { DepartDeLaFiche } from '../rules/questions';
@@ -72,7 +72,7 @@ export function BoutonTrouverUneLecture({
       <Pressable
         {...useActionsDuTitre()}
         role="button"
-        aria-label={parleDUnePorteDeLIA(parle, porte.connexion)}
+        aria-label={parleALaPorte(parle, porte.connexion)}
         onPress={() => porte.ouvrir(null)}
         onLongPress={onLongPress}
         style={({ pressed }) => [styles.fond, styles.bouton, pressed && styles.appuye]}
@@ -97,7 +97,7 @@ export function CarteTrouverUneLecture({ onOuvrir, style }: Proprietes) {
     <Pressable accessible={false} tabIndex={-1} onPress={ouvrir} style={[styles.fond, styles.carte, style]}>
       <Pressable
         role="button"
-        aria-label={parleDUnePorteDeLIA(parleDeLaPorteOuverte(), porte.connexion)}
+        aria-label={parleALaPorte(parleDeLaPorteOuverte(), porte.connexion)}
         onPress={ouvrir}
         style={styles.tete}
       >

@@ -10,11 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import {
-  type EtatDeLaConnexion,
-  MOTS_DE_LA_VERSION_COMPLETE,
-  parleDUnePorteDeLIA,
-} from '../../account/rules/connection';
+import { type EtatDeLaConnexion, MOTS_DE_LA_VERSION_COMPLETE } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
 import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
@@ -41,7 +37,7 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES } from '../../design/tokens/spacing';
 import { BARRE_ONGLETS } from '../../design/tokens/tabs';
 import { TYPO } from '../../design/tokens/type';
-import { useEtatDeLaConnexion } from '../../shell/relay/connection';
+import { parleALaPorte, useEtatDeLaConnexion } from '../../shell/relay/connection';
 import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
 import { lireLEtatDuReseau } from '../../shell/relay/network';
 import { laSessionEstLa } from '../../shell/relay/session';
@@ -140,7 +136,7 @@ function etatDeLEntree(entree: EntreeDAjout, { sansReseau, cameraRefusee, connex
   const active = { aide, parle: `${libelle}. ${aide}` };
   if (cle === 'Scanner' && cameraRefusee) return { ...active, pale: 'tout', inerte: true };
   if (!demandeLaLecture) return active;
-  const parle = parleDUnePorteDeLIA(libelle, connexion);
+  const parle = parleALaPorte(libelle, connexion);
   if (connexion === 'decouverte') return { aide: MOTS_DE_LA_VERSION_COMPLETE.raison, parle, pale: 'libelle' };
   return connexion === 'perdue' ? { aide, parle, connexionPerdue: true } : active;
 }

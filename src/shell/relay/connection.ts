@@ -1,11 +1,12 @@
 import { useSyncExternalStore } from 'react';
-import { type EtatDeLaConnexion, etatDeLaConnexion } from '../../account/rules/connection';
+import { type EtatDeLaConnexion, etatDeLaConnexion, parleDUnePorteDeLIA } from '../../account/rules/connection';
 import {
   ceTelephoneAEteConnecte,
   ecrireLAdresseDuCompte,
   lEcranDuPrenomEstVu,
   lireLAdresseDuCompte,
 } from '../../store/app/settings';
+import { laSauvegardeAttend } from '../../store/backup/journal';
 import {
   abonnerALaConnexion,
   adresseDeLaSession,
@@ -36,6 +37,12 @@ export function etatDeLaConnexionIci(): EtatDeLaConnexion {
 /** For a screen: it draws again when the phone signs in or out. */
 export function useEtatDeLaConnexion(): EtatDeLaConnexion {
   return useSyncExternalStore(abonnerALaConnexion, etatDeLaConnexionIci);
+}
+
+/** The spoken label of what leads to an AI feature. The account may have gone on with another phone. */
+export function parleALaPorte(libelle: string, connexion: EtatDeLaConnexion): string {
+  const releve = connexion === 'perdue' && ouBien(() => laSauvegardeAttend('releve'), false);
+  return parleDUnePorteDeLIA(libelle, connexion, releve);
 }
 
 /** The address to send a new code to: it outlives the session. */
