@@ -8,7 +8,7 @@ try {
   const bilan = migrerLesEnvies();
   if (bilan) {
     console.log(
-      `Migration séance 71 (Mes envies) : ${bilan.migrees} envie(s) devenues des livres ; ${bilan.deCote.length} gardée(s) de côté.`,
+      `Migration : ${bilan.migrees} envie(s) devenues des livres ; ${bilan.deCote.length} gardée(s) de côté.`,
     );
   }
 } catch (erreur) {

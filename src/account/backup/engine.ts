@@ -142,7 +142,7 @@ export function etatDesFichiersEnLigne(): { enCours: boolean; dernier: BilanDesF
  * The date goes with the journal: it told of a backup that this phone no longer keeps up. The files known to be online
  * are remembered apart, or those that the reader removes meanwhile would stay there for good.
  */
-export function arreterLaSauvegarde(): void {
+function arreterLaSauvegarde(): void {
   vie = nouvelleVie();
   tenter(retenirLesFichiersConnus);
   if (lireLaDerniereSauvegardeEnLigne() !== '') noterLaSauvegardeEnLigne('');

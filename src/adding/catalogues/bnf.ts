@@ -127,7 +127,7 @@ function nomSurLaCouverture(vedette: string, imprimes: readonly string[]): strin
 // UNIMARC: one book by its ISBN
 // ---------------------------------------------------------------------------
 
-export interface PersonneBnf {
+interface PersonneBnf {
   nomAffichage: string;
   naissance: string;
   mort: string;

@@ -159,7 +159,7 @@ export function themesProposesPourLaPage({
     .map(({ nom }) => nom);
 }
 
-export interface MotDuTexte {
+interface MotDuTexte {
   /** Without its elision: "océan" for "l’océan". */
   mot: string;
   debutDePhrase: boolean;

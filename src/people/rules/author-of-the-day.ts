@@ -35,7 +35,7 @@ export const SIGNES_DE_LA_LIGNE_DU_JOUR = 200;
 // Renown
 // ---------------------------------------------------------------------------
 
-export interface Reconnaissance {
+interface Reconnaissance {
   score: number;
   /** The great prizes that count, the heaviest first. */
   grands: string[];

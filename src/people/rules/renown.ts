@@ -1,4 +1,4 @@
-export interface GrandPrix {
+interface GrandPrix {
   nom: string;
   poids: number;
   /** What the label of an award must match. */

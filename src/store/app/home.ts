@@ -87,7 +87,7 @@ export function derniersLivresAjoutes(combien: number): LivreEnBase[] {
     .map(versLivreDeLEtagere);
 }
 
-export interface AuteurDeLaBibliotheque
+interface AuteurDeLaBibliotheque
   extends Pick<
     PersonneBrute,
     | 'id'

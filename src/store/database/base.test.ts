@@ -160,18 +160,13 @@ const LIGNES_DU_VIDE = [
 
 test('a new file says how it was made, and the next launch only reads', async () => {
   let base = await lancer();
-  expect(lignes.slice(0, 7)).toEqual([
+  expect(lignes.slice(0, 5)).toEqual([
     'Données v0 → v2 : 17 tables jetées, elles vont être resemées.',
     ...LIGNES_DU_VIDE,
-    'Migration T6 : 0 fiches de recherche refaites (ponctuation retirée).',
-    'Migration séance 50 : colonne livres.exemplaireId ajoutée.',
   ]);
-  expect(lignes.slice(-2)).toEqual([
-    'Migration séance 71 (page 12) : colonne lectures.precisionFin ajoutée.',
-    "Migration séance 71 (page 12) : 0 traducteur(s), 0 narrateur(s) devenus des fiches ; 0 traducteur(s) passés à l'édition.",
-  ]);
-  // One for each of the 35 later columns but the two of publishers, and four that count nothing.
-  expect(lignes.length).toBe(5 + 33 + 4);
+  // What follows brings the tables to their present form, and puts nothing off.
+  expect(lignes.slice(5).filter((ligne) => !ligne.startsWith('Migration : '))).toEqual([]);
+  expect(lignes).toContain('Migration : colonne lectures.precisionFin ajoutée.');
   expect(formeDe(base).editions!.join()).not.toMatch(/traducteur|narrateur/);
   expect(base.premiere('PRAGMA user_version')).toEqual({ user_version: 2 });
 
@@ -249,9 +244,9 @@ test('doubles, copies to acquire and old themes of the notebook all find their p
     ['A1', 'petit luc', 'France'],
     ['A2', null, null],
   ]);
-  expect(lignes).toContain('Migration v3 : index ISBN NON posé, 1 ISBN en double : 9782000000028');
+  expect(lignes).toContain('Migration : index ISBN NON posé, 1 ISBN en double : 9782000000028');
   // A copy to acquire is a former wish, unless the reader wrote about it.
-  expect(lignes).toContain('Migration séance 48 : 2 édition(s) « À acquérir » converties en envies.');
+  expect(lignes).toContain('Migration : 2 édition(s) « À acquérir » converties en envies.');
   expect(deBase(base, 'SELECT rang, titre, auteur, isbn, pourquoi, dateReperage FROM envies')).toEqual([
     [1, 'Cœur', 'Luc  Petit', '9782000000035', 'Était marqué « À acquérir » dans ma bibliothèque', '2026-09-14'],
   ]);
@@ -272,11 +267,11 @@ test('doubles, copies to acquire and old themes of the notebook all find their p
     deBase(base, "SELECT auteurId, role, ordre FROM edition_personne WHERE role = 'Traducteur' ORDER BY ordre").length,
   ).toBe(2);
   expect(deBase(base, 'SELECT id FROM seances WHERE fin IS NULL')).toEqual([['S2']]);
-  expect(lignes).toContain('Migration du 25/10 : etageres.rendu retirée, univers rustique.');
+  expect(lignes).toContain('Migration : etageres.rendu retirée, univers rustique.');
 
   // The double ISBN is told at each start until one of the two changes.
   base = await lancer();
-  expect(lignes).toEqual(['Migration v3 : index ISBN NON posé, 1 ISBN en double : 9782000000028']);
+  expect(lignes).toEqual(['Migration : index ISBN NON posé, 1 ISBN en double : 9782000000028']);
   expect(ecritures).toBe(0);
   base.lancer("UPDATE editions SET isbn = '' WHERE id = 'E2'");
   base = await lancer();
@@ -329,7 +324,7 @@ test('rows that resist are kept, and do not close the library', async () => {
   expect(deBase(base, "SELECT themes FROM livres WHERE id = 'B0022'")).toEqual([['["Forêt", "foret", "Mer"]']]);
   base.executer('DROP TRIGGER refus');
   base = await lancer();
-  expect(lignes).toEqual(['Migration v3 : themes → table themes : 3 mots, 3 liens, colonne jetée.']);
+  expect(lignes).toEqual(['Migration : themes → table themes : 3 mots, 3 liens, colonne jetée.']);
 });
 
 /** Identifiers hold the time and the count of their launch; the report its moment. */

@@ -38,7 +38,7 @@ function reunirLeRenduDesEtageres(): void {
     }
     base.executer('ALTER TABLE etageres DROP COLUMN rendu');
   });
-  console.log(`Migration du 25/10 : etageres.rendu retirée${rustique ? ', univers rustique' : ''}.`);
+  console.log(`Migration : etageres.rendu retirée${rustique ? ', univers rustique' : ''}.`);
 }
 
 /** The notebook's themes leave those of the books. */
@@ -62,7 +62,7 @@ function separerLesThemesDuCarnet(): void {
     return [copies, retirerDesLivresLesThemesDuCarnet()];
   });
   console.log(
-    `Migration séance 71 : ${recopies} thème(s) du carnet recopiés à part, ${retires} retiré(s) de la table des livres.`,
+    `Migration : ${recopies} thème(s) du carnet recopiés à part, ${retires} retiré(s) de la table des livres.`,
   );
 }
 
@@ -95,100 +95,88 @@ export function creerLesTablesEtLesLectures(): void {
   base.transaction(() => {
     creerLesTables();
     convertir('lectures', () => {
-      dire(rattraperLesLectures(), (n) => `Migration séance 64 : ${n} lecture(s) rattrapée(s) depuis la date de fin.`);
+      dire(rattraperLesLectures(), (n) => `Migration : ${n} lecture(s) rattrapée(s) depuis la date de fin.`);
     });
   });
 }
 
 /** The steps written since the library knows the reader's copies, in the order they were written. */
 export function migrerVersLaFormeActuelle(): void {
-  const de = (seance: string, table: string) => (colonne: string) =>
-    console.log(`Migration ${seance} : colonne ${table}.${colonne} ajoutée.`);
-
   convertir('exemplaires', poserLesExemplairesManquants);
   poserLaGardeDesSeances();
-  ajouterLesColonnes('livres', ['pageAtteinte INTEGER', unTexte('dateFin')], de('séance 63', 'livres'));
-  ajouterLesColonnes(
-    'auteurs',
-    ['pays', 'articleWikipedia', 'articleConsulteLe'].map(unTexte),
-    de('séance 64', 'auteurs'),
-  );
+  ajouterLesColonnes('livres', ['pageAtteinte INTEGER', unTexte('dateFin')]);
+  ajouterLesColonnes('auteurs', ['pays', 'articleWikipedia', 'articleConsulteLe'].map(unTexte));
   convertir('pays des auteurs', () => {
-    dire(remplirLesPays(), (n) => `Migration séance 64 : les pays de ${n} auteur(s) remplis depuis leur nationalité.`);
+    dire(remplirLesPays(), (n) => `Migration : les pays de ${n} auteur(s) remplis depuis leur nationalité.`);
   });
-  ajouterLesColonnes('livres', [unTexte('teinte')], de('séance 66', 'livres'));
-  ajouterLesColonnes('envies', ["genre TEXT NOT NULL DEFAULT ''"], de('séance 67', 'envies'));
+  ajouterLesColonnes('livres', [unTexte('teinte')]);
+  ajouterLesColonnes('envies', ["genre TEXT NOT NULL DEFAULT ''"]);
   convertir('teintes', () => {
-    dire(poserLesTeintes(), (n) => `Migration séance 66 : la teinte de ${n} livre(s) tirée.`);
+    dire(poserLesTeintes(), (n) => `Migration : la teinte de ${n} livre(s) tirée.`);
   });
   convertir('clés de rangement', () => {
-    dire(rafraichirLesClesDeRangement(), (n) => `Migration séance 66 : ${n} clé(s) de rangement refaite(s).`);
+    dire(rafraichirLesClesDeRangement(), (n) => `Migration : ${n} clé(s) de rangement refaite(s).`);
   });
   const desBiographies = ['descriptionCourte', 'biographieOrigine', 'biographieWikipedia'];
   const presentes = colonnesDe('auteurs');
   if (desBiographies.some((colonne) => !presentes.has(colonne))) {
     base.transaction(() => {
-      ajouterLesColonnes('auteurs', desBiographies.map(unTexte), de('séance 69', 'auteurs'));
+      ajouterLesColonnes('auteurs', desBiographies.map(unTexte));
       convertir('pays des auteurs', () => {
         const completes = base.transaction(ajouterLesPaysDeLaNationalite);
-        console.log(`Migration séance 69 : les pays de ${completes} auteur(s) complétés depuis leur nationalité.`);
+        console.log(`Migration : les pays de ${completes} auteur(s) complétés depuis leur nationalité.`);
       });
     });
   }
-  ajouterLesColonnes('envies', ["wikidata TEXT NOT NULL DEFAULT ''", 'anneeOeuvre INTEGER'], de('séance 69', 'envies'));
-  ajouterLesColonnes(
-    'livres',
-    ['rangEnvie INTEGER', ...['motEnvie', 'gardeeLe', 'lieuEnvie', 'wikidata'].map(unTexte)],
-    de('séance 71', 'livres'),
-  );
-  ajouterLesColonnes('editions', [unTexte('acquisition')], de('séance 71', 'editions'));
+  ajouterLesColonnes('envies', ["wikidata TEXT NOT NULL DEFAULT ''", 'anneeOeuvre INTEGER']);
+  ajouterLesColonnes('livres', [
+    'rangEnvie INTEGER',
+    ...['motEnvie', 'gardeeLe', 'lieuEnvie', 'wikidata'].map(unTexte),
+  ]);
+  ajouterLesColonnes('editions', [unTexte('acquisition')]);
   convertir('rangs des envies', rangerLesEnviesSansRang);
-  ajouterLesColonnes('editions', [unTexte('dedicace')], de('U07', 'editions'));
-  ajouterLesColonnes('livres', [unTexte('plusChezMoi')], de('U07', 'livres'));
+  ajouterLesColonnes('editions', [unTexte('dedicace')]);
+  ajouterLesColonnes('livres', [unTexte('plusChezMoi')]);
   convertir('rendu des étagères', reunirLeRenduDesEtageres);
-  ajouterLesColonnes('editions', [unTexte('teinteCouverture')], de('séance 71', 'editions'));
-  ajouterLesColonnes('editions', [unTexte('pretDepuis')], de('des prêts', 'editions'));
+  ajouterLesColonnes('editions', [unTexte('teinteCouverture')]);
+  ajouterLesColonnes('editions', [unTexte('pretDepuis')]);
   convertir('pays des maisons', () => {
     if (lireReglage(MARQUE_PAYS_DES_MAISONS, null) !== null) return;
     const { maisons, reconnus, nonReconnus } = convertirLesPaysDesMaisons();
     console.log(
-      `Migration séance 70 : ${maisons} pays de maison relus, ${reconnus} reconnus, ${nonReconnus.length} non reconnus.`,
+      `Migration : ${maisons} pays de maison relus, ${reconnus} reconnus, ${nonReconnus.length} non reconnus.`,
     );
   });
   convertir('biographies', () => {
-    dire(poserLOrigineDesBiographies(), (n) => `Migration séance 69 : l'origine de ${n} biographie(s) posée.`);
+    dire(poserLOrigineDesBiographies(), (n) => `Migration : l'origine de ${n} biographie(s) posée.`);
   });
-  ajouterLesColonnes('auteurs', ['autresLivres', 'autresLivresLe'].map(unTexte), de('séance 69', 'auteurs'));
+  ajouterLesColonnes('auteurs', ['autresLivres', 'autresLivresLe'].map(unTexte));
   convertir('thèmes du carnet', separerLesThemesDuCarnet);
-  ajouterLesColonnes('carnet', [unTexte('editionId')], de('séance 71', 'carnet'));
+  ajouterLesColonnes('carnet', [unTexte('editionId')]);
   convertir('éditions des traces', () => {
-    dire(poserLesEditionsDesTraces(), (n) => `Migration séance 71 : l'édition de ${n} trace(s) posée.`);
+    dire(poserLesEditionsDesTraces(), (n) => `Migration : l'édition de ${n} trace(s) posée.`);
   });
-  ajouterLesColonnes(
-    'carnet',
-    [
-      'son TEXT',
-      'dureeSon INTEGER',
-      'onde TEXT',
-      'retranscription TEXT',
-      'retranscriptionRetouchee INTEGER NOT NULL DEFAULT 0',
-    ],
-    de('séance 71', 'carnet'),
-  );
-  ajouterLesColonnes('carnet', [unTexte('retranscriptionEtat')], de('séance 82', 'carnet'));
+  ajouterLesColonnes('carnet', [
+    'son TEXT',
+    'dureeSon INTEGER',
+    'onde TEXT',
+    'retranscription TEXT',
+    'retranscriptionRetouchee INTEGER NOT NULL DEFAULT 0',
+  ]);
+  ajouterLesColonnes('carnet', [unTexte('retranscriptionEtat')]);
   convertir('retranscriptions', () => {
     dire(interrompreLesRetranscriptionsEnCours(), (n) => `Au démarrage : ${n} retranscription(s) interrompue(s).`);
   });
-  ajouterLesColonnes('lectures', [unTexte('precisionFin')], de('séance 71 (page 12)', 'lectures'));
+  ajouterLesColonnes('lectures', [unTexte('precisionFin')]);
   convertir('personnes des éditions', () => {
     const bilan = migrerLesPersonnesDesEditions();
     if (!bilan) return;
     console.log(
-      `Migration séance 71 (page 12) : ${bilan.traducteurs} traducteur(s), ${bilan.narrateurs} narrateur(s) devenus des fiches ; ${bilan.deplaces} traducteur(s) passés à l'édition.`,
+      `Migration : ${bilan.traducteurs} traducteur(s), ${bilan.narrateurs} narrateur(s) devenus des fiches ; ${bilan.deplaces} traducteur(s) passés à l'édition.`,
     );
   });
   convertir('précision des lectures', () => {
-    dire(poserLesPrecisionsDesLectures(), (n) => `Migration séance 71 (page 12) : ${n} lecture(s) datée(s) au jour.`);
+    dire(poserLesPrecisionsDesLectures(), (n) => `Migration : ${n} lecture(s) datée(s) au jour.`);
   });
   convertir('fiches', refaireLesFichesUneFois);
 }

@@ -150,7 +150,7 @@ function couperLesTitresOriginaux(): void {
       ]),
     );
     base.lancer("UPDATE livres SET translitteration = '' WHERE translitteration IS NULL");
-    console.log(`Migration v3 : colonne translitteration ajoutée, ${coupes} titres coupés.`);
+    console.log(`Migration : colonne translitteration ajoutée, ${coupes} titres coupés.`);
   });
 }
 
@@ -178,7 +178,7 @@ function donnerLaPossessionAuxEditions(): void {
     }
     base.lancer(`UPDATE editions SET traducteur = coalesce(traducteur, ''), emplacement = coalesce(emplacement, ''),
       tiers = coalesce(tiers, '')`);
-    console.log('Migration v3 : la possession a déménagé du livre vers ses éditions.');
+    console.log('Migration : la possession a déménagé du livre vers ses éditions.');
   });
 }
 
@@ -193,7 +193,7 @@ function donnerPlusieursLanguesAuxAuteurs(): void {
       base.lancer('UPDATE auteurs SET languesEcriture = ? WHERE id = ?', langues, id);
     }
     jeterLesColonnes('auteurs', ['langueEcriture']);
-    console.log('Migration v3 : langueEcriture → languesEcriture (une liste), colonne jetée.');
+    console.log('Migration : langueEcriture → languesEcriture (une liste), colonne jetée.');
   });
 }
 
@@ -208,7 +208,7 @@ function partagerLesMots(colonne: 'themes' | 'tags', famille: typeof MOTS.themes
     jeterLesColonnes('livres', [colonne]);
     const { table, pont } = famille;
     console.log(
-      `Migration v3 : ${colonne} → table ${table} : ${combienDeLignes(table)} mots, ${combienDeLignes(pont)} liens, colonne jetée.`,
+      `Migration : ${colonne} → table ${table} : ${combienDeLignes(table)} mots, ${combienDeLignes(pont)} liens, colonne jetée.`,
     );
   });
 }
@@ -222,7 +222,7 @@ function retirerLaPonctuationDesFiches(): void {
     ecrireReglage(MARQUE_DE_LA_RECHERCHE, 'T6');
     return livres;
   });
-  console.log(`Migration T6 : ${combien} fiches de recherche refaites (ponctuation retirée).`);
+  console.log(`Migration : ${combien} fiches de recherche refaites (ponctuation retirée).`);
 }
 
 /** The steps that brought the first libraries to the time of wishes and sessions, in the order they were written. */
@@ -232,8 +232,7 @@ export function migrerLesPremieresFormes(): void {
   // Search cards are made as early as the fourth step, and they read this one.
   ajouterLesColonnes('editions', ['editeurId TEXT REFERENCES editeurs(id)']);
 
-  const colonneAjoutee = (colonne: string) => console.log(`Migration : colonne ${colonne} ajoutée.`);
-  ajouterLesColonnes('livres', ['triTitre', 'triAuteur', 'dateAjout'].map(unTexte), colonneAjoutee);
+  ajouterLesColonnes('livres', ['triTitre', 'triAuteur', 'dateAjout'].map(unTexte));
   convertir('clés de rangement', () => {
     const livres = base.toutes<{ id: string; titre: string }>(
       'SELECT id, titre FROM livres WHERE triTitre IS NULL OR triAuteur IS NULL',
@@ -252,13 +251,10 @@ export function migrerLesPremieresFormes(): void {
   convertir('éditions', viderLesLivresDeLeurEdition);
   convertir('auteurs des livres', jeterLesAuteursDesLivres);
   convertir('éditeurs', renvoyerAuxMaisons);
-  ajouterLesColonnes('livres', ['provenance', 'derniereActivite'].map(unTexte), colonneAjoutee);
+  ajouterLesColonnes('livres', ['provenance', 'derniereActivite'].map(unTexte));
 
-  const ajoutee = (colonne: string, a: string) => console.log(`Migration : colonne ${colonne} ajoutée aux ${a}.`);
-  ajouterLesColonnes('editions', ['pages INTEGER', unTexte('couverturePhoto')], (colonne) =>
-    ajoutee(colonne, 'éditions'),
-  );
-  ajouterLesColonnes('auteurs', [unTexte('nomNormalise')], (colonne) => ajoutee(colonne, 'auteurs'));
+  ajouterLesColonnes('editions', ['pages INTEGER', unTexte('couverturePhoto')]);
+  ajouterLesColonnes('auteurs', [unTexte('nomNormalise')]);
   convertir("clés d'auteur", () => {
     dire(poserLesClesDesAuteurs(), (n) => `Migration : ${n} clés d'auteur calculées.`);
   });
@@ -272,11 +268,11 @@ export function migrerLesPremieresFormes(): void {
   const genres = colonnesDe('livres');
   if (genres.has('familleGenre') && !genres.has('sousGenre')) {
     base.executer('ALTER TABLE livres RENAME COLUMN genre TO sousGenre');
-    console.log('Migration v3 : genre → sousGenre.');
+    console.log('Migration : genre → sousGenre.');
   }
   if (genres.has('familleGenre') && !colonnesDe('livres').has('genre')) {
     base.executer('ALTER TABLE livres RENAME COLUMN familleGenre TO genre');
-    console.log('Migration v3 : familleGenre → genre.');
+    console.log('Migration : familleGenre → genre.');
   }
   couperLesTitresOriginaux();
   dire(
@@ -284,16 +280,10 @@ export function migrerLesPremieresFormes(): void {
       "livres WHERE etatLecture = 'En pause'",
       "UPDATE livres SET etatLecture = 'À reprendre' WHERE etatLecture = 'En pause'",
     ),
-    (n) => `Migration v3 : ${n} « En pause » devenus « À reprendre ».`,
+    (n) => `Migration : ${n} « En pause » devenus « À reprendre ».`,
   );
 
-  const colonneV3 = (table: string) => (colonne: string) =>
-    console.log(`Migration v3 : colonne ${table}.${colonne} ajoutée.`);
-  ajouterLesColonnes(
-    'livres',
-    ['note INTEGER CHECK (note BETWEEN 1 AND 5)', unTexte('impression')],
-    colonneV3('livres'),
-  );
+  ajouterLesColonnes('livres', ['note INTEGER CHECK (note BETWEEN 1 AND 5)', unTexte('impression')]);
   siUneLigne('livres WHERE impression IS NULL', "UPDATE livres SET impression = '' WHERE impression IS NULL");
   donnerLaPossessionAuxEditions();
   dire(
@@ -303,10 +293,10 @@ export function migrerLesPremieresFormes(): void {
        WHERE dateAjout IS NULL`,
       maintenant,
     ),
-    (n) => `Migration v3 : ${n} dates d'ajout posées sur les éditions.`,
+    (n) => `Migration : ${n} dates d'ajout posées sur les éditions.`,
   );
   const doubles = poserLIndexDesIsbn();
-  dire(doubles.length, (n) => `Migration v3 : index ISBN NON posé, ${n} ISBN en double : ${doubles.join(', ')}`);
+  dire(doubles.length, (n) => `Migration : index ISBN NON posé, ${n} ISBN en double : ${doubles.join(', ')}`);
   ajouterLesColonnes(
     'auteurs',
     [
@@ -319,36 +309,30 @@ export function migrerLesPremieresFormes(): void {
       'photo',
       'languesEcriture',
     ].map(unTexte),
-    colonneV3('auteurs'),
   );
   convertir("langues d'écriture", donnerPlusieursLanguesAuxAuteurs);
   siUneLigne(
     'auteurs WHERE languesEcriture IS NULL',
     "UPDATE auteurs SET languesEcriture = '[]' WHERE languesEcriture IS NULL",
   );
-  ajouterLesColonnes(
-    'editeurs',
-    ['presentation TEXT', 'anneeFondation INTEGER', 'pays TEXT', 'ville TEXT', 'siteWeb TEXT', 'logo TEXT'],
-    colonneV3('editeurs'),
-  );
+  ajouterLesColonnes('editeurs', [
+    'presentation TEXT',
+    'anneeFondation INTEGER',
+    'pays TEXT',
+    'ville TEXT',
+    'siteWeb TEXT',
+    'logo TEXT',
+  ]);
   convertir('thèmes', () => partagerLesMots('themes', MOTS.themes));
   convertir('étiquettes', () => partagerLesMots('tags', MOTS.etiquettes));
-  ajouterLesColonnes('auteurs', ['isni', 'numeroBnf', 'wikidata'].map(unTexte), colonneV3('auteurs'));
+  ajouterLesColonnes('auteurs', ['isni', 'numeroBnf', 'wikidata'].map(unTexte));
   convertir('fiches de recherche', retirerLaPonctuationDesFiches);
 
-  ajouterLesColonnes(
-    'editions',
-    ["repereOu TEXT NOT NULL DEFAULT ''", "repereLe TEXT NOT NULL DEFAULT ''"],
-    (colonne) => console.log(`Migration ME7 : la colonne ${colonne} est née sur editions.`),
-  );
-  ajouterLesColonnes('auteurs', [unTexte('genrePersonne')], (colonne) =>
-    console.log(`Migration FA2 : la colonne ${colonne} est née sur auteurs.`),
-  );
+  ajouterLesColonnes('editions', ["repereOu TEXT NOT NULL DEFAULT ''", "repereLe TEXT NOT NULL DEFAULT ''"]);
+  ajouterLesColonnes('auteurs', [unTexte('genrePersonne')]);
   ajouterLesColonnes('editeurs', ['wikidata', 'wikidataDemandeLe'].map(unTexte));
   convertir('« À acquérir »', () => {
-    dire(convertirLesAAcquerir(), (n) => `Migration séance 48 : ${n} édition(s) « À acquérir » converties en envies.`);
+    dire(convertirLesAAcquerir(), (n) => `Migration : ${n} édition(s) « À acquérir » converties en envies.`);
   });
-  ajouterLesColonnes('livres', [unTexte('exemplaireId')], (colonne) =>
-    console.log(`Migration séance 50 : colonne livres.${colonne} ajoutée.`),
-  );
+  ajouterLesColonnes('livres', [unTexte('exemplaireId')]);
 }

@@ -331,17 +331,13 @@ export function colonnesDe(table: string): Set<string> {
   return new Set(base.toutes<{ name: string }>(`PRAGMA table_info(${table})`).map(({ name }) => name));
 }
 
-/** A definition begins with the column's name. `dire` is told each column that was missing. */
-export function ajouterLesColonnes(
-  table: string,
-  definitions: readonly string[],
-  dire: (colonne: string) => void = () => {},
-): void {
+/** A definition begins with the column's name. */
+export function ajouterLesColonnes(table: string, definitions: readonly string[]): void {
   const presentes = colonnesDe(table);
   for (const definition of definitions) {
     const colonne = definition.split(' ', 1)[0]!;
     if (presentes.has(colonne)) continue;
     base.executer(`ALTER TABLE ${table} ADD COLUMN ${definition}`);
-    dire(colonne);
+    console.log(`Migration : colonne ${table}.${colonne} ajoutée.`);
   }
 }

@@ -191,7 +191,7 @@ export function chargerUneTrace(id: string): EntreeDuCarnet | null {
   return livre && versEntreeDuCarnet(trace, versLivreDeLaTrace(livre));
 }
 
-export type TraceDuLivre = Omit<TraceBrute, 'onde'> & { onde: number[]; themes: string[] };
+type TraceDuLivre = Omit<TraceBrute, 'onde'> & { onde: number[]; themes: string[] };
 
 /** The traces of a book without a word on the book. */
 export function chargerCarnet(livreId: string): TraceDuLivre[] {
