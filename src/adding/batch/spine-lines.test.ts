@@ -4,7 +4,7 @@ import { jeNeLAiPlus } from '../../store/books/copies';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import { apresLAjoutDeLaPile, type Lignes } from '../rules/batch-line';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
-import type { TrancheDeLaPile } from '../rules/pile-counters';
+import type { TrancheDeLaPile } from '../rules/pile-photos';
 import { toutMettreA } from './barcode-lines';
 import {
   changerLEdition,

@@ -29,7 +29,7 @@ import { FICHE_VIDE } from '../rules/catalogue-records';
 import { livresQuiRessemblent } from '../rules/duplicates';
 import { nommeLeTome } from '../rules/import-table';
 import { isbnTape } from '../rules/isbn';
-import type { TrancheDeLaPile } from '../rules/pile-counters';
+import type { TrancheDeLaPile } from '../rules/pile-photos';
 import { editionAProposer, fusionner } from '../rules/works';
 import { saisieComplete } from './barcode-lines';
 

@@ -12,7 +12,8 @@ import { reglageDuRelais } from '../../shell/relay/session';
 import { type AccesAuRelais, leRelaisEstRegle, type RaisonDuRelais } from '../../shell/rules/relay-answers';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { Refus } from '../../store/rules/records';
-import { type LectureDUnePhoto, lectureDuTelephone } from '../rules/pile-counters';
+import { lectureDuTelephone } from '../rules/phone-spines';
+import type { LectureDUnePhoto } from '../rules/pile-photos';
 
 /** The longest side of a photo that is sent, in pixels. */
 export const COTE_ENVOYE = 1568;

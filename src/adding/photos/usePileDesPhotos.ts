@@ -17,7 +17,7 @@ import {
   photoRevenueDeLigne,
   photosDeLaPile,
   rangDeLaLecture,
-} from '../rules/pile-counters';
+} from '../rules/pile-photos';
 import { laLectureSurLeTelephone, lireLaPhotoDeLaPile, lireSurLeTelephone } from './photo-reading';
 
 interface VisiteDeLaPile {

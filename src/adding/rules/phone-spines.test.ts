@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { lectureDuTelephone, type PhotoReconnue } from './phone-spines';
+
+type Ligne = PhotoReconnue['resume']['lignes'][number];
+
+function texte(texte: string, gauche: number, haut: number, hauteur = 20, couchee = false): Ligne {
+  return { texte, cadre: { gauche, haut, largeur: 100, hauteur }, couchee };
+}
+
+test('what stands on one spine is one text; turned back, the same spine adds nothing', () => {
+  const photo = (...lignes: Ligne[]) => ({ resume: { lignes } });
+  const lecture = lectureDuTelephone([
+    photo(
+      texte('LE PHARE', 300, 52),
+      texte('Ana  Sol', 10, 48),
+      texte('La Mer', 150, 50, 24),
+      texte('II', 10, 100),
+      texte('Couchée', 10, 120, 20, true),
+      texte('Les Marées du nord', 10, 200),
+    ),
+    photo(texte('La Mer', 0, 0), texte('1984 ab', 0, 100)),
+    photo(texte('Un hiver sans neige', 0, 0)),
+  ]);
+  expect(lecture).toMatchObject({ ok: true, surLeTelephone: true });
+  expect(lecture.ok && lecture.tranches.map(({ titre }) => titre)).toEqual([
+    'Ana Sol La Mer LE PHARE',
+    'Les Marées du nord',
+    'Un hiver sans neige',
+  ]);
+  expect(lectureDuTelephone([photo(texte('no', 0, 0))])).toEqual({
+    ok: false,
+    raison: 'rien-lu',
+    surLeTelephone: true,
+  });
+});

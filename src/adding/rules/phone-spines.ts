@@ -1,0 +1,70 @@
+import type { TrancheLue } from '../../shell/rules/relay-answers';
+import { pourChercher } from '../../store/rules/search';
+import { surUneLigne } from '../../store/rules/texts';
+import { LETTRES_D_UNE_TRANCHE, type LectureDUnePhoto } from './pile-photos';
+
+interface TexteReconnu {
+  texte: string;
+  cadre: { gauche: number; haut: number; largeur: number; hauteur: number };
+  /** Taller than wide: it reads right when the photo is turned. */
+  couchee: boolean;
+}
+
+/** One photo, read in one direction. */
+export interface PhotoReconnue {
+  resume: { lignes: readonly TexteReconnu[] };
+}
+
+interface Bande {
+  haut: number;
+  bas: number;
+  lignes: TexteReconnu[];
+}
+
+/** The lines that stand side by side, more or less at the same height. */
+function enBandes(lignes: readonly TexteReconnu[]): Bande[] {
+  const bandes: Bande[] = [];
+  for (const ligne of lignes) {
+    const { haut, hauteur } = ligne.cadre;
+    const bas = haut + hauteur;
+    const bande = bandes.find((autre) => {
+      const enCommun = Math.min(bas, autre.bas) - Math.max(haut, autre.haut);
+      return enCommun > Math.min(hauteur, autre.bas - autre.haut) / 2;
+    });
+    if (bande) {
+      bande.haut = Math.min(haut, bande.haut);
+      bande.bas = Math.max(bas, bande.bas);
+      bande.lignes.push(ligne);
+    } else {
+      bandes.push({ haut, bas, lignes: [ligne] });
+    }
+  }
+  return bandes;
+}
+
+function texteDeLaBande({ lignes }: Bande): string {
+  const deGaucheADroite = [...lignes].sort((a, b) => a.cadre.gauche - b.cadre.gauche);
+  return surUneLigne(deGaucheADroite.map(({ texte }) => texte).join(' '));
+}
+
+/** The photo is read upright and on both sides; the same text may come back each time. */
+export function tranchesLuesSurLeTelephone(photos: readonly PhotoReconnue[]): TrancheLue[] {
+  const gardees = new Map<string, TrancheLue>();
+  for (const { resume } of photos) {
+    const lignes = resume.lignes
+      .filter(({ couchee, texte }) => !couchee && (texte.match(/\p{L}/gu)?.length ?? 0) >= LETTRES_D_UNE_TRANCHE)
+      .sort((a, b) => a.cadre.haut - b.cadre.haut);
+    for (const titre of enBandes(lignes).map(texteDeLaBande)) {
+      const cle = pourChercher(titre);
+      const connue = [...gardees.keys()].some((autre) => autre.includes(cle) || cle.includes(autre));
+      if (cle.length >= LETTRES_D_UNE_TRANCHE && !connue) gardees.set(cle, { titre, auteur: '', complet: true });
+    }
+  }
+  return [...gardees.values()];
+}
+
+export function lectureDuTelephone(photos: readonly PhotoReconnue[]): LectureDUnePhoto {
+  const tranches = tranchesLuesSurLeTelephone(photos);
+  if (tranches.length === 0) return { ok: false, raison: 'rien-lu', surLeTelephone: true };
+  return { ok: true, tranches, sansTexte: 0, surLeTelephone: true };
+}

@@ -1,0 +1,142 @@
+import type { TrancheLue } from '../../shell/rules/relay-answers';
+import { nomDeFamilleAComparer } from '../../store/rules/names';
+import { pourChercher, titreAComparer } from '../../store/rules/search';
+
+/** Shorter, a text read on a spine is a logo or a stain. */
+export const LETTRES_D_UNE_TRANCHE = 3;
+
+export interface TrancheDeLaPile extends TrancheLue {
+  cle: string;
+  /** Found online, in a photo that the phone had read first. */
+  enLigne?: true;
+}
+
+export interface EtatDeLaPile {
+  /** Photos taken. */
+  prises: number;
+  /** Readings come back, whatever they brought. */
+  finies: number;
+  /** Readings that failed; a photo on which nothing can be read is no failure. */
+  ratees: number;
+  /** Each spine once, in the order found. */
+  tranches: readonly TrancheDeLaPile[];
+  /** Spines seen without readable text. */
+  sansTexte: number;
+  /** The spine that the camera shows as just read. */
+  dernier: TrancheDeLaPile | null;
+  /** Why the latest reading failed. */
+  echec: string | null;
+  /** Number of the next new spine. */
+  suivante: number;
+  surLeTelephone: boolean;
+  /** Photos already read on the phone: those being read online now, and all those that left. */
+  enLigne: number;
+  parties: number;
+}
+
+export const PILE_VIDE: EtatDeLaPile = {
+  prises: 0,
+  finies: 0,
+  ratees: 0,
+  tranches: [],
+  sansTexte: 0,
+  dernier: null,
+  echec: null,
+  suivante: 1,
+  surLeTelephone: false,
+  enLigne: 0,
+  parties: 0,
+};
+
+/** What one photo gives. */
+export type LectureDUnePhoto = { surLeTelephone?: boolean } & (
+  | { ok: true; tranches: readonly TrancheLue[]; sansTexte?: number; enLigne?: boolean }
+  | { ok: false; raison?: string }
+);
+
+export function photoPrise(pile: EtatDeLaPile): EtatDeLaPile {
+  return { ...pile, prises: pile.prises + 1, echec: null };
+}
+
+type TexteDUneTranche = Pick<TrancheLue, 'titre' | 'auteur'>;
+
+export function memeTranche(a: TexteDUneTranche, b: TexteDUneTranche): boolean {
+  const titre = titreAComparer(a.titre);
+  if (titre === '' || titre !== titreAComparer(b.titre)) return false;
+  const [nom, autreNom] = [nomDeFamilleAComparer(a.auteur), nomDeFamilleAComparer(b.auteur)];
+  return nom === autreNom || nom === '' || autreNom === '';
+}
+
+/** The phone takes all that a spine says for its title; the relay tells the author apart. */
+export function memeTrancheLueDeuxFois(connue: TexteDUneTranche, nouvelle: TexteDUneTranche): boolean {
+  const titres = [connue, nouvelle].map(({ titre }) => pourChercher(titre));
+  if (titres.some((titre) => titre.length < LETTRES_D_UNE_TRANCHE)) return false;
+  const [ici, la] = [connue, nouvelle].map(({ titre, auteur }) => pourChercher(`${titre} ${auteur}`));
+  return ici!.includes(titres[1]!) || la!.includes(titres[0]!);
+}
+
+export function lectureRecue(pile: EtatDeLaPile, lecture: LectureDUnePhoto | null | undefined): EtatDeLaPile {
+  const finies = pile.finies + 1;
+  const surLeTelephone = pile.surLeTelephone || lecture?.surLeTelephone === true;
+  if (!lecture?.ok) {
+    const echec = lecture?.raison || 'ia';
+    return { ...pile, finies, echec, ratees: pile.ratees + (echec === 'rien-lu' ? 0 : 1), surLeTelephone };
+  }
+  const { enLigne = false } = lecture;
+  const tranches = [...pile.tranches];
+  let { dernier, suivante } = pile;
+  for (const { titre, auteur, complet, editeur, collection } of lecture.tranches) {
+    const lue = { titre, auteur };
+    const connue = tranches.find(
+      (tranche) => memeTranche(tranche, lue) || (enLigne && memeTrancheLueDeuxFois(tranche, lue)),
+    );
+    dernier = connue ?? {
+      ...lue,
+      complet: complet === true,
+      ...(editeur && { editeur }),
+      ...(collection && { collection }),
+      cle: `tranche-${suivante}`,
+      ...(enLigne && { enLigne }),
+    };
+    if (connue) continue;
+    tranches.push(dernier);
+    suivante += 1;
+  }
+  return {
+    ...pile,
+    finies,
+    tranches: tranches.length > pile.tranches.length ? tranches : pile.tranches,
+    sansTexte: pile.sansTexte + (lecture.sansTexte ?? 0),
+    dernier,
+    echec: null,
+    suivante,
+    surLeTelephone,
+  };
+}
+
+export function photoPartieEnLigne(pile: EtatDeLaPile): EtatDeLaPile {
+  return { ...pile, enLigne: pile.enLigne + 1, parties: pile.parties + 1 };
+}
+
+/** A second reading, online, of a photo that the phone has read: it may add spines, but is no new photo. */
+export function photoRevenueDeLigne(pile: EtatDeLaPile, lecture: LectureDUnePhoto | null | undefined): EtatDeLaPile {
+  const { finies, ratees, echec } = pile;
+  const enLigne = Math.max(0, pile.enLigne - 1);
+  return {
+    ...lectureRecue(pile, lecture?.ok ? { ...lecture, enLigne: true } : lecture),
+    finies,
+    ratees,
+    echec,
+    enLigne,
+  };
+}
+
+/** The photos that count. */
+export function photosDeLaPile({ prises, ratees }: EtatDeLaPile): number {
+  return Math.max(0, prises - ratees);
+}
+
+/** Which photo is being read, counted from 1. */
+export function rangDeLaLecture({ finies, ratees }: EtatDeLaPile): number {
+  return finies - ratees + 1;
+}
