@@ -14,26 +14,32 @@ const environment = {
   ...(withScreens ? { CHROMIUM: chromium() } : {}),
 };
 
-/** Runs one command; what it prints comes out whole once it has ended, so that side by side stays readable. */
-function run(title, name, args, more = {}) {
+/**
+ * Runs one command. Of those side by side, what one prints comes out whole once it has ended; one that runs `alone`
+ * prints as it goes.
+ */
+function run(title, name, args, { alone = false, more = {} } = {}) {
   const start = Date.now();
+  if (alone) console.log(`… ${title}`);
   return new Promise((answer) => {
     const child = spawn(name === 'node' ? process.execPath : command(name), args, {
       cwd: ROOT,
       env: { ...environment, ...more },
       shell: process.platform === 'win32',
+      stdio: alone ? 'inherit' : 'pipe',
     });
     let printed = '';
-    for (const stream of [child.stdout, child.stderr]) stream.on('data', (text) => (printed += text));
+    for (const stream of [child.stdout, child.stderr]) stream?.on('data', (text) => (printed += text));
     child.on('exit', (code) => {
       const seconds = ((Date.now() - start) / 1000).toFixed(0);
       console.log(`${code === 0 ? '✓' : '✗'} ${title} (${seconds} s)`);
-      if (code !== 0 || name === 'vitest' || name === 'playwright') console.log(printed);
+      if (printed && (code !== 0 || name === 'vitest')) console.log(printed);
       answer(code === 0);
     });
   });
 }
 
+console.log(`… types, lint, rules and store${withScreens ? ', and the builds for the screens' : ''}: side by side`);
 const results = await Promise.all([
   run('types', 'tsc', ['--noEmit', '-p', '.']),
   run('format, lint and floors', 'biome', ['check', '--error-on-warnings', '.']),
@@ -49,15 +55,16 @@ const results = await Promise.all([
           'the gallery, built for browsers',
           'expo',
           ['export', '--platform', 'web', '--output-dir', 'build/gallery'],
-          {
-            PAGELIN_GALLERY: '1',
-          },
+          { more: { PAGELIN_GALLERY: '1' } },
         ),
       ]
     : []),
 ]);
 if (withScreens && results.every(Boolean)) {
-  results.push(await run('journeys on Android', 'vitest', ['run', '--config', 'tests/android/vitest.config.mts']));
-  results.push(await run('screens', 'playwright', ['test', ...process.argv.slice(2)]));
+  const alone = { alone: true };
+  results.push(
+    await run('journeys on Android', 'vitest', ['run', '--config', 'tests/android/vitest.config.mts'], alone),
+  );
+  results.push(await run('screens', 'playwright', ['test', ...process.argv.slice(2)], alone));
 }
 process.exit(results.every(Boolean) ? 0 : 1);
