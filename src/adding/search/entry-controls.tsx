@@ -80,7 +80,6 @@ export function ChampSouligne<C extends string>({
         // A title that was pasted may bring the line breaks of its page.
         onChangeText={(texte) => onChanger(titre ? texte.replace(/\s*[\r\n]+\s*/g, ' ') : texte)}
         placeholder={invite}
-        placeholderTextColor={FICHE_SAISIE.encreInvite}
         multiline={titre}
         submitBehavior="blurAndSubmit"
         keyboardType={clavier}

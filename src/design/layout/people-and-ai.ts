@@ -173,7 +173,7 @@ export const FICHE_DE_DEMANDE = {
     hauteur: 64,
     haut: 10,
     cotes: 12,
-    invitation: COULEURS.filetPuce,
+    invitation: COULEURS.texteInvite,
   },
   bouton: {
     hauteur: 48,

@@ -37,8 +37,8 @@ export function ActionAvecRappel({
       onPress={onPress}
       style={styles.action}
     >
-      <View style={[styles.tete, pale && styles.pale]}>
-        <Text style={styles.libelle}>{libelle}</Text>
+      <View style={styles.tete}>
+        <Text style={[styles.libelle, pale && styles.pale]}>{libelle}</Text>
         {marque}
       </View>
       <Text style={styles.rappel}>{rappel}</Text>
@@ -49,7 +49,8 @@ export function ActionAvecRappel({
 const styles = StyleSheet.create({
   action: { justifyContent: 'center', minHeight: A_VENIR.hauteur },
   tete: { flexDirection: 'row', alignItems: 'center', gap: PORTES_DE_L_IA.ecartDuPoint },
-  pale: { opacity: A_VENIR.opacite },
   libelle: { ...TYPO.lienDeLaPhoto, flexShrink: 1, color: COULEURS.textePrincipal },
+  // It can still be pressed, so it must still be read.
+  pale: { color: COULEURS.texteSecondaire },
   rappel: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
 });

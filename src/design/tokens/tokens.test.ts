@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { RELIURES_ORDRE } from '../../store/rules/title-tint';
 import { ICONES, ICONES_PAGELIN } from '../icons/glyphs';
+import { CONTRASTE_DU_TEXTE, contrasteEntre } from '../rules/contrast';
 import { encreHorsDeLaLigne, jambagesDeLiterata, POLICES, TYPO, videSousLaLigneDeBase } from './type';
 
 afterEach(() => {
@@ -68,6 +69,44 @@ test.each(['clair', 'sombre'] as const)('every colour is one that a phone can pa
   const lisible = /^(#[0-9A-F]{6}|rgba\((\d{1,3}, ){3}(0|1|0\.\d+)\))$/i;
   const couleurs = [...Object.entries(COULEURS), ...Object.entries(FIXES)];
   expect(couleurs.filter(([, couleur]) => !lisible.test(couleur))).toEqual([]);
+});
+
+const DU_PAPIER = [
+  'fondPage',
+  'fondCarte',
+  'fondAppui',
+  'fondNote',
+  'fondEncart',
+  'fondEtiquette',
+  'parchemin',
+] as const;
+
+test.each(['clair', 'sombre'] as const)('what is written can be read wherever it stands (%s)', async (mode) => {
+  const { COULEURS, STATUTS } = await jetons(mode);
+  const encres: [(keyof typeof COULEURS)[], readonly (keyof typeof COULEURS)[]][] = [
+    [['textePrincipal', 'texteCourant', 'texteSecondaire', 'texteInvite', 'texteFantome', 'absent'], DU_PAPIER],
+    [
+      ['action', 'destructif', 'erreurSaisie', 'phraseMarque'],
+      ['fondPage', 'fondCarte'],
+    ],
+    [
+      ['textePrincipal', 'texteCourant', 'texteEnvieChoisie'],
+      ['fondEnvieChoisie', 'fondLigneRetenue'],
+    ],
+    [
+      ['textePrincipal', 'texteCourant'],
+      ['fondValidation', 'fondSansImage', 'fondPhotoAbsente'],
+    ],
+    [['texteInverse'], ['action', 'appui', 'textePrincipal', 'destructif', 'erreurSaisie']],
+    [['kraftTexte', 'kraftSignature'], ['kraft']],
+  ];
+  const mots = [
+    ...encres.flatMap(([sur, fonds]) =>
+      fonds.flatMap((fond) => sur.map((encre) => [`${encre} on ${fond}`, COULEURS[encre], COULEURS[fond]] as const)),
+    ),
+    ...Object.entries(STATUTS).map(([nom, { texte, fond }]) => [nom, texte, fond] as const),
+  ];
+  expect(mots.filter(([, encre, fond]) => contrasteEntre(encre, fond)! < CONTRASTE_DU_TEXTE)).toEqual([]);
 });
 
 test('a fixed colour is the same by night', async () => {

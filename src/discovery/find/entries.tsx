@@ -50,11 +50,13 @@ function useEntree(onOuvrir: Proprietes['onOuvrir']) {
 
 function Titre({ libelle, sansCompte, inclinaison }: ReturnType<typeof useEntree> & { libelle: string }) {
   return (
-    <View style={[styles.titre, sansCompte && styles.aVenir]} aria-disabled={sansCompte || undefined}>
-      <TitreQuiTient numberOfLines={useLignesAuPlus(1)} style={styles.libelle}>
+    <View style={styles.titre}>
+      <TitreQuiTient numberOfLines={useLignesAuPlus(1)} style={[styles.libelle, sansCompte && styles.libellePale]}>
         {libelle}
       </TitreQuiTient>
-      <PlumeQuiSIncline inclinaison={inclinaison} />
+      <View style={sansCompte && styles.plumePale}>
+        <PlumeQuiSIncline inclinaison={inclinaison} />
+      </View>
     </View>
   );
 }
@@ -138,8 +140,10 @@ const styles = StyleSheet.create({
     paddingHorizontal: boutons.marge,
   },
   titre: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: boutons.ecartIcone },
-  aVenir: { opacity: A_VENIR.opacite },
   libelle: { ...TYPO.nomDuBoutonDeLAccueil, flex: 1, color: COULEURS.textePrincipal },
+  // It can still be pressed, so it must still be read.
+  libellePale: { color: COULEURS.texteSecondaire },
+  plumePale: { opacity: A_VENIR.opacite },
   version: { ...TYPO.detailLivre, color: COULEURS.texteCourant },
   sousLeBouton: { marginTop: PORTES_DE_L_IA.raisonSousLeBouton, textAlign: 'center' },
 

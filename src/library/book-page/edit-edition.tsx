@@ -282,5 +282,5 @@ const styles = StyleSheet.create({
   libelle: { ...TYPO.libelleChamp, color: COULEURS.texteSecondaire },
   detail: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },
   fauteDUnChoix: { marginTop: -MODIFIER.espaceEntreChamps, marginBottom: MODIFIER.espaceEntreChamps },
-  eteint: { ...TYPO.libelleBouton, color: COULEURS.filetPuce },
+  eteint: { ...TYPO.libelleBouton, color: COULEURS.texteSecondaire },
 });

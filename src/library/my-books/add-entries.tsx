@@ -309,6 +309,7 @@ function Apparait({ visible, reduit, rang, children }: ProprietesDeLApparition) 
 function Voie({ entree, etat, onPress }: { entree: EntreeDAjout; etat: EtatDeLEntree; onPress: () => void }) {
   const { picto } = LIVRES.eventail;
   const pale = etat.pale === 'libelle' && styles.aVenir;
+  const libellePale = pale && !etat.inerte ? styles.aLire : pale;
   return (
     <Pressable
       role="button"
@@ -318,7 +319,7 @@ function Voie({ entree, etat, onPress }: { entree: EntreeDAjout; etat: EtatDeLEn
       style={[styles.voie, etat.pale === 'tout' && styles.estompee]}
     >
       <View style={styles.textes}>
-        <Text style={[styles.libelle, pale]}>{entree.libelle}</Text>
+        <Text style={[styles.libelle, libellePale]}>{entree.libelle}</Text>
         <Text style={styles.aide}>{etat.aide}</Text>
       </View>
       <View style={[styles.picto, pale]}>
@@ -415,6 +416,8 @@ const styles = StyleSheet.create({
   voie: { flexDirection: 'row', alignItems: 'center', gap: eventail.ecartMotPicto, minHeight: eventail.zonePicto },
   estompee: { opacity: AJOUT.opaciteEstompee },
   aVenir: { opacity: A_VENIR.opacite },
+  // It can still be pressed, so it must still be read.
+  aLire: { color: COULEURS.texteSecondaire },
   textes: { flexShrink: 1, alignItems: 'flex-end' },
   libelle: { ...TYPO.libelleEntreeEventail, color: COULEURS.textePrincipal, textAlign: 'right' },
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire, textAlign: 'right' },

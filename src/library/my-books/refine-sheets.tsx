@@ -365,7 +365,7 @@ const styles = StyleSheet.create({
     paddingVertical: ESPACES.tresPetit,
   },
   libelle: { ...TYPO.libelleReglage, flex: 1, color: COULEURS.textePrincipal },
-  vide: { color: COULEURS.filetPuce },
+  vide: { color: COULEURS.texteSecondaire },
   combien: { ...TYPO.ligneValeur, color: COULEURS.texteSecondaire },
   coche: { width: affiner.coche },
 
