@@ -306,6 +306,8 @@ test('the wave of a voice leads to any of its seconds, and a voice that is remov
   await bouton(page, 'Pause').last().click();
   await toucher(10.5);
   await expect(onde).toHaveAttribute('aria-valuetext', '10 secondes sur 1 minute 5 secondes');
+  await onde.press('ArrowRight');
+  await expect(onde).toHaveAttribute('aria-valuetext', '20 secondes sur 1 minute 5 secondes');
 
   await bouton(page, 'Écouter').last().click();
   await bouton(page, 'Plus d’actions').click();

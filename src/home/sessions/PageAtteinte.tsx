@@ -3,6 +3,7 @@ import { PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-nati
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, ErreurDeChamp, useErreurLiee } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
+import { pasAPas } from '../../design/controls/steps';
 import { useGeste } from '../../design/controls/useGeste';
 import { TERMINER } from '../../design/layout/sessions';
 import { Text } from '../../design/pieces/Text';
@@ -89,14 +90,6 @@ export function PageAtteinte({ depart, page, pages, texte, erreur, onChange, onT
   );
 }
 
-/** The actions of a screen reader, and the keys of a keyboard. */
-const PAS = new Map([
-  ['increment', 1],
-  ['decrement', -1],
-  ['ArrowRight', 1],
-  ['ArrowLeft', -1],
-]);
-
 export function CurseurDePages({ depart, page, pages, onChange }: Pages & { pages: number }) {
   const [largeur, setLargeur] = useState(1);
   const pointer = useGeste((x: number) => onChange(pageDuCurseur(x / largeur, pages)));
@@ -114,24 +107,17 @@ export function CurseurDePages({ depart, page, pages, onChange }: Pages & { page
       onPanResponderMove: (_, { moveX }) => pointer(moveX - bord),
     });
   });
-  const avancer = (geste: string) => {
-    const pas = PAS.get(geste);
-    if (pas) onChange(page + pas);
-  };
-  const auClavier = { tabIndex: 0, onKeyDown: (touche: { key: string }) => avancer(touche.key) } as object;
   const part = (combien: number) => `${(100 * Math.min(pages, combien)) / pages}%` as const;
   return (
     <View
       {...panHandlers}
-      {...auClavier}
+      {...pasAPas((de) => onChange(page + de))}
       accessible
       role="slider"
       aria-label={MOTS.titre}
       aria-valuemin={1}
       aria-valuemax={pages}
       aria-valuenow={page}
-      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) => avancer(nativeEvent.actionName)}
       onLayout={({ nativeEvent }) => setLargeur(nativeEvent.layout.width || 1)}
       style={[styles.curseur, TIRE_AU_DOIGT]}
     >

@@ -2,6 +2,7 @@ import { useContext, useMemo, useRef } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { pasAPas } from '../../design/controls/steps';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { BOUTON_DE_LA_VOIX } from '../../design/layout/wishes-and-menus';
@@ -19,8 +20,6 @@ import { SonRefuse, useLaVoix, voixDeLaTrace } from './FournisseurDeLaVoix';
 const MOTS = { pause: 'Pause', ecouter: 'Écouter', position: 'Position dans la voix' } as const;
 
 const { lecture } = MON_CARNET.voix;
-
-const PAS = [{ name: 'increment' }, { name: 'decrement' }];
 
 /** The small button of a voice in a list. */
 export function BoutonDeLaVoix({ voix, style }: { voix: VoixAJouer; style?: StyleProp<ViewStyle> }) {
@@ -96,10 +95,7 @@ export function ZoneDeLecture({ son, onde, dureeSon, titre }: Proprietes) {
         aria-valuemax={Math.floor(duree)}
         aria-valuenow={Math.floor(Math.min(ici, duree))}
         aria-valuetext={`${tempsParleDeLaVoix(ici * 1000)} sur ${tempsParleDeLaVoix(duree * 1000)}`}
-        accessibilityActions={PAS}
-        onAccessibilityAction={({ nativeEvent: { actionName } }) =>
-          aller(ici + (actionName === 'increment' ? 1 : -1) * lecture.pasDuLecteurDEcran)
-        }
+        {...pasAPas((de) => aller(ici + de * lecture.pasDuLecteurDEcran))}
         onLayout={({ nativeEvent }) => {
           largeur.current = nativeEvent.layout.width;
         }}

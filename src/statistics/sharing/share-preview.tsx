@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { Animated, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
+import { pasAPas } from '../../design/controls/steps';
 import { useGeste } from '../../design/controls/useGeste';
 import { ACCUEIL } from '../../design/layout/home';
 import { APERCU_DU_TEXTE, CARTES_DU_CARNET } from '../../design/layout/share-cards';
@@ -87,15 +88,7 @@ function enCarrousel(cartes: readonly CarteDuPartage[], montree: number, onAvanc
     'aria-valuemin': 1,
     'aria-valuemax': cartes.length,
     'aria-valuenow': montree + 1,
-    accessibilityActions: [{ name: 'increment' }, { name: 'decrement' }],
-    onAccessibilityAction: ({ nativeEvent }: { nativeEvent: { actionName: string } }) =>
-      onAvancer(nativeEvent.actionName === 'increment' ? 1 : -1),
-    // A browser has no such actions.
-    tabIndex: 0,
-    onKeyDown: ({ nativeEvent }: { nativeEvent: { key: string } }) => {
-      if (nativeEvent.key === 'ArrowRight') onAvancer(1);
-      if (nativeEvent.key === 'ArrowLeft') onAvancer(-1);
-    },
+    ...pasAPas(onAvancer),
   } as const;
 }
 
