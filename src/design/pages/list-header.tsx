@@ -254,7 +254,8 @@ export function LigneDuBilan({
         ref={refAffiner}
         role="button"
         aria-label={ditAffiner}
-        hitSlop={LIVRES.enTete.ecartBilan}
+        // Above it are the tabs.
+        hitSlop={AUX_COTES}
         onPress={onAffiner}
         style={styles.affiner}
       >
@@ -277,6 +278,8 @@ export function IconeAffiner({ point = false, role = 'filtres' }: { point?: bool
 
 const { hauteurLigne, ecartLoupeTexte, rapprochementEffacer, ecartStatuts, traitStatut, ecartBilan, ecartIconeMot } =
   LIVRES.enTete;
+
+const AUX_COTES = { left: ecartBilan, right: ecartBilan };
 
 const styles = StyleSheet.create({
   rangee: {
