@@ -22,4 +22,4 @@ export const ouvrirTesDonnees = (page: Page) => ouvrirLesReglages(page, /^Tes li
 /** The arrow of the page's header. */
 export const revenir = (page: Page) => bouton(page, /^Retour à /).click();
 
-export const ouvrirLAtelier = (page: Page) => ouvrirLesReglages(page, /^À propos de Pagelin/, "L'atelier");
+export const ouvrirLAtelier = (page: Page) => ouvrirLesReglages(page, /^À propos de Pagelin/, 'L’atelier');

@@ -107,7 +107,7 @@ test('what the reader chooses in the settings reaches the widget, and a touch on
 
   await tel.toucher(/^Réglages/);
   await tel.toucher(/^À propos de Pagelin/);
-  await tel.toucher("L'atelier");
+  await tel.toucher('L’atelier');
   await tel.voit('3. L’application en conclut : connecté.');
   await tel.toucher('Ouvrir « Sur ton téléphone »');
   await tel.basculer('Sur l’écran verrouillé');

@@ -17,7 +17,7 @@ export async function mesurerLAtelier(page: Page, { noter, jusquALImage }: Mesur
   noter('Changer ce que montre le widget', await jusquALImage(page, () => page.getByRole('radio').nth(1).click()), 100);
   await revenir(page);
   await bouton(page, /^À propos de Pagelin/).click();
-  noter('Ouvrir l’atelier', await toucher("L'atelier"), 300);
+  noter('Ouvrir l’atelier', await toucher('L’atelier'), 300);
   noter('Y changer de table', await toucher('editions'), 200);
   noter('Y grouper par éditeur', await toucher('Éditeur'), 200);
   await page.close();

@@ -127,7 +127,7 @@ test('a book of two authors is known again', async ({ appli, page }) => {
 test('a book that is there already joins its own page as another edition', async ({ appli, page }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await saisirALaMain(page, { Titre: 'Germinal', Auteur: 'Émile Zola' });
-  await expect(page.getByText('Tu as déjà « Germinal », de Émile Zola, dans Mes livres.')).toBeVisible();
+  await expect(page.getByText('Tu as déjà « Germinal », d’Émile Zola, dans Mes livres.')).toBeVisible();
   await bouton(page, /^Mes livres/).click();
   await bouton(page, 'Lu').click();
   await bouton(page, 'Mon exemplaire').click();

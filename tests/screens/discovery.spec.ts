@@ -55,7 +55,7 @@ test('a reader agrees, is shown one confirmed book, keeps it, sets it aside and 
   await expect(phrase).not.toBeChecked();
   await page.keyboard.press('Escape');
 
-  await page.getByRole('link', { name: '« Le Livre de brume » de Octave Fantôme' }).click();
+  await page.getByRole('link', { name: '« Le Livre de brume » d’Octave Fantôme' }).click();
   await expect(champ(page).first()).toHaveValue('Le Livre de brume Octave Fantôme');
 });
 

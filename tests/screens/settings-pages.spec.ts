@@ -112,7 +112,7 @@ for (const [mode, textes] of [
 
     await bouton(page, 'Retrouver ma bibliothèque').click();
     await choisirLeFichier(page, 'Depuis un fichier', 'liste.json', Buffer.from('titre;auteur'));
-    await voir('compte-10-illisible', /ce n'est pas un texte JSON/);
+    await voir('compte-10-illisible', /ce n’est pas un texte JSON/);
     await choisirLeFichier(page, 'Choisir un autre fichier', 'sauvegarde.json', fichier);
     await voir('compte-11-fichier', /^18 livres · /);
     await bouton(page.getByRole('dialog'), 'Retrouver ma bibliothèque').click();

@@ -79,7 +79,7 @@ test('the inspector leafs through the tables and leads to a publisher', async ({
   await page.getByRole('link', { name: /^Folio, \d+ — voir cette maison$/ }).click();
   await surLaPage(page, 'Folio');
   await bouton(page, /Atelier/).click();
-  await surLaPage(page, "L'atelier");
+  await surLaPage(page, 'L’atelier');
 });
 
 test('the inspector probes the phone, shows no token, and replays the first launch', async ({
@@ -112,7 +112,7 @@ test('the inspector probes the phone, shows no token, and replays the first laun
   await expect(page.getByText('Il faut au moins trois traces dans le carnet pour une lettre.')).toBeVisible();
 
   await bouton(page, 'Revoir le premier lancement').click();
-  await expect(titre(page, "L'atelier")).toHaveCount(0);
+  await expect(titre(page, 'L’atelier')).toHaveCount(0);
   await expect(page.getByRole('tablist')).toHaveCount(0);
 });
 

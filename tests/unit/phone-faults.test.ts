@@ -72,6 +72,12 @@ test.each<[faute: string, plantee: Vue, dite: RegExp, reparee: Vue]>([
     /^"Lire" opens over the window "Nouveau"$/,
     boite({}, fenetre(texte('Nouveau'), fenetre(texte('Lire')))),
   ],
+  [
+    'a label whose sentence ends twice',
+    boite({ accessibilityLabel: 'Pour ce soir ?. Avec l’IA' }),
+    /^a sentence ends twice in "Pour ce soir \?\. Avec l’IA"$/,
+    boite({ accessibilityLabel: 'Pour ce soir... Avec l’IA' }),
+  ],
 ])('%s is seen, and nothing once it is mended', (_, plantee, dite, reparee) => {
   expect(fautesDe(plantee)).toEqual([expect.stringMatching(dite)]);
   expect(fautesDe(reparee)).toEqual([]);

@@ -148,14 +148,14 @@ describe('a file that is no backup', () => {
   const retournee = (place: number) => archive.map((octet, rang) => (rang === place ? octet ^ 4 : octet));
   const beaucoupDeRien = () => avec('fichiers/carnet-1.jpg', new Uint8Array(24 * 1024 * 1024));
 
-  const ABIME = "Le fichier n'a pas pu être ouvert. Il est abîmé ou incomplet.";
-  const LOURD = "Le fichier n'a pas pu être ouvert. Il est bien trop lourd pour être une sauvegarde.";
-  const ETRANGER = "Le fichier n'a pas pu être ouvert. Il nomme des fichiers qui ne sont pas ceux d’une sauvegarde.";
+  const ABIME = 'Le fichier n’a pas pu être ouvert. Il est abîmé ou incomplet.';
+  const LOURD = 'Le fichier n’a pas pu être ouvert. Il est bien trop lourd pour être une sauvegarde.';
+  const ETRANGER = 'Le fichier n’a pas pu être ouvert. Il nomme des fichiers qui ne sont pas ceux d’une sauvegarde.';
 
   test.each<[string, () => Uint8Array | string, string | RegExp]>([
     ['empty', () => '', 'Ce fichier est vide.'],
-    ['a text cut short', () => texte.slice(0, 500), /ce n'est pas un texte JSON/],
-    ['of another app', () => '{"format":"autre"}', "Ce fichier n'est pas une sauvegarde de Pagelin."],
+    ['a text cut short', () => texte.slice(0, 500), /ce n’est pas un texte JSON/],
+    ['of another app', () => '{"format":"autre"}', 'Ce fichier n’est pas une sauvegarde de Pagelin.'],
     [
       'an archive of something else',
       () => zipSync({ 'a/b.json': texte }),

@@ -1,4 +1,4 @@
-import { premiereEnMinuscule } from '../../store/rules/texts';
+import { enPhrases, premiereEnMinuscule } from '../../store/rules/texts';
 import { type EtatDeLaSauvegarde, etatDeLaCarte, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import type { SessionEnLigne } from './code';
 import { DONNER_UN_PRENOM } from './profile';
@@ -112,13 +112,13 @@ function sansPointsFinaux(texte: string): string {
 /** The spoken label of what leads to an AI feature: it says beforehand what stands in the way. */
 export function parleDUnePorteDeLIA(libelle: string, etat: EtatDeLaConnexion, releve = false): string {
   const net = sansPointsFinaux(libelle);
-  if (etat === 'decouverte') return `${net}. ${MOTS_DE_LA_VERSION_COMPLETE.raison}`;
-  return etat === 'perdue' ? `${net}. ${releve ? MOTS_DE_LA_RELEVE.titre : CONNEXION_PERDUE}` : net;
+  if (etat === 'decouverte') return enPhrases([net, MOTS_DE_LA_VERSION_COMPLETE.raison]);
+  return etat === 'perdue' ? enPhrases([net, releve ? MOTS_DE_LA_RELEVE.titre : CONNEXION_PERDUE]) : net;
 }
 
 export function avecLaConnexionPerdue(texte: string, perdue: boolean): string {
   if (!perdue) return texte.trim();
-  return [sansPointsFinaux(texte), CONNEXION_PERDUE].filter(Boolean).join('. ');
+  return enPhrases([sansPointsFinaux(texte), CONNEXION_PERDUE]);
 }
 
 /** The line under the reader's name; nothing until the phone knows whether it is signed in. */
@@ -153,7 +153,7 @@ function etatParle(etat: string): string {
 /** The reader's card as the screen reader says it. */
 export function parleDeLaCarteDeProfil(prenom: string, nomDeLaBibliotheque: string, etat = ''): string {
   const qui = prenom.trim() ? [prenom.trim(), nomDeLaBibliotheque.trim()].filter(Boolean).join(', ') : DONNER_UN_PRENOM;
-  return [qui, etatParle(etat), 'Ouvre ton profil'].filter(Boolean).join('. ');
+  return enPhrases([qui, etatParle(etat), 'Ouvre ton profil']);
 }
 
 export function parleDeLEncartConnecte(etat: string, adresse: string): string {

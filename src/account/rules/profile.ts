@@ -1,5 +1,12 @@
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
-import { couperAuPlus, premiereEnMajuscule, sansMarques, sansPointFinal, surUneLigne } from '../../store/rules/texts';
+import {
+  couperAuPlus,
+  deOuD,
+  enPhrases,
+  premiereEnMajuscule,
+  sansPointFinal,
+  surUneLigne,
+} from '../../store/rules/texts';
 
 export const PRENOM_MAX = 20;
 
@@ -102,7 +109,7 @@ export function casesDeLaGrilleDesEmblemes({
 
 export function parleDuRondDeProfil(id: unknown, avecUnePhoto = false): string {
   const phrase = sansPointFinal(phraseDeTonEmbleme(id, avecUnePhoto));
-  return [`Ton emblème, ${valeurDeTonEmbleme(id, avecUnePhoto)}`, phrase].filter(Boolean).join('. ');
+  return enPhrases([`Ton emblème, ${valeurDeTonEmbleme(id, avecUnePhoto)}`, phrase]);
 }
 
 /** The library's name as it is kept. */
@@ -114,7 +121,7 @@ export function nomDeBibliothequePropre(texte: unknown): string {
 export function etiquetteDeLaBibliotheque(prenom: string | null | undefined): string {
   const net = (prenom ?? '').trim();
   if (net === '') return '';
-  return `La bibliothèque ${/^[aeiouy]/i.test(sansMarques(net)) ? 'd’' : 'de '}${net}`;
+  return `La bibliothèque ${deOuD(net)}`;
 }
 
 /** The chosen name, even an empty one: a reader may want none. */

@@ -1,5 +1,12 @@
 import { joursEntre, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
-import { premiereEnMajuscule, premiereEnMinuscule, quantite, SEPARATEUR } from '../../store/rules/texts';
+import {
+  enPhrases,
+  finirLaPhrase,
+  premiereEnMajuscule,
+  premiereEnMinuscule,
+  quantite,
+  SEPARATEUR,
+} from '../../store/rules/texts';
 import { MOTS_DU_RETOUR } from '../rules/backup/return';
 import { entier, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import {
@@ -118,7 +125,7 @@ export function ligneDeLAbri(abri: Abri, maintenant: Date = new Date()): string 
 
 export function parleDeLAbri(abri: Abri, maintenant: Date = new Date()): string {
   const moities = lesMoitiesDeLAbri(abri, maintenant).map(premiereEnMajuscule);
-  return [MOTS.abri, moities.join('. ') || MOTS.pasEncore, 'Ouvre tes données'].join('. ');
+  return enPhrases([MOTS.abri, ...(moities.length > 0 ? moities : [MOTS.pasEncore]), 'Ouvre tes données']);
 }
 
 export function valeurDeCeQueTuAutorises(accords: readonly boolean[]): { valeur: string; parle: string } {
@@ -215,7 +222,7 @@ export function parleDesRonds(ronds: readonly RondDesLivres[]): string {
     cle === 'telephone'
       ? `Sur ce téléphone, ${etats.join(' et ')}`
       : [nom, ...etats.map(premiereEnMinuscule)].join(', ');
-  return `${[MOTS.ouSont, ...ronds.map(parle)].join('. ')}.`;
+  return finirLaPhrase(enPhrases([MOTS.ouSont, ...ronds.map(parle)]));
 }
 
 // ---------------------------------------------------------------------------

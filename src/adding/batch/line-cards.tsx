@@ -17,7 +17,7 @@ import { TYPO } from '../../design/tokens/type';
 import { ChargementG } from '../../shell/brand/marks';
 import { OuLeRanger } from '../../shelves/places/OuLeRanger';
 import type { EtatDeLecture } from '../../store/rules/records';
-import { joindre } from '../../store/rules/texts';
+import { enPhrases, joindre } from '../../store/rules/texts';
 import {
   cleDeLaLigne,
   EN_ATTENTE,
@@ -295,7 +295,7 @@ export function DosVide({ style }: { style?: StyleProp<ViewStyle> }) {
 export const LigneDejaChezToi = memo(function LigneDejaChezToi({ ligne }: { ligne: LigneDeScan }) {
   const titre = titreDeLaRangee(ligne);
   return (
-    <View accessible role="group" aria-label={`${titre}. ${DEJA_DANS_MES_LIVRES}`} style={RANGEE_SANS_CARTE}>
+    <View accessible role="group" aria-label={enPhrases([titre, DEJA_DANS_MES_LIVRES])} style={RANGEE_SANS_CARTE}>
       <RangeeDuLot
         dos={<CouvertureDeLaRangee ligne={ligne} pale />}
         titre={titre}

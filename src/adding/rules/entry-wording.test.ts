@@ -7,8 +7,8 @@ test('a photo fills what is blank, and nothing else', () => {
 });
 
 test.each([
-  [{ titre: 'La Mer', auteur: 'Ana Sol' }, '« La Mer », de Ana Sol'],
-  [{ titre: '', auteur: 'Ana Sol' }, 'de Ana Sol'],
+  [{ titre: 'La Mer', auteur: 'Ana Sol' }, '« La Mer », d’Ana Sol'],
+  [{ titre: '', auteur: 'Ana Sol' }, 'd’Ana Sol'],
 ])('what was read without changing anything', (lu, dit) => {
   expect(phraseDuLuSansChangement(lu)).toBe(`Lu sur la photo : ${dit}. Tes champs déjà écrits n’ont pas changé.`);
 });

@@ -1,5 +1,5 @@
 import { ANNEE_MAX } from '../../store/rules/forms';
-import { net } from '../../store/rules/texts';
+import { deOuD, net } from '../../store/rules/texts';
 
 /** Under the way to the entry form. */
 export const AIDES_DE_LA_SAISIE = {
@@ -69,7 +69,7 @@ export function champsQueLaLectureRemplit(lu: LuSurLaCouverture, saisi: LuSurLaC
 
 /** Said when the photo was read, but every field was already written. */
 export function phraseDuLuSansChangement({ titre, auteur }: Pick<LuSurLaCouverture, 'titre' | 'auteur'>): string {
-  const lu = [titre && `« ${titre} »`, auteur && `de ${auteur}`].filter(Boolean);
+  const lu = [titre && `« ${titre} »`, auteur && deOuD(auteur)].filter(Boolean);
   return `Lu sur la photo : ${lu.join(', ')}. Tes champs déjà écrits n’ont pas changé.`;
 }
 

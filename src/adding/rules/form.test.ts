@@ -80,9 +80,9 @@ const PARTI: LivreRessemblant = { id: 'B3', titre: 'La Mer', auteurs: ['Ana Sol'
 
 test.each<[string, LivreRessemblant[], string | undefined, string | undefined]>([
   ['no book', [], undefined, undefined],
-  ['a book at home', [CHEZ_MOI], 'B1', 'Tu as déjà « La Mer », de Ana Sol, dans Mes livres.'],
+  ['a book at home', [CHEZ_MOI], 'B1', 'Tu as déjà « La Mer », d’Ana Sol, dans Mes livres.'],
   ['a wish without author', [ENVIE], 'B2', 'Tu as déjà « La Mer » dans Mes envies.'],
-  ['a book that has left', [PARTI], 'B3', 'Tu avais « La Mer », de Ana Sol. Il n’est plus chez toi.'],
+  ['a book that has left', [PARTI], 'B3', 'Tu avais « La Mer », d’Ana Sol. Il n’est plus chez toi.'],
   [
     'one that has left, a wish',
     [PARTI, ENVIE],
@@ -93,7 +93,7 @@ test.each<[string, LivreRessemblant[], string | undefined, string | undefined]>(
     'one of each',
     [PARTI, ENVIE, CHEZ_MOI],
     'B1',
-    'Tu as déjà « La Mer », de Ana Sol, dans Mes livres. Et 2 autres au même titre.',
+    'Tu as déjà « La Mer », d’Ana Sol, dans Mes livres. Et 2 autres au même titre.',
   ],
 ])('what is said while typing, over %s', (_, livres, id, texte) => {
   expect(alerteDuDoublonALaSaisie(livres) ?? {}).toEqual(id ? { id, texte } : {});

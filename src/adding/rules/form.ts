@@ -2,6 +2,7 @@ import type { LieuNote } from '../../shelves/rules/places';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
 import type { EtatDeLecture, Statut } from '../../store/rules/records';
+import { deOuD } from '../../store/rules/texts';
 import { type AutrePersonne, FICHE_VIDE, type FicheCatalogue } from './catalogue-records';
 import { MOTS_DU_LIVRE_TROUVE } from './entry-wording';
 import { isbnTape } from './isbn';
@@ -126,8 +127,8 @@ export function alerteDuDoublonALaSaisie(
   const auteur = (premier.auteurs?.[0] ?? '').trim();
   const place = premier.envie ? 'Mes envies' : 'Mes livres';
   const phrase = premier.parti
-    ? `Tu avais ${nom}${auteur && `, de ${auteur}`}. Il n’est plus chez toi.`
-    : `Tu as déjà ${nom}${auteur && `, de ${auteur},`} dans ${place}.`;
+    ? `Tu avais ${nom}${auteur && `, ${deOuD(auteur)}`}. Il n’est plus chez toi.`
+    : `Tu as déjà ${nom}${auteur && `, ${deOuD(auteur)},`} dans ${place}.`;
   const suite = autres.length > 1 ? `${autres.length} autres` : '1 autre';
   return { texte: autres.length > 0 ? `${phrase} Et ${suite} au même titre.` : phrase, id: premier.id };
 }

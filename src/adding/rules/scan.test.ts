@@ -101,7 +101,7 @@ test.each<[string, object[], string]>([
 
 test.each<[Raison | undefined, string, boolean]>([
   ['deja-reperee', 'Ce livre est déjà dans tes envies.', false],
-  ['isbn-deja-pris', "Cette édition est déjà chez toi : « La Mer ». Rien n'a été ajouté.", false],
+  ['isbn-deja-pris', 'Cette édition est déjà chez toi : « La Mer ». Rien n’a été ajouté.', false],
   ['ecriture', 'Le livre n’a pas pu être ajouté. Rien n’a été enregistré.', true],
   [undefined, 'Le livre n’a pas pu être ajouté. Rien n’a été enregistré.', true],
 ])('an add refused as "%s"', (raison, phrase, reessayer) => {

@@ -11,7 +11,7 @@ export const ATTENTE_DES_CATALOGUES = 'On demande…';
 /** One book at a time, or a pile that is reviewed at the end. */
 export const MODES_DU_SCAN = [
   { serie: false, libelle: 'Un livre', aide: 'Un livre à la fois' },
-  { serie: true, libelle: 'Plusieurs', aide: "Plusieurs livres : scanner une étagère sans s'arrêter" },
+  { serie: true, libelle: 'Plusieurs', aide: 'Plusieurs livres : scanner une étagère sans s’arrêter' },
 ] as const;
 
 /** One code of a pile, looked up while the reader scans the next. */
@@ -192,7 +192,7 @@ export function echecDeLAjout(refus: Partial<Refus> | null | undefined): { phras
   if (!refus) return null;
   if (refus.raison === 'deja-reperee') return { phrase: 'Ce livre est déjà dans tes envies.', reessayer: false };
   if (refus.raison === 'deja-chez-moi' || refus.raison === 'isbn-deja-pris') {
-    return { phrase: `Cette édition est déjà chez toi : « ${refus.titre} ». Rien n'a été ajouté.`, reessayer: false };
+    return { phrase: `Cette édition est déjà chez toi : « ${refus.titre} ». Rien n’a été ajouté.`, reessayer: false };
   }
   return { phrase: ECHEC_DE_L_AJOUT, reessayer: true };
 }

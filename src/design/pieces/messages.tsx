@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { annoncer, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
+import { enPhrases } from '../../store/rules/texts';
 import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useReglageDuTelephone } from '../controls/motion';
 import { useAnnonce } from '../controls/useAnnonce';
@@ -36,7 +37,7 @@ interface ProprietesDeLAlerte {
 
 /** A refusal, an error or a warning, which stays in the page. */
 export function Alerte({ titre, texte, annoncer: aDire = false, action, onAction, style }: ProprietesDeLAlerte) {
-  useAnnonce(aDire && texte && (titre ? `${titre}. ${texte}` : texte));
+  useAnnonce(aDire && texte && enPhrases([titre, texte]));
   const premiereLigne = titre ? CONNEXION.typo.titreDeLAlerte : TYPO.texteAide;
   const { fontScale } = useWindowDimensions();
   return (

@@ -15,6 +15,7 @@ import { DEJA_LA } from '../../people/authors/wished-works';
 import { lireLEtatDuReseau } from '../../shell/relay/network';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
 import { ajouterLaDecouverte, lesPropositionsSontAccordees } from '../../store/app/suggestion-memories';
+import { enPhrases } from '../../store/rules/texts';
 import { ajouterUnLivreDejaLu } from '../../store/wishes/acquiring';
 import { Decouvrir } from '../Decouvrir';
 import { FeuilleDesPropositions } from '../FeuilleDesPropositions';
@@ -262,7 +263,7 @@ type Lectures = ReturnType<typeof useLecturesProposees>;
 function parleDesLectures({ recherche, montrees }: Lectures): string {
   if (recherche.etat === 'cherche') return MOTS_DES_PROPOSITIONS.cherche;
   if (recherche.etat === 'echec') return messageDesPropositions(recherche.raison).texte;
-  return [MOTS_DES_PROPOSITIONS.titre, ...montrees.map(({ titre }) => titre)].join('. ');
+  return enPhrases([MOTS_DES_PROPOSITIONS.titre, ...montrees.map(({ titre }) => titre)]);
 }
 
 interface ProprietesDesLectures {

@@ -1,4 +1,4 @@
-import { net } from '../../store/rules/texts';
+import { enPhrases } from '../../store/rules/texts';
 
 /** Beside a text that nobody but the AI could have written. */
 export const PHRASE_DU_SIGNE_IA = 'Proposé par Pagelin à partir de tes lectures.';
@@ -6,7 +6,7 @@ export const NOM_DU_SIGNE_IA = 'Écrit par Pagelin pour toi';
 
 /** The screen reader says who wrote the text before it reads it. */
 export function parleDuSigneIA(phrase: string | null | undefined = PHRASE_DU_SIGNE_IA): string {
-  return [NOM_DU_SIGNE_IA, net(phrase)].filter(Boolean).join('. ');
+  return enPhrases([NOM_DU_SIGNE_IA, phrase]);
 }
 
 /** The card of the author of the day has the sign when the AI chose; that of the discovery, when it shows a book. */

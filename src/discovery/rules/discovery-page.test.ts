@@ -38,7 +38,7 @@ test('what no catalogue knows is named as books, or as authors', () => {
       .map((morceau) => ('nom' in morceau ? morceau.nom : morceau.texte))
       .join('');
   expect(phrase(false)).toBe(
-    'Pas trouvé dans les catalogues — l’IA a peut-être mal nommé ce livre : « Brume » de Anne Roux.',
+    'Pas trouvé dans les catalogues — l’IA a peut-être mal nommé ce livre : « Brume » d’Anne Roux.',
   );
   expect(phrase(true)).toBe('Pas trouvé : Anne Roux, Luc Sol. Ils n’existent peut-être pas — l’IA a pu se tromper.');
 });

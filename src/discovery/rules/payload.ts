@@ -3,7 +3,7 @@ import { compteDuJson, listeDepuisJson } from '../../store/rules/json';
 import { unParCle } from '../../store/rules/lists';
 import type { LivreBrut } from '../../store/rules/records';
 import { titreAComparer } from '../../store/rules/search';
-import { net, surUneLigne } from '../../store/rules/texts';
+import { deOuD, net, surUneLigne } from '../../store/rules/texts';
 import { profilDeLecturePropre, rienDansLeProfilDeLecture, tonUniversRelu } from './profile';
 import { DEJA_PROPOSES_POUR_LE_RELAIS_AU_PLUS } from './shown-memory';
 
@@ -186,6 +186,5 @@ export function lecteurPourLesPropositions(profil: unknown, traits: unknown = []
 export function phraseDepuisLeLivre({ titre, auteur }: Partial<LivreCite>): string {
   if (surUneLigne(titre) === '') return '';
   const nom = surUneLigne(auteur);
-  const de = /^[aeiouyhàâäéèêëîïôöùûü]/i.test(nom) ? 'd’' : 'de ';
-  return `Dans la même veine que « ${surUneLigne(titre)} »${nom && `, ${de}${nom}`}`;
+  return `Dans la même veine que « ${surUneLigne(titre)} »${nom && `, ${deOuD(nom, { hMuet: true })}`}`;
 }

@@ -1,5 +1,5 @@
 import { ENVIE_AU_PLUS } from '../../shell/rules/relay-answers';
-import { joindre, net, nomsDe } from '../../store/rules/texts';
+import { enPhrases, joindre, net } from '../../store/rules/texts';
 import { cleDeLaDecouverte, type DecouverteVerifiee } from './catalogue-match';
 import type { LivreCite } from './payload';
 import { type BibliothequeAComparer, etatDUneDecouverte, MESSAGES_DE_LA_DEMANDE } from './verified-books';
@@ -141,5 +141,5 @@ export function messageDesPropositions(raison: string): { texte: string; reessay
 export const raisonDeLaProposition = ({ lien, court }: Partial<DecouverteVerifiee>) => net(lien) || net(court);
 
 export function libelleDUneProposition(livre: Partial<DecouverteVerifiee>): string {
-  return nomsDe([livre.titre, joindre([livre.auteur, livre.annee]), raisonDeLaProposition(livre)]).join('. ');
+  return enPhrases([livre.titre, joindre([livre.auteur, livre.annee]), raisonDeLaProposition(livre)]);
 }

@@ -1,4 +1,4 @@
-import { nomsDe } from '../../store/rules/texts';
+import { enPhrases, finirLaPhrase, nomsDe } from '../../store/rules/texts';
 import { tonUniversRelu, traitsPropres } from './profile';
 
 /** The line above a proposed book or author, which says where the proposal starts from. */
@@ -72,7 +72,7 @@ export function luDeLaCarteDuFil({
 }): string {
   const identite = nomsDe([livre.titre, livre.auteur, livre.annee]).join(', ');
   const reunis = traits.length > 0 ? `Réunit ${traits.join(', ')}` : '';
-  return `${nomsDe([MOTS_DU_FIL.titre, dOu ? `${dOu} : ${identite}` : identite, reunis]).join('. ')}.`;
+  return finirLaPhrase(enPhrases([MOTS_DU_FIL.titre, dOu ? `${dOu} : ${identite}` : identite, reunis]));
 }
 
 export type EtatDeTonUnivers = 'rien' | 'pasEncore' | 'univers' | 'sansLivre';

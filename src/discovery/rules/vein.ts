@@ -3,6 +3,8 @@ import { paysDeLaNationalite } from '../../store/rules/countries';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import {
+  deOuD,
+  faitElider,
   joindre,
   net,
   nombreEnLettres,
@@ -102,7 +104,7 @@ export function cleDeLEpingle(modele: DepartDeLaVeine): string {
 
 /** Unlike "de", "que" keeps its e before an h. */
 function phraseDepuisLAuteur(nom: string): string {
-  return nom && `${MOTS_DE_LA_VEINE.titre} ${/^[aeiouyàâäéèêëîïôöùûü]/i.test(nom) ? 'qu’' : 'que '}${nom}`;
+  return nom && `${MOTS_DE_LA_VEINE.titre} ${faitElider(nom) ? 'qu’' : 'que '}${nom}`;
 }
 
 /** What the AI is asked. Empty for a model without a name. */
@@ -179,7 +181,7 @@ export function resultatEpingleLe(le: string): string {
 export function dOuPartLaVeine(modele: DepartDeLaVeine): string {
   const nom = nomDuModele(modele);
   if (nom === '') return MOTS_D_OU_CA_PART.veine;
-  return `${MOTS_D_OU_CA_PART.veine} ${modele.sorte === 'auteur' ? nom : `« ${nom} »`}`;
+  return `Dans la veine ${modele.sorte === 'auteur' ? deOuD(nom) : `de « ${nom} »`}`;
 }
 
 /** Of the family name, for a portrait without a picture. */

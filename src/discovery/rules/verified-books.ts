@@ -1,6 +1,7 @@
 import { SESSION_PERDUE } from '../../account/rules/login-words';
 import { livresQuiRessemblent } from '../../adding/rules/duplicates';
 import type { Decouverte } from '../../shell/rules/relay-answers';
+import { deOuD } from '../../store/rules/texts';
 import type { DecouverteVerifiee } from './catalogue-match';
 import type { BibliothequePourLeRelais } from './payload';
 import { traitsPropres } from './profile';
@@ -157,7 +158,9 @@ const MOTS_DES_INTROUVABLES = {
 export function nomsAChercher(introuvables: unknown, { auteurs = false } = {}): NomAChercher[] {
   return nomsIntrouvablesRelus(introuvables).flatMap(({ titre, auteur }) => {
     if (auteurs) return auteur ? [{ nom: auteur, chercher: auteur }] : [];
-    return titre ? [{ nom: `« ${titre} »${auteur && ` de ${auteur}`}`, chercher: `${titre} ${auteur}`.trim() }] : [];
+    return titre
+      ? [{ nom: `« ${titre} »${auteur && ` ${deOuD(auteur)}`}`, chercher: `${titre} ${auteur}`.trim() }]
+      : [];
   });
 }
 

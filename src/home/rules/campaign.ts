@@ -1,7 +1,7 @@
 import { normaliserIsbn } from '../../adding/rules/isbn';
 import { lireLeLieu } from '../../shelves/rules/places';
 import { jourLocal, MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
-import { joindre, nombreEnLettres, nomsDe, premiereEnMajuscule, quantite } from '../../store/rules/texts';
+import { deOuD, enPhrases, joindre, nombreEnLettres, premiereEnMajuscule, quantite } from '../../store/rules/texts';
 import { type LivreOffert, MOBILISATION } from './campaign-data';
 
 export const MOTS_DE_LA_MOBILISATION = {
@@ -137,7 +137,7 @@ export function parleDeLaCarteDeMobilisation(
   { titre, auteur, maison }: LivreOffert,
   { mention }: GestesDeLaCarte,
 ): string {
-  return nomsDe([`${titre}, de ${auteur}`, maison, mention]).join('. ');
+  return enPhrases([`${titre}, ${deOuD(auteur)}`, maison, mention]);
 }
 
 export const parleDeLireEnLigne = ({ titre }: LivreOffert) => `${lireEnLigne}, ${titre}. Ouvre le site de l’éditeur`;

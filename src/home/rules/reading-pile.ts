@@ -1,5 +1,5 @@
 import type { LivreEnBase } from '../../store/rules/records';
-import { joindre, net, nombreLisible, nomsDe, quantite, SEPARATEUR, sansMarques } from '../../store/rules/texts';
+import { deOuD, enPhrases, joindre, net, nombreLisible, nomsDe, quantite, SEPARATEUR } from '../../store/rules/texts';
 import { NOM_DE_LA_PILE } from './section-wording';
 import { progressionDeLecture } from './session-pages';
 
@@ -107,6 +107,6 @@ export function rangDesEnvies(index = 0, total = 0): string {
 export function parleDuLecteurSansLecture(livre: Omit<LivreAEmpiler, 'id'>, { envie = false } = {}): string {
   const origine = origineDansLaPile(livre, { envie }).texte.replace(SEPARATEUR, ', ');
   const auteur = net(livre.auteurs[0]);
-  const signature = auteur && (/^[aeiouyh]/i.test(sansMarques(auteur)) ? `d’${auteur}` : `de ${auteur}`);
-  return `${NOM_DE_LA_PILE}. ${origine}. ${nomsDe([livre.titre, signature]).join(', ')}. Ouvre sa fiche`;
+  const signature = auteur && deOuD(auteur, { hMuet: true });
+  return enPhrases([NOM_DE_LA_PILE, origine, nomsDe([livre.titre, signature]).join(', '), 'Ouvre sa fiche']);
 }

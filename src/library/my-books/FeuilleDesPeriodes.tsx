@@ -17,7 +17,7 @@ import {
   type SemaineDuFiltre,
   type VueDeLaCartographie,
 } from '../../statistics/rules/periods';
-import { premiereEnMinuscule } from '../../store/rules/texts';
+import { deOuD, premiereEnMinuscule } from '../../store/rules/texts';
 import { CorpsDAffiner, GroupeDAffiner, PiedDAffiner } from './refine-sheets';
 
 interface ProprietesDuContenu extends PeriodeDeLaCartographie {
@@ -116,7 +116,7 @@ function ContenuDesPeriodes({ instants = [], vue, periode, onVoir }: ProprietesD
 
       {annee !== null && mois !== null && semaines && (
         <GroupeDAffiner
-          titre={`Une semaine de ${premiereEnMinuscule(nomLongDeLaPeriode('mois', { annee, mois }))}`}
+          titre={`Une semaine ${deOuD(premiereEnMinuscule(nomLongDeLaPeriode('mois', { annee, mois })))}`}
           aDroite={
             <Pastille
               libelle="Tout le mois"

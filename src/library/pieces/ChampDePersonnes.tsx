@@ -18,6 +18,7 @@ import { RondDIdentite } from '../../people/authors/portraits';
 import { roleDansLaFiche, teinteDeLAuteur } from '../../people/rules/author-wording';
 import { borner } from '../../store/rules/numbers';
 import type { PersonneEnBase } from '../../store/rules/records';
+import { enPhrases } from '../../store/rules/texts';
 import {
   initialesDAuteur,
   LETTRES_POUR_PROPOSER,
@@ -312,7 +313,7 @@ export function LigneDePersonne({ personne, detail = '', derniere = false, onPre
   return (
     <Pressable
       role="link"
-      aria-label={`${roleDit ? `${nomAffichage}, ${roleDit}` : nomAffichage}. Ouvrir sa fiche.`}
+      aria-label={enPhrases([roleDit ? `${nomAffichage}, ${roleDit}` : nomAffichage, 'Ouvrir sa fiche.'])}
       onPress={onPress}
       style={({ pressed }) => [styles.enLecture, !derniere && styles.aFilet, pressed && styles.appuye]}
     >

@@ -15,6 +15,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { couvertureChoisie } from '../../store/files/photos-and-sounds';
 import type { EditionEnBase, PersonneLiee } from '../../store/rules/records';
+import { deOuD, enPhrases } from '../../store/rules/texts';
 import type { DepartDeLExemplaire } from '../rules/copy-story';
 import {
   type LieuDeLExemplaire,
@@ -140,7 +141,7 @@ function Etiquette({ edition, livre, ou, badge, ouverte, onBascule, onExemplaire
       {/* Behind what it shows, so that the badge stays a button of its own. */}
       <Pressable
         role="button"
-        aria-label={`${premiere}. ${ou.texte}. ${ouverte ? 'Replier' : 'Déplier'}`}
+        aria-label={enPhrases([premiere, ou.texte, ouverte ? 'Replier' : 'Déplier'])}
         aria-expanded={ouverte}
         onPress={onBascule}
         style={({ pressed }) => [styles.sousLEtiquette, pressed && styles.appuye]}
@@ -307,7 +308,7 @@ function Personnes({ personnes, onPersonne }: { personnes: PersonneLiee[] } & Pi
         <View key={personne.id} style={styles.personne}>
           <Pressable
             role="link"
-            aria-label={`Ouvrir la fiche de ${personne.nomAffichage}`}
+            aria-label={`Ouvrir la fiche ${deOuD(personne.nomAffichage)}`}
             hitSlop={ESPACES.petit}
             onPress={() => onPersonne(personne)}
           >

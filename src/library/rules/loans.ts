@@ -1,7 +1,7 @@
 import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { EditionEnBase, PersonneLiee, PossessionStockee } from '../../store/rules/records';
 import { avecTiers } from '../../store/rules/statuses';
-import { enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { enPhrases, enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
 import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
 
@@ -126,7 +126,7 @@ export function ligneChezMoi(edition: ExemplaireSitue, maintenant = new Date()):
   const nom = `${edition.possession} à`;
   const fait: FaitDeLEdition = { cle: 'chezMoi', nom, valeur, geste: 'chezMoi', teinte: 'ocre' };
   const depuis = depuisQuand(edition.pretDepuis, maintenant);
-  return depuis ? { ...fait, depuis, parle: `${nom} ${valeur} ${depuis}. Modifier.` } : fait;
+  return depuis ? { ...fait, depuis, parle: enPhrases([`${nom} ${valeur} ${depuis}`, 'Modifier.']) } : fait;
 }
 
 // ---------------------------------------------------------------------------

@@ -3,7 +3,7 @@ import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/r
 import { borner } from '../../store/rules/numbers';
 import type { EtatDeLecture, LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { joindre, nomsDe, quantite } from '../../store/rules/texts';
+import { enPhrases, finirLaPhrase, joindre, nomsDe, quantite } from '../../store/rules/texts';
 import type { PretEnListe } from './loans';
 import { groupeChezMoi } from './where-copies-are';
 
@@ -316,7 +316,7 @@ export function libelleParleDuLivre({ titre, auteurs, etatLecture, pageAtteinte,
     [titre, nomsDe(auteurs).join(' et ')].filter(Boolean).join(', '),
     statut && [statut, progression?.lu].filter(Boolean).join(', '),
   ];
-  return `${phrases.filter(Boolean).join('. ')}.`;
+  return finirLaPhrase(enPhrases(phrases));
 }
 
 /** The same for a book that is out, with whom and since when. */

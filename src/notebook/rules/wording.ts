@@ -1,7 +1,15 @@
 import { joursEntre, lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EditionDeLaTrace, EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
-import { joindre, net, nombreLisible, nomsDe, premiereEnMinuscule, quantite } from '../../store/rules/texts';
+import {
+  finirLaPhrase,
+  joindre,
+  net,
+  nombreLisible,
+  nomsDe,
+  premiereEnMinuscule,
+  quantite,
+} from '../../store/rules/texts';
 import { compterParType, moisEcoules, periodeDeLaTrace, TRACES_SUR_LA_FICHE } from './order-and-filters';
 import { dateDuCarnet, type FiltreDuCarnet, motsDuType, repereDeLaTrace } from './traces';
 import { ETATS_DE_LA_RETRANSCRIPTION, MOTS_DE_LA_RETRANSCRIPTION } from './transcription';
@@ -154,7 +162,7 @@ export function libelleParleDeLaLigne(trace: Trace, maintenant = new Date()): st
     trace.type === 'voix' ? tempsParleDeLaVoix(trace.dureeSon) : '',
     momentParleDeLaTrace(trace.dateCreation, maintenant),
   ]).join(', ');
-  return `${tete}. ${texteDeLaLigne(trace)}`.trim();
+  return `${finirLaPhrase(tete)} ${texteDeLaLigne(trace)}`.trim();
 }
 
 export function libelleParleDeLaTeteDuLivre(

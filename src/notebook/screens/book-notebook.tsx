@@ -14,7 +14,7 @@ import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { phraseDesPages } from '../../library/rules/reading';
 import type { EditionEnBase, EntreeDuCarnet } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
+import { enPhrases, nomsDe } from '../../store/rules/texts';
 import { LigneGarderUneTrace } from '../editor/keep-a-trace';
 import { dernieresTracesDeLaFiche, rangerDansLOrdreDuLivre } from '../rules/order-and-filters';
 import { lienVersLeCarnetDuLivre, phraseDuCompte } from '../rules/wording';
@@ -100,7 +100,7 @@ export function CarnetDuLivre({
       <View role="heading" aria-level={1}>
         <Pressable
           role="button"
-          aria-label={`${nomsDe([livre.titre, auteurs]).join(', ')}. Ouvrir la fiche du livre.`}
+          aria-label={enPhrases([nomsDe([livre.titre, auteurs]).join(', '), 'Ouvrir la fiche du livre.'])}
           onPress={onOuvrirLaFiche}
           style={styles.livre}
         >

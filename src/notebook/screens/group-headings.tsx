@@ -12,7 +12,7 @@ import { TYPO } from '../../design/tokens/type';
 import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { LivreDeLaTrace } from '../../store/rules/records';
-import { joindre } from '../../store/rules/texts';
+import { enPhrases, joindre } from '../../store/rules/texts';
 import { libelleParleDeLaTeteDuLivre, nombreDeTraces } from '../rules/wording';
 
 const { periode, parLivre, ligne, feuille } = MON_CARNET;
@@ -69,7 +69,7 @@ export function LienToutesLesTraces({ libelle, onPress }: { libelle: string; onP
   return (
     <Pressable
       role="link"
-      aria-label={`${libelle}. Ouvrir le carnet de ce livre.`}
+      aria-label={enPhrases([libelle, 'Ouvrir le carnet de ce livre.'])}
       onPress={() => onPress()}
       style={styles.lien}
     >

@@ -8,7 +8,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { SEPARATEUR } from '../../store/rules/texts';
+import { enPhrases, SEPARATEUR } from '../../store/rules/texts';
 import { SIGNES_DES_TRACES } from '../rules/traces';
 import {
   jourDeLaMarge,
@@ -188,7 +188,7 @@ function Exergue({ trace, onPress, maintenant, ecoute }: Dessin) {
     <View style={styles.exergue}>
       <Pressable
         role="button"
-        aria-label={`La dernière trace, ${moment}. ${libelleParleDeLaLigne(trace, maintenant)}`}
+        aria-label={enPhrases([`La dernière trace, ${moment}`, libelleParleDeLaLigne(trace, maintenant)])}
         onPress={() => onPress()}
         style={[styles.dansLExergue, ecoute && styles.avantLeBouton]}
       >

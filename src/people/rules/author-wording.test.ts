@@ -140,11 +140,11 @@ test('a record that still serves says what holds it', () => {
 });
 
 test.each([
-  ['La fiche de Anne sera supprimée. Elle n’est liée à aucun de tes livres.', 'Féminin', '', ''],
-  ['La fiche de Anne et sa biographie seront supprimées. Il n’est lié à aucun de tes livres.', '', 'Née…', ' '],
-  ['La fiche de Anne et son portrait seront supprimés. Il n’est lié à aucun de tes livres.', '', null, 'a.jpg'],
+  ['La fiche d’Anne sera supprimée. Elle n’est liée à aucun de tes livres.', 'Féminin', '', ''],
+  ['La fiche d’Anne et sa biographie seront supprimées. Il n’est lié à aucun de tes livres.', '', 'Née…', ' '],
+  ['La fiche d’Anne et son portrait seront supprimés. Il n’est lié à aucun de tes livres.', '', null, 'a.jpg'],
   [
-    'La fiche de Anne, sa biographie et son portrait seront supprimés. Elle n’est liée à aucun de tes livres.',
+    'La fiche d’Anne, sa biographie et son portrait seront supprimés. Elle n’est liée à aucun de tes livres.',
     'Féminin',
     'Née…',
     'a.jpg',

@@ -2,7 +2,16 @@ import { listeDesPays } from '../../store/rules/countries';
 import { annee, dateLisible } from '../../store/rules/dates';
 import type { LivreEnBase, PersonneEnBase } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { dansLAdresse, enumerer, joindre, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import {
+  dansLAdresse,
+  deOuD,
+  enumerer,
+  finirLaPhrase,
+  joindre,
+  net,
+  nomsDe,
+  premiereEnMajuscule,
+} from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
 
 type Texte = string | null | undefined;
@@ -182,8 +191,7 @@ export function phraseDePresentation({
   descriptionCourte,
   metiers,
 }: Partial<Pick<PersonneEnBase, 'descriptionCourte' | 'metiers'>>): string {
-  const phrase = premiereEnMajuscule(net(descriptionCourte) || net(metiers));
-  return phrase === '' || /[.!?…]$/.test(phrase) ? phrase : `${phrase}.`;
+  return finirLaPhrase(premiereEnMajuscule(net(descriptionCourte) || net(metiers)));
 }
 
 // ---------------------------------------------------------------------------
@@ -262,7 +270,7 @@ export function ligneDuCreditDuPortrait({ auteur, licence }: { auteur?: Texte; l
 }
 
 export function parleDuPortrait(nom: Texte): string {
-  return `Portrait de ${net(nom)}`;
+  return `Portrait ${deOuD(net(nom))}`;
 }
 
 // ---------------------------------------------------------------------------
@@ -285,7 +293,7 @@ export function fichesSupprimees(texte: string, image: string): string {
 
 export function phraseDeLaSuppressionDeLAuteur(nom: Texte, genre: Texte, biographie: Texte, photo: Texte): string {
   const partent = enumerer([
-    `La fiche de ${net(nom)}`,
+    `La fiche ${deOuD(net(nom))}`,
     ...(net(biographie) ? ['sa biographie'] : []),
     ...(net(photo) ? ['son portrait'] : []),
   ]);

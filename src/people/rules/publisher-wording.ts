@@ -2,7 +2,7 @@ import { anneeEnNombre } from '../../store/rules/forms';
 import type { EditionEnBase, LivreEnBase, MaisonEnBase } from '../../store/rules/records';
 import { nomAComparer } from '../../store/rules/search';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { enumerer, joindre, net, nomsDe, quantite, surUneLigne } from '../../store/rules/texts';
+import { deOuD, enumerer, joindre, net, nomsDe, quantite, surUneLigne } from '../../store/rules/texts';
 import { type Reliure, teinteDuLivre } from '../../store/rules/title-tint';
 import { livresDeLaCarteDeFiche, type PlanDeLaCarteDeFiche } from './author-lists';
 import { anneeEntiere, fichesSupprimees } from './author-wording';
@@ -28,7 +28,7 @@ export function deLaMaison(nom: Texte): string {
   if (/^les\s/i.test(maison)) return maison.replace(/^les/i, 'des');
   if (/^le\s/i.test(maison)) return maison.replace(/^le/i, 'du');
   if (/^[ée]ditions(?!\p{L})/iu.test(maison)) return `des ${maison}`;
-  return /^[aeiouyhàâäéèêëîïôöûüù]/i.test(maison) ? `d’${maison}` : `de ${maison}`;
+  return deOuD(maison, { hMuet: true });
 }
 
 // ---------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { FlexWidget, ImageWidget, OverlapWidget, SvgWidget, TextWidget } from 'react-native-android-widget';
+import { enPhrases } from '../../store/rules/texts';
 import type {
   Affiche,
   CouleurDuWidget,
@@ -50,9 +51,7 @@ const SIGNES = {
 function enMots(face: Face): string {
   const { etiquette, date, nom, lieuEtDates, titre, auteur, citation, phrase, progression, aide } = face;
   const jour = date && `${date.nombre} ${date.mois}`;
-  return [etiquette, jour, nom, lieuEtDates, titre, auteur, citation, phrase, progression?.texte, aide]
-    .filter(Boolean)
-    .join('. ');
+  return enPhrases([etiquette, jour, nom, lieuEtDates, titre, auteur, citation, phrase, progression?.texte, aide]);
 }
 
 function toucher(adresse: string | null | undefined) {

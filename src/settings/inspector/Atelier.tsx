@@ -18,7 +18,7 @@ import { ETABLI, Note } from './pieces';
 import { LesTables, useFeuilletage } from './tables';
 
 const MOTS = {
-  titre: "L'atelier",
+  titre: 'L’atelier',
   nom: 'Atelier',
   pied: 'Cet écran regarde. Ses essais ne touchent pas à tes livres.',
 } as const;

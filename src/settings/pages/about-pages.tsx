@@ -26,7 +26,6 @@ const MOTS = {
   nousEcrire: 'Nous écrire',
   sources: 'D’où viennent les fiches',
   atelier: 'L’atelier',
-  atelierParle: "L'atelier",
 } as const;
 
 const { pageAPropos: A_PROPOS } = REGLAGES;
@@ -56,7 +55,7 @@ export function PageAPropos({ ecran }: ProprietesDUnePageDeReglages) {
       <Rangee libelle={MOTS.nousEcrire} onPress={nousEcrire} />
       <TitreDeGroupe>{MOTS.sources}</TitreDeGroupe>
       <Text style={styles.sources}>{D_OU_VIENNENT_LES_FICHES}</Text>
-      <LienSouligne libelle={MOTS.atelier} parle={MOTS.atelierParle} onPress={ecran.onOuvrirAtelier} />
+      <LienSouligne libelle={MOTS.atelier} onPress={ecran.onOuvrirAtelier} />
     </CadreDesReglages>
   );
 }

@@ -15,10 +15,11 @@ import {
   TOUS_LES_JOURS,
 } from '../../home/rules/reminders';
 import { SYSTEME } from '../../phone/device/system';
+import { enPhrases } from '../../store/rules/texts';
 import { COMMUNS } from '../styles';
 
 const MOTS = {
-  heure: (heure: string, jours: string) => `Heure du rappel, ${heure}, ${jours}. Modifier`,
+  heure: (heure: string, jours: string) => enPhrases([`Heure du rappel, ${heure}, ${jours}`, 'Modifier']),
   dernierJour: 'le dernier jour ne s’éteint pas',
 } as const;
 

@@ -13,6 +13,7 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
+import { enPhrases } from '../../store/rules/texts';
 import { ChevronDeLaRangee } from '../rows';
 import { COMMUNS } from '../styles';
 
@@ -91,7 +92,7 @@ export function LigneDeTesDonnees({
   return (
     <Pressable
       role="button"
-      aria-label={lu ?? [libelle, enCours, dessous].filter(Boolean).join('. ')}
+      aria-label={lu ?? enPhrases([libelle, enCours, dessous])}
       disabled={eteinte || enCours !== ''}
       onPress={onPress}
       style={({ pressed }) => [

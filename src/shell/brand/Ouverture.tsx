@@ -94,7 +94,7 @@ export function Ouverture({ appPrete, quandFinie }: PropsDeLOuverture) {
       <Pressable
         role="button"
         aria-label="Pagelin. Ce que les livres nous laissent."
-        accessibilityHint="Touche pour passer à l'accueil."
+        accessibilityHint="Touche pour passer à l’accueil."
         onPress={() => setTouchee(true)}
         style={StyleSheet.absoluteFill}
       >

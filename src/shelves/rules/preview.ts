@@ -1,5 +1,5 @@
 import type { LivreEnBase } from '../../store/rules/records';
-import { joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
+import { enPhrases, joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
 
 export const RESUME_ABSENT = 'Pas encore de résumé pour ce livre.';
 
@@ -11,10 +11,10 @@ export function auteursDeLApercu({ auteurs, anneePublication }: LivreApercu): st
 
 export function parleDeLApercu(livre: LivreApercu, { statut = '', precision = '' } = {}): string {
   const resume = net(livre.resume);
-  return nomsDe([
+  return enPhrases([
     nomsDe([livre.titre, auteursDeLApercu(livre)]).join(', '),
     nomsDe([statut, precision]).join(', '),
     (livre.note ?? 0) > 0 ? `Noté ${nombreLisible(livre.note)} sur 5` : '',
     resume === '' ? RESUME_ABSENT : `Résumé : ${resume}`,
-  ]).join('. ');
+  ]);
 }

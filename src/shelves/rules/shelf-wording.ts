@@ -4,6 +4,8 @@ import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EtagereEnBase, LivreDEtagere } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
 import {
+  enPhrases,
+  finirLaPhrase,
   GUILLEMET_FERMANT,
   GUILLEMET_OUVRANT,
   joindre,
@@ -116,7 +118,7 @@ export function chiffresDeLEtagere(
 // ---------------------------------------------------------------------------
 
 export function parleDUneEtagere({ nom, livres }: { nom: string; livres: readonly { titre: string }[] }): string {
-  return `${nom}. ${compteDeLaPlanche(livres.length)}.${livres[0] ? ` De face : ${livres[0].titre}.` : ''}`;
+  return finirLaPhrase(enPhrases([nom, compteDeLaPlanche(livres.length), livres[0] && `De face : ${livres[0].titre}`]));
 }
 
 /** What a press on a drawn book leads to. */
@@ -128,7 +130,7 @@ export function parleDUneTranche(
 ): string {
   const statut = etatLecture === STATUT_ENVIE ? 'envie' : LIBELLES_DES_STATUTS[etatLecture ?? '']?.toLowerCase();
   const livre = nomsDe([titre, nomsDe(auteurs).join(' et '), statut]).join(', ');
-  return `${livre}. ${ouvre === 'etagere' ? 'Ouvrir l’étagère' : 'Ouvrir la fiche'}`;
+  return enPhrases([livre, ouvre === 'etagere' ? 'Ouvrir l’étagère' : 'Ouvrir la fiche']);
 }
 
 export function parleDUneLigneDEtagere(

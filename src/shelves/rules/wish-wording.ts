@@ -2,7 +2,16 @@ import { dateLisible, jourDuTelephone, lireLaDate, momentDeLHeure, NOMS_DES_MOIS
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EditionEnBase, EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
+import {
+  deOuD,
+  enPhrases,
+  finirLaPhrase,
+  joindre,
+  net,
+  nomsDe,
+  premiereEnMajuscule,
+  quantite,
+} from '../../store/rules/texts';
 import { ligneDuLieu } from './places';
 
 /** "le 3 mars", with its year unless it is this one. */
@@ -47,13 +56,10 @@ export function parleDUneEnvie(
     nomsDe([titre, auteursDeLaLigne({ auteurs })]).join(', '),
     dansTesEnvies && 'Dans tes envies',
     rang && total && `Rang ${rang} sur ${total}`,
-    net(mot) ? `Mot : ${net(mot)}` : edition,
+    net(mot) ? `Mot : ${net(mot)}` : premiereEnMajuscule(edition),
     ou && `Où le trouver : ${ou}`,
   ];
-  return phrases
-    .filter(Boolean)
-    .map((phrase) => `${phrase}.`)
-    .join(' ');
+  return finirLaPhrase(enPhrases(phrases));
 }
 
 // ---------------------------------------------------------------------------
@@ -69,7 +75,7 @@ export function phraseDeLaGarde(gardeeLe: string | null | undefined, maintenant 
   const annee = instant?.getFullYear() ?? Number(anneeDuJour);
   const leMois = annee === maintenant.getFullYear() ? mois : `${mois} ${annee}`;
   if (!instant) return `Gardée en ${leMois}.`;
-  return `Gardée ${momentDeLHeure(instant.getHours())} ${/^[ao]/.test(mois) ? 'd’' : 'de '}${leMois}.`;
+  return `Gardée ${momentDeLHeure(instant.getHours())} ${deOuD(leMois)}.`;
 }
 
 /** "Les Ormes · 1998 · 312 p." */

@@ -2,7 +2,7 @@ import { CARTE_DU_LIVRE_TERMINE } from '../../design/layout/share-cards';
 import { dureeLisible } from '../../home/rules/session-time';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
-import { deOuD, joindre, nomsDe, quantite } from '../../store/rules/texts';
+import { deOuD, enPhrases, joindre, nomsDe, quantite } from '../../store/rules/texts';
 import { couperLeTexte } from '../rules/text-cut';
 
 // These plans need the layout tables, which say how long a text may be.
@@ -86,7 +86,7 @@ export function laCarteDUnLivre(livre: LivreAPartager, choix: ChoixDuLecteur = {
 
 export function phraseDuLivreMisDeCote({ titre, auteurs }: Pick<LivreAPartager, 'titre' | 'auteurs'>): string {
   const noms = nomsDe(auteurs).join(' et ');
-  return `${titre.trim()}${noms && `, ${deOuD(noms)}`}. Mis de côté pour l’instant.`;
+  return enPhrases([`${titre.trim()}${noms && `, ${deOuD(noms)}`}`, 'Mis de côté pour l’instant.']);
 }
 
 /** Without stars: the reader hasn't judged the book, only left it for now. */

@@ -149,7 +149,7 @@ test.each<[string, (fichier: Fichier) => unknown, string]>([
       delete fichier.themes;
       fichier.vinyles = [];
     },
-    "Cette sauvegarde ne contient pas carnet, themes : elle vient d'une autre forme de base.",
+    'Cette sauvegarde ne contient pas carnet, themes : elle vient d’une autre forme de base.',
   ],
   [
     'holds a table from elsewhere',
@@ -161,7 +161,7 @@ test.each<[string, (fichier: Fichier) => unknown, string]>([
   [
     'holds columns from elsewhere',
     (fichier) => fichier.livres!.push({ id: 'B-9', 'titre) VALUES (1); --': 'x', poids: 3 }),
-    "La table livres de cette sauvegarde porte titre) VALUES (1); --, poids, que cette base n'a pas.",
+    'La table livres de cette sauvegarde porte titre) VALUES (1); --, poids, que cette base n’a pas.',
   ],
   ['holds an empty row', (fichier) => fichier.themes!.push({}), 'Une ligne de themes est vide.'],
   [
@@ -177,7 +177,7 @@ test.each<[string, (fichier: Fichier) => unknown, string]>([
   [
     'names a book that is not there',
     (fichier) => fichier.carnet!.push({ id: 'C-9', livreId: 'B-9', type: 'note', dateCreation: '2025' }),
-    "1 ligne(s) de cette sauvegarde désignent quelque chose qui n'existe pas.",
+    '1 ligne(s) de cette sauvegarde désignent quelque chose qui n’existe pas.',
   ],
   ['breaks a rule of the library', (fichier) => fichier.livres!.push({ id: 'B-9', titre: 'x', note: 9 }), 'CHECK'],
   ['holds the same row twice', (fichier) => fichier.livres!.push({ id: 'B-1', titre: 'x' }), 'UNIQUE'],

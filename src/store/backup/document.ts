@@ -89,7 +89,7 @@ function ceQuiEmpeche(contenu: ContenuDeSauvegarde): string {
   const connues = listerTables().sort();
   const manquantes = connues.filter((table) => !tables.includes(table));
   if (manquantes.length > 0) {
-    return `Cette sauvegarde ne contient pas ${manquantes.join(', ')} : elle vient d'une autre forme de base.`;
+    return `Cette sauvegarde ne contient pas ${manquantes.join(', ')} : elle vient d’une autre forme de base.`;
   }
   const inconnues = tables.filter((table) => !connues.includes(table));
   if (inconnues.length > 0) {
@@ -102,7 +102,7 @@ function ceQuiEmpeche(contenu: ContenuDeSauvegarde): string {
     for (const ligne of lignes) {
       const enTrop = Object.keys(ligne).filter((membre) => !colonnes.has(membre));
       if (enTrop.length > 0) {
-        return `La table ${table} de cette sauvegarde porte ${enTrop.join(', ')}, que cette base n'a pas.`;
+        return `La table ${table} de cette sauvegarde porte ${enTrop.join(', ')}, que cette base n’a pas.`;
       }
     }
   }
@@ -210,7 +210,7 @@ export function remplacerParUneSauvegarde(
     remettreLesReglages();
     const perdus = base.toutes('PRAGMA foreign_key_check').length;
     if (perdus > 0) {
-      throw new Error(`${perdus} ligne(s) de cette sauvegarde désignent quelque chose qui n'existe pas.`);
+      throw new Error(`${perdus} ligne(s) de cette sauvegarde désignent quelque chose qui n’existe pas.`);
     }
     base.executer(`PRAGMA user_version = ${VERSION_DES_DONNEES}`);
   });

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import {
+  deOuD,
+  enPhrases,
   entreGuillemets,
   nombreLisible,
   nomsDe,
@@ -38,6 +40,23 @@ test.each<[string, string]>([
   ['  ', ''],
 ])('%j is quoted as %j', (texte, cite) => {
   expect(entreGuillemets(texte)).toBe(cite);
+});
+
+test.each<[string, string]>([
+  ['Yves', 'd’Yves'],
+  ['Émile Zola', 'd’Émile Zola'],
+  ['Œdipe', 'd’Œdipe'],
+  ['août 2024', 'd’août 2024'],
+  ['Hélène', 'de Hélène'],
+  ['Luc', 'de Luc'],
+])('%s after "de"', (nom, ensemble) => {
+  expect(deOuD(nom)).toBe(ensemble);
+});
+
+test('no sentence ends twice', () => {
+  expect(enPhrases(['Tes envies', 'Pour ce soir ?', '', null, 'Ouverture…', 'le sam.', 'Modifier'])).toBe(
+    'Tes envies. Pour ce soir ? Ouverture… le sam. Modifier',
+  );
 });
 
 test('sentences are joined without a slip', () => {

@@ -110,6 +110,17 @@ export function enumerer(parties: readonly string[]): string {
   return [parties.slice(0, -1).join(', '), ...parties.slice(-1)].filter(Boolean).join(' et ');
 }
 
+/** With its full stop, unless it ends by itself: "Pour ce soir ?", "le sam." */
+export function finirLaPhrase(phrase: string): string {
+  return phrase === '' || /[.?!…]$/.test(phrase) ? phrase : `${phrase}.`;
+}
+
+/** The parts that say something, one sentence after the other. The last one ends as it is written. */
+export function enPhrases(parties: readonly (string | number | false | null | undefined)[]): string {
+  const phrases = nomsDe(parties.filter(Boolean));
+  return [...phrases.slice(0, -1).map(finirLaPhrase), ...phrases.slice(-1)].join(' ');
+}
+
 const EN_LETTRES = ['un', 'deux', 'trois', 'quatre', 'cinq', 'six', 'sept', 'huit', 'neuf', 'dix'];
 
 /** In words from one to ten, in digits otherwise. */
@@ -117,9 +128,19 @@ export function nombreEnLettres(nombre: number): string {
   return EN_LETTRES[nombre - 1] ?? String(nombre);
 }
 
-/** "d’Yves", "d’Émile", but "de Hélène": nothing tells a mute h from another. */
-export function deOuD(nom: string): string {
-  return /^[aeiouy]/i.test(sansMarques(nom)) ? `d’${nom}` : `de ${nom}`;
+/** Nothing tells a mute h from another: `hMuet` takes each of them for one. */
+interface Elision {
+  hMuet?: boolean;
+}
+
+/** Whether "de" and "que" lose their e before this name. */
+export function faitElider(nom: string, { hMuet = false }: Elision = {}): boolean {
+  return (hMuet ? /^[aeiouyœæh]/i : /^[aeiouyœæ]/i).test(sansMarques(nom));
+}
+
+/** "d’Yves", "d’Émile", "d’Œdipe", but "de Hélène". */
+export function deOuD(nom: string, elision?: Elision): string {
+  return faitElider(nom, elision) ? `d’${nom}` : `de ${nom}`;
 }
 
 /** Thousands of books and traces share a few names, languages and countries: each text is worked on once. */

@@ -55,7 +55,7 @@ function acquerir(envie: EnvieEnBase, mode: ModeDeLExemplaire | null, maintenant
   }
   if (net(envie.mot) !== '') {
     const note = ajouterAuCarnet(envie.id, { type: 'note', texte: envie.mot });
-    if (!note.ok) throw new Error(`La note du mot n'a pas pu s'écrire (${note.raison}).`);
+    if (!note.ok) throw new Error(`La note du mot n’a pas pu s’écrire (${note.raison}).`);
     if (envie.gardeeLe !== '') changerLaLigne('carnet', note.id, { dateCreation: envie.gardeeLe });
   }
   refermerLesRangs();

@@ -14,6 +14,9 @@ const NOM_POUR_LES_MACHINES = /\p{Ll}\p{Lu}|[\p{L}\d][._]\p{L}/u;
 /** No word of the language has more letters: whoever wrote it left out the spaces. */
 const LETTRES_AU_PLUS = 25;
 
+/** "ce soir ?. Avec": a label made of parts, one of which ended by itself. */
+const PONCTUATION_DOUBLE = /(?<!\.)[.?!…:;,]\s?\.(?!\.)/u;
+
 /** What the views around one leave of it. */
 interface Alentour {
   /** Where they begin, on the screen. */
@@ -69,6 +72,9 @@ export class Relecture {
 
   private relireLaVue(vue: Vue, autour: Alentour): void {
     if (vue.props['aria-live']) this.fautes.push(`Android doesn't know the aria-live of ${this.citer(vue)}`);
+    if (PONCTUATION_DOUBLE.test(String(vue.props.accessibilityLabel ?? ''))) {
+      this.fautes.push(`a sentence ends twice in "${vue.props.accessibilityLabel}"`);
+    }
     if (estEffacee(vue) || estDeformee(vue) || estUnDessin(vue)) return;
     const { width } = this.page.cadreDe(vue);
     const x = autour.x + this.page.cadreDe(vue).x + pousseeDe(vue);

@@ -18,19 +18,19 @@ test.each<[string, string, string]>([
   [
     'another file',
     'Cher Luc,',
-    "Ce fichier ne se lit pas : ce n'est pas un texte JSON. Tu as peut-être choisi un autre fichier.",
+    'Ce fichier ne se lit pas : ce n’est pas un texte JSON. Tu as peut-être choisi un autre fichier.',
   ],
   ['a list', '[]', 'Ce fichier contient bien du JSON, mais pas une sauvegarde : on attend un objet.'],
-  ['the file of another app', '{"format":"x"}', "Ce fichier n'est pas une sauvegarde de Pagelin."],
+  ['the file of another app', '{"format":"x"}', 'Ce fichier n’est pas une sauvegarde de Pagelin.'],
 ])('%s is refused', (_, texte, raison) => {
   expect(comprendreUneSauvegarde(texte)).toEqual({ lisible: false, raison });
 });
 
 test.each<[string, object, RegExp]>([
   ['a version written as a text', { version: '8' }, /^Cette sauvegarde ne dit pas/],
-  ['a newer version', { version: 9 }, /plus récente de l'application \(format n° 9, et je sais lire le n° 8\)/],
+  ['a newer version', { version: 9 }, /plus récente de l’application \(format n° 9, et je sais lire le n° 8\)/],
   ['the first version', { version: 1 }, /plus ancienne \(format n° 1\)/],
-  ['no content', { contenu: [] }, /^Cette sauvegarde n'a pas de contenu/],
+  ['no content', { contenu: [] }, /^Cette sauvegarde n’a pas de contenu/],
   ['no table', { contenu: {} }, /aucune table\.$/],
   [
     'a table that is none',

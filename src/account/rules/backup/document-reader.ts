@@ -65,28 +65,28 @@ export function comprendreUneSauvegarde(texte: string): SauvegardeLue {
   try {
     document = JSON.parse(net);
   } catch {
-    return refus("Ce fichier ne se lit pas : ce n'est pas un texte JSON. Tu as peut-être choisi un autre fichier.");
+    return refus('Ce fichier ne se lit pas : ce n’est pas un texte JSON. Tu as peut-être choisi un autre fichier.');
   }
   if (!estUnObjet(document)) {
     return refus('Ce fichier contient bien du JSON, mais pas une sauvegarde : on attend un objet.');
   }
 
   const { format, version, versionDesDonnees, exporteLe, contenu } = document;
-  if (format !== FORMAT_SAUVEGARDE) return refus("Ce fichier n'est pas une sauvegarde de Pagelin.");
+  if (format !== FORMAT_SAUVEGARDE) return refus('Ce fichier n’est pas une sauvegarde de Pagelin.');
   if (typeof version !== 'number' || !Number.isInteger(version)) {
     return refus('Cette sauvegarde ne dit pas de quelle version elle est. Elle a peut-être été modifiée.');
   }
   if (version > VERSION_SAUVEGARDE) {
     return refus(
-      `Cette sauvegarde vient d'une version plus récente de l'application (format n° ${version}, et je sais lire le n° ${VERSION_SAUVEGARDE}). Mets l'application à jour avant de la relire.`,
+      `Cette sauvegarde vient d’une version plus récente de l’application (format n° ${version}, et je sais lire le n° ${VERSION_SAUVEGARDE}). Mets l’application à jour avant de la relire.`,
     );
   }
   if (version < FORMAT_LE_PLUS_ANCIEN_LU) {
     return refus(
-      `Cette sauvegarde a été faite par une version plus ancienne (format n° ${version}). La relire demande une conversion qui n'existe pas encore — garde le fichier, il n'est pas perdu.`,
+      `Cette sauvegarde a été faite par une version plus ancienne (format n° ${version}). La relire demande une conversion qui n’existe pas encore — garde le fichier, il n’est pas perdu.`,
     );
   }
-  if (!estUnObjet(contenu)) return refus("Cette sauvegarde n'a pas de contenu : le fichier est peut-être incomplet.");
+  if (!estUnObjet(contenu)) return refus('Cette sauvegarde n’a pas de contenu : le fichier est peut-être incomplet.');
 
   const noms = Object.keys(contenu).sort();
   const abimees = noms.filter((nom) => !estUneTable(contenu[nom]));

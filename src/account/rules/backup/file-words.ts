@@ -90,8 +90,8 @@ export function phraseDeLaRecuperation(bilan: BilanDeLaRecuperation): string {
 
 export const MOTS_DU_FICHIER = {
   titreDuPartage: 'Sauvegarder ma bibliothèque',
-  sansPartage: "Le partage n'existe pas sur cet appareil. Essaie depuis l'iPhone.",
-  pasOuvert: "Le fichier n'a pas pu être ouvert.",
+  sansPartage: 'Le partage n’existe pas sur cet appareil.',
+  pasOuvert: 'Le fichier n’a pas pu être ouvert.',
   pasRecu: 'Vérifie qu’il est toujours là, et qu’il reste de la place sur ton téléphone.',
   sansSauvegarde: 'Ce fichier .zip ne contient pas de sauvegarde.',
   abime: 'Il est abîmé ou incomplet.',
