@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { lignesDesDecouvertes } from './day';
 import { lignesDInformationsDeLaDecouverte, sourceDeLaDecouverte } from './discovery-page';
+import { epingleRelue } from './stored';
 import { pucesDeLUnivers } from './universe';
-import { ligneDesIntrouvables } from './verified-books';
+import { type BibliothequeAComparer, decouverteOuverte, ligneDesIntrouvables } from './verified-books';
 
 test.each<[object, string[]]>([
   [{ annee: '1862', anneeEdition: '2000', langue: 'FR', pages: ' 320 ' }, ['320', '1862 · en français 2000']],
@@ -26,6 +27,17 @@ test('a book’s traits count in the universe as it shows', () => {
     { trait: 'Romans noirs', etat: 'vide' },
     { trait: 'Exil', etat: 'pleine' },
   ]);
+});
+
+test('the page of a pinned book tells where it is now, also after a refusal', () => {
+  const mer = { cle: 'mer', titre: 'La Mer', auteur: 'Ana Sol' };
+  const [epingle] = epingleRelue({ le: '2026-03-10', sorte: 'livre', montrees: [mer] })!.montrees;
+  const ecartes = [{ ...mer, isbn: '' }];
+  const ici = { id: 'L-1', titre: 'La Mer', auteurs: ['Ana Sol'], parti: false };
+  const ouverte = (livres: BibliothequeAComparer['livres']) => decouverteOuverte(epingle!, { livres, ecartes });
+  expect(ouverte([])).toMatchObject({ enEnvie: false, chezToi: false, ecartee: true });
+  expect(ouverte([{ ...ici, envie: true }])).toMatchObject({ enEnvie: true, chezToi: false });
+  expect(ouverte([{ ...ici, envie: false }])).toMatchObject({ enEnvie: false, chezToi: true });
 });
 
 test('what no catalogue knows is named as books, or as authors', () => {
