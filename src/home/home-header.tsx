@@ -17,9 +17,10 @@ import { TYPO } from '../design/tokens/type';
 import { poserLeFocus } from '../phone/device/accessibility';
 import { MonogrammeG } from '../shell/brand/marks';
 import { useEtatDeLaConnexion } from '../shell/relay/connection';
+import { dateEnFrancais } from '../store/rules/dates';
 import { usePhraseDeLEnTete } from './openings';
 import type { PhraseDuJour } from './rules/day-sentences';
-import { dateEnFrancais, parleDeLIconeDeReglages, titreDeLAccueil } from './rules/home-wording';
+import { parleDeLIconeDeReglages, titreDeLAccueil } from './rules/home-wording';
 import type { ModeModifier } from './sections/useModeModifier';
 
 const MOTS = { termine: 'Terminé', versLaCartographie: 'La cartographie de ta bibliothèque' } as const;

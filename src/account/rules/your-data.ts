@@ -1,4 +1,4 @@
-import { joursEntre, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import {
   enPhrases,
   finirLaPhrase,
@@ -78,7 +78,7 @@ export function dateDeLaSauvegarde(instant: Instant, maintenant: Date = new Date
   if (jours === 0) return 'Aujourd’hui';
   if (jours === 1) return 'Hier';
   const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;
-  return `Le ${date.getDate() === 1 ? '1er' : date.getDate()} ${NOMS_DES_MOIS[date.getMonth()]}${annee}`;
+  return `Le ${numeroDuJour(date.getDate())} ${NOMS_DES_MOIS[date.getMonth()]}${annee}`;
 }
 
 /** The same inside a sentence; empty without a date. */

@@ -1,8 +1,7 @@
 import { dateDeLHeure, heureDeLaDate } from '../../home/rules/reminders';
-import { jourDuCalendrier } from '../../library/rules/loans';
 import { choisirUneHeure, choisirUnJour, estLa } from '../../phone/device/date-picker';
 import { choisir, prendreAuCarre } from '../../phone/pictures/picture-picker';
-import { jourLocal } from '../../store/rules/dates';
+import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 
 /** The address of a picture of the photo library; empty when none was chosen. */
 export function choisirUneImage(): Promise<string> {

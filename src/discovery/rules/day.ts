@@ -1,5 +1,5 @@
-import { dateEnFrancais } from '../../home/rules/home-wording';
 import { MESSAGE_ENVIE_AJOUTEE } from '../../shelves/rules/wish-wording';
+import { dateEnFrancais } from '../../store/rules/dates';
 import { compteDuJson } from '../../store/rules/json';
 import { joindre, net, nombreLisible, quantite } from '../../store/rules/texts';
 import type { DecouverteVerifiee } from './catalogue-match';

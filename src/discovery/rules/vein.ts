@@ -1,6 +1,6 @@
 import { ligneDeVie, metiersDeLEnTete } from '../../people/rules/author-wording';
 import { paysDeLaNationalite } from '../../store/rules/countries';
-import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { lireLaDate, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import {
   deOuD,
@@ -175,7 +175,7 @@ export function parleDeLaVeineEpinglee({ sorte, montrees }: Pick<EpingleDeLaVein
 export function resultatEpingleLe(le: string): string {
   const date = lireLaDate(le);
   if (!date) return 'Résultat épinglé';
-  return `Résultat épinglé le ${date.getDate() === 1 ? '1er' : date.getDate()} ${NOMS_DES_MOIS[date.getMonth()]}`;
+  return `Résultat épinglé le ${numeroDuJour(date.getDate())} ${NOMS_DES_MOIS[date.getMonth()]}`;
 }
 
 export function dOuPartLaVeine(modele: DepartDeLaVeine): string {

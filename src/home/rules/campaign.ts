@@ -1,6 +1,6 @@
 import { normaliserIsbn } from '../../adding/rules/isbn';
 import { lireLeLieu } from '../../shelves/rules/places';
-import { jourLocal, MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { jourLocal, MOIS_ABREGES, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import { deOuD, enPhrases, joindre, nombreEnLettres, premiereEnMajuscule, quantite } from '../../store/rules/texts';
 import { type LivreOffert, MOBILISATION } from './campaign-data';
 
@@ -50,7 +50,7 @@ export function sonarelDure(maintenant = new Date()): boolean {
 
 export function jourDeFin(fin: string = MOBILISATION.fin, noms = NOMS_DES_MOIS) {
   const [annee = 0, mois = 1, jour = 1] = fin.split('-').map(Number);
-  return { jour: jour === 1 ? '1er' : String(jour), mois: noms[mois - 1]!, annee };
+  return { jour: numeroDuJour(jour), mois: noms[mois - 1]!, annee };
 }
 
 /** "jusqu’au 31 décembre" */

@@ -1,6 +1,5 @@
 import { CONNEXION_PERDUE, type EtatDeLaConnexion } from '../../account/rules/connection';
 import { prenomPropre } from '../../account/rules/profile';
-import { NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { nomsDe } from '../../store/rules/texts';
 import { ilFaitJour } from './day-sentences';
 
@@ -32,12 +31,6 @@ export const MOTS_DU_PREMIER_LIVRE = {
   sousPhrase: 'Le reste viendra.',
   bouton: 'Ajouter mon premier livre',
 } as const;
-
-/** "lundi 3 mars", at the top of the page */
-export function dateEnFrancais(date = new Date()): string {
-  if (Number.isNaN(date.getTime())) return '';
-  return `${NOMS_DES_JOURS[(date.getDay() + 6) % 7]} ${date.getDate()} ${NOMS_DES_MOIS[date.getMonth()]}`;
-}
 
 /** The first name never breaks at the end of a line, at a space or at a hyphen. */
 export function titreDeLAccueil(prenom: string | null | undefined, date = new Date()): string {

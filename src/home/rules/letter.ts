@@ -1,8 +1,7 @@
 import { EMBLEMES, type IdDEmbleme } from '../../account/rules/profile';
-import { leJour } from '../../library/rules/loans';
 import { texteDeLaLigne } from '../../notebook/rules/wording';
 import { morceauxDeLaReference } from '../../statistics/rules/trace-plan';
-import { jourDuTelephone, joursDuMois, lireLaDate, lundiDeLaSemaine } from '../../store/rules/dates';
+import { jourDuTelephone, joursDuMois, leJour, lireLaDate, lundiDeLaSemaine } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
 import { net, nombreEnLettres, nomsDe } from '../../store/rules/texts';

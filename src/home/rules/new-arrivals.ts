@@ -1,4 +1,4 @@
-import { joursEntre, lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, MOIS_ABREGES, NOMS_DES_JOURS, numeroDuJour } from '../../store/rules/dates';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { LivreEnBase } from '../../store/rules/records';
 import { joindre, net, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
@@ -15,7 +15,7 @@ export function dateDAjout(instant: string | null | undefined, maintenant = new 
   if (jours === 1) return 'hier';
   if (jours < 7) return NOMS_DES_JOURS[(date.getDay() + 6) % 7]!;
   const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;
-  return `le ${date.getDate() === 1 ? '1er' : date.getDate()} ${MOIS_ABREGES[date.getMonth()]}${annee}`;
+  return `le ${numeroDuJour(date.getDate())} ${MOIS_ABREGES[date.getMonth()]}${annee}`;
 }
 
 /** The latest book by its title, then "et deux autres livres, depuis hier". */

@@ -1,7 +1,8 @@
+import { depuisQuand } from '../../store/rules/dates';
 import type { EditionEnBase } from '../../store/rules/records';
 import { joindre, nomsDe } from '../../store/rules/texts';
 import { type DepartDeLExemplaire, depuisLeDepart, MENTION_PLUS_CHEZ_MOI } from './copy-story';
-import { depuisQuand, type ExemplaireSitue, type FaitDeLEdition, ligneChezMoi } from './loans';
+import { type ExemplaireSitue, type FaitDeLEdition, ligneChezMoi } from './loans';
 import { dureeDEcoute } from './reading';
 
 type Texte = string | null | undefined;

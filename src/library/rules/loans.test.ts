@@ -4,8 +4,6 @@ import {
   champDepuisQuand,
   combiensDeChezMoi,
   dateDuPret,
-  depuisQuand,
-  jourDuCalendrier,
   ligneChezMoi,
   ligneDuPretEnListe,
   lignesDuGroupeChezMoi,
@@ -14,29 +12,6 @@ import {
   trierParLePret,
 } from './loans';
 import { choisirChezMoi, possessionDeChezMoi } from './where-copies-are';
-
-test.each<[string, boolean]>([
-  [' 2024-02-29 ', true],
-  ['2023-02-29', false],
-  ['2024-2-5', false],
-  ['2024-13-01', false],
-  ['2024-02-05T10:00', false],
-  ['0999-01-01', false],
-  ['', false],
-])('"%s" is a day of the calendar: %s', (texte, existe) => {
-  expect(jourDuCalendrier(texte) !== null).toBe(existe);
-});
-
-test.each<[string, Date, string]>([
-  ['2025-01-01', new Date(2025, 0, 1, 0, 5), 'depuis aujourd’hui'],
-  ['2024-12-31', new Date(2025, 0, 1, 0, 5), 'depuis hier'],
-  ['2025-01-02', new Date(2025, 0, 1, 23), ''],
-  ['2024-03-01', new Date(2025, 0, 1), 'depuis le 1er mars 2024'],
-  ['2025-03-01', new Date(2025, 5, 20), 'depuis le 1er mars'],
-  ['hier', new Date(2025, 5, 20), ''],
-])('a loan of %s', (jour, maintenant, phrase) => {
-  expect(depuisQuand(jour, maintenant)).toBe(phrase);
-});
 
 test('a copy tells where it is, and what is still to be said', () => {
   const maintenant = new Date(2025, 5, 20);

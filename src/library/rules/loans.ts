@@ -1,42 +1,13 @@
-import { avantSelonLaDate, jourLocal, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { avantSelonLaDate, depuisQuand, jourDuCalendrier, jourLocal, leJour } from '../../store/rules/dates';
 import type { EditionEnBase, PersonneLiee, PossessionStockee } from '../../store/rules/records';
 import { avecTiers } from '../../store/rules/statuses';
 import { enPhrases, enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
 import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
 
-// ---------------------------------------------------------------------------
-// Days
-// ---------------------------------------------------------------------------
-
-/** The local date of a stored day; null for a day that doesn't exist. */
-export function jourDuCalendrier(texte: string | null | undefined): Date | null {
-  const jour = (texte ?? '').trim();
-  const [, annee, mois, quantieme] = /^([1-9]\d{3})-(\d{2})-(\d{2})$/.exec(jour) ?? [];
-  const date = new Date(Number(annee), Number(mois) - 1, Number(quantieme));
-  return annee !== undefined && jourLocal(date) === jour ? date : null;
-}
-
 /** The stored day, trimmed, when it is one. */
 function jourLu(texte: string | null | undefined): string | null {
   return jourDuCalendrier(texte) ? texte!.trim() : null;
-}
-
-/** "le 1er mars", with its year unless it is this one. */
-export function leJour(date: Date, maintenant: Date): string {
-  const quantieme = date.getDate() === 1 ? '1er' : date.getDate();
-  const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;
-  return `le ${quantieme} ${NOMS_DES_MOIS[date.getMonth()]}${annee}`;
-}
-
-/** "depuis hier", "depuis le 1er mars"; empty for a day that can't be read or is still to come. */
-export function depuisQuand(jour: string | null | undefined, maintenant = new Date()): string {
-  const date = jourDuCalendrier(jour);
-  if (!date || jourLocal(date) > jourLocal(maintenant)) return '';
-  if (jourLocal(date) === jourLocal(maintenant)) return 'depuis aujourd’hui';
-  const hier = new Date(maintenant.getFullYear(), maintenant.getMonth(), maintenant.getDate() - 1);
-  if (jourLocal(date) === jourLocal(hier)) return 'depuis hier';
-  return `depuis ${leJour(date, maintenant)}`;
 }
 
 // ---------------------------------------------------------------------------

@@ -8,7 +8,7 @@ import {
 } from '../../home/rules/session-pages';
 import { dureeLisible, type TempsDUneSeance, tempsLu } from '../../home/rules/session-time';
 import { STATUTS_REFERMES } from '../../store/rules/closed-lists';
-import { dateLisible, jourDuTelephone, lireLaDate, surDeuxChiffres } from '../../store/rules/dates';
+import { dateLisible, jourDuTelephone, leJour, lireLaDate, surDeuxChiffres } from '../../store/rules/dates';
 import type {
   EditionEnBase,
   EtatDeLecture,
@@ -18,7 +18,6 @@ import type {
   SeanceEnBase,
 } from '../../store/rules/records';
 import { joindre, nombreLisible, nomsDe, quantite, quantiteLisible, sansPointFinal } from '../../store/rules/texts';
-import { leJour } from './loans';
 
 /** Whom the header of a book names. */
 export const ROLES_DE_L_EN_TETE: readonly string[] = ['Auteur', 'Éditeur scientifique'];

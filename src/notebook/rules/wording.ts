@@ -1,4 +1,4 @@
-import { joursEntre, lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EditionDeLaTrace, EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
 import {
@@ -71,7 +71,6 @@ const MOMENTS_DU_JOUR = [
   { avant: 24, mots: ['ce soir', 'hier soir'] },
 ] as const;
 
-const quantieme = (date: Date) => (date.getDate() === 1 ? '1er' : String(date.getDate()));
 const nomDuJour = (date: Date) => NOMS_DES_JOURS[(date.getDay() + 6) % 7]!;
 
 function moment(texte: Texte, maintenant: Date, forme: 'parle' | 'montre'): string {
@@ -79,10 +78,10 @@ function moment(texte: Texte, maintenant: Date, forme: 'parle' | 'montre'): stri
   if (!date) return '';
   const jours = joursEntre(date, maintenant);
   if (jours === 0 || jours === 1) return MOMENTS_DU_JOUR.find(({ avant }) => date.getHours() < avant)!.mots[jours];
-  const jourEtMois = `${quantieme(date)} ${NOMS_DES_MOIS[date.getMonth()]}`;
+  const jourEtMois = `${numeroDuJour(date.getDate())} ${NOMS_DES_MOIS[date.getMonth()]}`;
   if (jours >= 2 && jours <= 6) return forme === 'parle' ? `${nomDuJour(date)} ${jourEtMois}` : nomDuJour(date);
   const mois = moisEcoules(date, maintenant);
-  if (mois === 0 && forme === 'montre') return `le ${quantieme(date)}`;
+  if (mois === 0 && forme === 'montre') return `le ${numeroDuJour(date.getDate())}`;
   return mois >= 12 ? `le ${jourEtMois} ${date.getFullYear()}` : `le ${jourEtMois}`;
 }
 
@@ -101,7 +100,7 @@ export function jourDeLaMarge(dateCreation: Texte, maintenant = new Date()): str
   const date = lireLaDate(dateCreation);
   if (!date) return '';
   const cetteSemaine = periodeDeLaTrace(dateCreation, maintenant).cle === 'semaine';
-  return cetteSemaine ? `${nomDuJour(date).slice(0, 3)}.` : `le ${quantieme(date)}`;
+  return cetteSemaine ? `${nomDuJour(date).slice(0, 3)}.` : `le ${numeroDuJour(date.getDate())}`;
 }
 
 // ---------------------------------------------------------------------------

@@ -1,6 +1,5 @@
 import { useEffect, useReducer } from 'react';
 import { verifierLesDecouvertes } from '../../discovery/relay/verification';
-import { jourDuCalendrier } from '../../library/rules/loans';
 import { choisirLAuteurDuJour } from '../../shell/relay/doors';
 import { reglageDuRelais } from '../../shell/relay/session';
 import { laLectureEstReglee } from '../../shell/rules/relay-answers';
@@ -18,7 +17,7 @@ import {
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
 import { enrichirAuteur } from '../../store/people/persons';
-import { jourLocal } from '../../store/rules/dates';
+import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import { demanderLAuteurDuJour, demanderLesNaissances, demanderLesOeuvresDesCandidats } from '../encyclopedia/births';
 import {
   auteurDeChezToi,

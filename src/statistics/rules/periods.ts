@@ -1,4 +1,11 @@
-import { jourLocal, lireLaDate, lundiDeLaSemaine, MOIS_ABREGES, NOMS_DES_MOIS } from '../../store/rules/dates';
+import {
+  jourLocal,
+  lireLaDate,
+  lundiDeLaSemaine,
+  MOIS_ABREGES,
+  NOMS_DES_MOIS,
+  numeroDuJour,
+} from '../../store/rules/dates';
 import { nombreLisible, premiereEnMajuscule, premiereEnMinuscule } from '../../store/rules/texts';
 
 export type VueDeLaCartographie = 'tout' | 'annee' | 'mois' | 'semaine';
@@ -106,10 +113,6 @@ interface JourEcrit {
   jour: string;
   mois: string;
   annee: number;
-}
-
-export function numeroDuJour(jour: number): string {
-  return jour === 1 ? '1er' : String(jour);
 }
 
 /** Days of one month: "du 1er au 7", "le 31". */

@@ -1,4 +1,4 @@
-import { lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS, semainesDuMois } from '../../store/rules/dates';
+import { lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS, numeroDuJour, semainesDuMois } from '../../store/rules/dates';
 import type { PrecisionDeFin, SeanceDeLaVue } from '../../store/rules/records';
 import { nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
 import { desLivres, dureeDeLaCartographie } from './counting';
@@ -13,7 +13,6 @@ import {
   bornesDeLaPeriode,
   compte,
   minuitLocal,
-  numeroDuJour,
   type Periode,
   plageDeJours,
   type VueDeLaCartographie,

@@ -1,5 +1,16 @@
 import { expect, test } from 'vitest';
-import { annee, avantSelonLaDate, dateLisible, jourDuTelephone, jourLocal, lireLaDate, semainesDuMois } from './dates';
+import {
+  annee,
+  avantSelonLaDate,
+  dateEnFrancais,
+  dateLisible,
+  depuisQuand,
+  jourDuCalendrier,
+  jourDuTelephone,
+  jourLocal,
+  lireLaDate,
+  semainesDuMois,
+} from './dates';
 
 test('a day is the one the reader lives, not the one in Greenwich', () => {
   expect(jourDuTelephone('2026-03-09T23:30:00.000Z')).toBe('2026-03-10');
@@ -56,4 +67,35 @@ test.each<[string, number, number, string]>([
       .map(({ du, au }) => `${du}-${au}`)
       .join(' '),
   ).toBe(semaines);
+});
+
+test.each<[string, boolean]>([
+  [' 2024-02-29 ', true],
+  ['2023-02-29', false],
+  ['2024-2-5', false],
+  ['2024-13-01', false],
+  ['2024-02-05T10:00', false],
+  ['0999-01-01', false],
+  ['', false],
+])('"%s" is a day of the calendar: %s', (texte, existe) => {
+  expect(jourDuCalendrier(texte) !== null).toBe(existe);
+});
+
+test.each<[string, Date, string]>([
+  ['2025-01-01', new Date(2025, 0, 1, 0, 5), 'depuis aujourd’hui'],
+  ['2024-12-31', new Date(2025, 0, 1, 0, 5), 'depuis hier'],
+  ['2025-01-02', new Date(2025, 0, 1, 23), ''],
+  ['2024-03-01', new Date(2025, 0, 1), 'depuis le 1er mars 2024'],
+  ['2025-03-01', new Date(2025, 5, 20), 'depuis le 1er mars'],
+  ['hier', new Date(2025, 5, 20), ''],
+])('a loan of %s', (jour, maintenant, phrase) => {
+  expect(depuisQuand(jour, maintenant)).toBe(phrase);
+});
+
+test.each([
+  ['samedi 1 mars', new Date(2025, 2, 1, 23, 59)],
+  ['dimanche 2 mars', new Date(2025, 2, 2)],
+  ['', new Date('un jour')],
+])('"%s"', (phrase, date) => {
+  expect(dateEnFrancais(date)).toBe(phrase);
 });

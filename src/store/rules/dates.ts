@@ -92,6 +92,11 @@ function anneeEcrite(chiffres: string | undefined): string {
   return annee > 0 ? String(annee) : `${1 - annee} av. J.-C.`;
 }
 
+/** The day of a month, as a date in words has it. */
+export function numeroDuJour(jour: number): string {
+  return jour === 1 ? '1er' : String(jour);
+}
+
 /** A stored day or month in words. What has another form, such as "vers 1900", is shown as it is. */
 export function dateLisible(texte: string | null | undefined): string {
   const net = (texte ?? '').trim();
@@ -102,7 +107,7 @@ export function dateLisible(texte: string | null | undefined): string {
   if (chiffresDuJour === undefined) return `${mois} ${annee}`;
   const jour = Number(chiffresDuJour);
   if (jour < 1 || jour > 31) return net;
-  return `${jour === 1 ? '1er' : jour} ${mois} ${annee}`;
+  return `${numeroDuJour(jour)} ${mois} ${annee}`;
 }
 
 /** The year of a stored date; what the reader wrote in words, such as "vers 1900", stays whole. */
@@ -159,4 +164,34 @@ export function momentDeLHeure(heure: number): string {
   if (heure < 5 || heure >= 23) return 'une nuit';
   if (heure < 12) return 'un matin';
   return heure < 18 ? 'un après-midi' : 'un soir';
+}
+
+/** The local date of a stored day; null for a day that doesn't exist. */
+export function jourDuCalendrier(texte: string | null | undefined): Date | null {
+  const jour = (texte ?? '').trim();
+  const [, annee, mois, quantieme] = /^([1-9]\d{3})-(\d{2})-(\d{2})$/.exec(jour) ?? [];
+  const date = new Date(Number(annee), Number(mois) - 1, Number(quantieme));
+  return annee !== undefined && jourLocal(date) === jour ? date : null;
+}
+
+/** "le 1er mars", with its year unless it is this one. */
+export function leJour(date: Date, maintenant: Date): string {
+  const annee = date.getFullYear() === maintenant.getFullYear() ? '' : ` ${date.getFullYear()}`;
+  return `le ${numeroDuJour(date.getDate())} ${NOMS_DES_MOIS[date.getMonth()]}${annee}`;
+}
+
+/** "depuis hier", "depuis le 1er mars"; empty for a day that can't be read or is still to come. */
+export function depuisQuand(jour: string | null | undefined, maintenant = new Date()): string {
+  const date = jourDuCalendrier(jour);
+  if (!date || jourLocal(date) > jourLocal(maintenant)) return '';
+  if (jourLocal(date) === jourLocal(maintenant)) return 'depuis aujourd’hui';
+  const hier = new Date(maintenant.getFullYear(), maintenant.getMonth(), maintenant.getDate() - 1);
+  if (jourLocal(date) === jourLocal(hier)) return 'depuis hier';
+  return `depuis ${leJour(date, maintenant)}`;
+}
+
+/** "lundi 3 mars"; the first of a month is a plain number too. */
+export function dateEnFrancais(date = new Date()): string {
+  if (Number.isNaN(date.getTime())) return '';
+  return `${NOMS_DES_JOURS[(date.getDay() + 6) % 7]} ${date.getDate()} ${NOMS_DES_MOIS[date.getMonth()]}`;
 }
