@@ -13,16 +13,20 @@ import { dejaConnectee } from './signed-in';
 const LE_PHARE = '9782040110109';
 const AUTRE_LIVRE = '9782910110307';
 
-/** On a phone that reads these lines on any photo, by a reader who has an account. */
-async function photographierDesPiles(lignes: string[]): Promise<Telephone> {
+/** By a reader who has an account, on a phone that reads these lines on any photo. */
+async function lancerAvecUnCompte(lignes: string[] = []): Promise<Telephone> {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());
-  const tel = await lancer({
+  return lancer({
     bibliotheque: 'quelques-livres',
     serveur: serveurDe(relais),
     texteDesPhotos: lignes,
     preparer: (telephone) => dejaConnectee(telephone, relais),
   });
+}
+
+async function photographierDesPiles(lignes: string[]): Promise<Telephone> {
+  const tel = await lancerAvecUnCompte(lignes);
   await tel.toucher(/^Livres/);
   await tel.toucher('Ajouter un livre');
   await tel.toucher(/^Photographier les livres/);
@@ -48,6 +52,17 @@ test('a photo holds what the screen showed, and no more', async () => {
   const { width, height } = tailleDeLImage(tel, trace!.photo);
   expect(Math.max(width / 3000, height / 4000)).toBe(1);
   expect(width / height).toBeCloseTo(vue.width / vue.height, 3);
+});
+
+test.each<[string, () => Promise<Telephone>, string]>([
+  ['stay here without an account', () => lancer({ bibliotheque: 'quelques-livres' }), 'reste sur ton téléphone'],
+  ['are backed up with one', lancerAvecUnCompte, 'est gardée sur ton téléphone et dans ta sauvegarde en ligne'],
+])('the camera says that photos %s', async (_, lancerLApp, ouElleVa) => {
+  const tel = await lancerLApp();
+  await photographierUnePage(tel);
+  await tel.voit(`L’appareil photo sert uniquement à garder cette page dans ton carnet. La photo ${ouElleVa}.`);
+  await tel.toucher('Autoriser l’appareil photo');
+  await tel.voit(`La photo ${ouElleVa}.`);
 });
 
 test('the shutter stands above the navigation bar', async () => {

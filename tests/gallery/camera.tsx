@@ -55,7 +55,7 @@ export function PageDeLAppareil() {
         <AppareilPhoto
           aide="Cadre la couverture du livre."
           titre="Une photo de la couverture"
-          explication="Ton appareil photo ne sert qu’au moment où tu appuies. La photo reste sur ton téléphone."
+          explication={(ouElleVa) => `Ton appareil photo ne sert qu’au moment où tu appuies. La photo ${ouElleVa}.`}
           retour="Revenir à la fiche"
           onPrise={setPhoto}
           onAnnuler={() => setPhoto('')}

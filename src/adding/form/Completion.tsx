@@ -63,8 +63,8 @@ const MOTS = {
   perdu: 'Ce que tu as écrit ne sera pas gardé.',
   appareil: {
     titre: 'Photographier la couverture',
-    explication:
-      'L’appareil photo sert uniquement à prendre cette couverture. La photo reste sur ton téléphone et n’est envoyée nulle part.',
+    explication: (ouElleVa: string) =>
+      `L’appareil photo sert uniquement à prendre cette couverture. La photo ${ouElleVa}.`,
     retour: 'Revenir à la fiche',
   },
 } as const;

@@ -4,6 +4,8 @@ import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
 import type { Droit } from '../../phone/types';
+import { useLecture } from '../../store/app/useLecture';
+import { leJournalEstActif } from '../../store/backup/journal';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -33,7 +35,14 @@ const MOTS = {
   nePasAutoriser: 'Ne pas autoriser',
   refusee: 'L’appareil photo n’est pas accessible',
   reglages: 'Ouvrir les réglages',
+  resteIci: 'reste sur ton téléphone',
+  partEnLigne: 'est gardée sur ton téléphone et dans ta sauvegarde en ligne',
 } as const;
+
+/** What becomes of a photo that isn't taken yet: "La photo" is followed by it. */
+export function useOuVaLaPhoto(): string {
+  return useLecture(leJournalEstActif) ? MOTS.partEnLigne : MOTS.resteIci;
+}
 
 /** The round button of every camera screen. */
 export function Declencheur({
@@ -61,7 +70,8 @@ interface ProprietesDeLAppareil {
   /** What to frame. */
   aide: string;
   titre: string;
-  explication: string;
+  /** Given what becomes of the photo, as `useOuVaLaPhoto` says it. */
+  explication: (ouElleVa: string) => string;
   /** The way out when the camera is refused for good. */
   retour: string;
   /** Given an empty address when no photo came. */
@@ -78,7 +88,7 @@ export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnn
     <AvecPermissionCamera
       role="appareilPhoto"
       titre={titre}
-      explication={explication}
+      explication={explication(useOuVaLaPhoto())}
       secours={{ libelle: retour, explication: MOTS.sansPhoto, onPress: onAnnuler }}
       onRenoncer={onAnnuler}
     >

@@ -57,8 +57,7 @@ export interface ProprietesDeLaFicheLivre {
 const MOTS_DE_L_APPAREIL = {
   aide: 'Cadre la couverture du livre.',
   titre: 'Photographier la couverture',
-  explication:
-    'La photo remplacera la couverture de cette édition. Elle reste sur ton téléphone et n’est envoyée nulle part.',
+  explication: (ouElleVa: string) => `La photo remplacera la couverture de cette édition. Elle ${ouElleVa}.`,
   retour: 'Revenir à la fiche',
 } as const;
 

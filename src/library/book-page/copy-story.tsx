@@ -253,7 +253,7 @@ export function AppareilDeLaDedicace({ etat }: Proprietes) {
     <AppareilPhoto
       aide="Cadre la dédicace."
       titre="Photographier la dédicace"
-      explication="La photo de la dédicace reste sur ton téléphone et n’est envoyée nulle part."
+      explication={(ouElleVa) => `La photo de la dédicace ${ouElleVa}.`}
       retour="Revenir à la fiche"
       onPrise={etat.revenirDeLAppareil}
       onAnnuler={() => etat.revenirDeLAppareil('')}

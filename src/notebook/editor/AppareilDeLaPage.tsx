@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AvecPermissionCamera, QUALITE_D_UNE_PHOTO } from '../../design/controls/camera';
+import { AvecPermissionCamera, QUALITE_D_UNE_PHOTO, useOuVaLaPhoto } from '../../design/controls/camera';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
@@ -16,11 +16,10 @@ import { TYPO } from '../../design/tokens/type';
 import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 
-const PHRASE_DE_LA_PAGE = 'La photo reste sur ton téléphone et n’est envoyée nulle part.';
-
 const MOTS = {
   titre: 'Photographier une page',
-  explication: `L’appareil photo sert uniquement à garder cette page dans ton carnet. ${PHRASE_DE_LA_PAGE}`,
+  explication: 'L’appareil photo sert uniquement à garder cette page dans ton carnet.',
+  promesse: (ouElleVa: string) => `La photo ${ouElleVa}.`,
   revenir: 'Revenir au carnet',
   sansAppareil: 'Tu peux aussi choisir une photo déjà prise.',
   annuler: 'Annuler',
@@ -43,22 +42,28 @@ interface Proprietes {
 /** A window of its own: the screen that opened it stays beneath with its draft, out of the tab bar's reach. */
 export function AppareilDeLaPage(props: Proprietes) {
   const { onAnnuler } = props;
+  const promesse = MOTS.promesse(useOuVaLaPhoto());
   return (
     <FenetreEntiere aria-label={MOTS.titre} onRequestClose={onAnnuler}>
       <AvecPermissionCamera
         role="appareilPhoto"
         titre={MOTS.titre}
-        explication={MOTS.explication}
+        explication={`${MOTS.explication} ${promesse}`}
         secours={{ libelle: MOTS.revenir, explication: MOTS.sansAppareil, onPress: onAnnuler }}
         onRenoncer={onAnnuler}
       >
-        {(onPanne) => <Viseur {...props} onPanne={onPanne} />}
+        {(onPanne) => <Viseur {...props} promesse={promesse} onPanne={onPanne} />}
       </AvecPermissionCamera>
     </FenetreEntiere>
   );
 }
 
-function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos, onPanne }: Proprietes & { onPanne: () => void }) {
+interface ProprietesDuViseur extends Proprietes {
+  promesse: string;
+  onPanne: () => void;
+}
+
+function Viseur({ pour, promesse, onPrise, onAnnuler, onChoisirDansLesPhotos, onPanne }: ProprietesDuViseur) {
   const camera = useRef<Appareil>(null);
   const etat = useRef<'attend' | 'prete' | 'prend' | 'quittee'>('attend');
   const [enCours, setEnCours] = useState(false);
@@ -110,7 +115,7 @@ function Viseur({ pour, onPrise, onAnnuler, onChoisirDansLesPhotos, onPanne }: P
         <View style={[styles.coin, styles.enBas, styles.aDroite]} />
         <Text style={styles.aide}>{MOTS.aide}</Text>
       </View>
-      <Text style={styles.promesse}>{PHRASE_DE_LA_PAGE}</Text>
+      <Text style={styles.promesse}>{promesse}</Text>
       <View style={styles.bas}>
         <Pressable
           role="button"
