@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { accessibilityFaults } from '../accessibility';
+import { MOMENT, poserLeMoment } from '../moment';
 import { testEnVaseClos } from '../sealed';
 import { auRepos } from '../waiting';
 
@@ -45,6 +46,7 @@ export async function misplacedTexts(page: Page): Promise<string[]> {
 function galleryOn(page: Page): Gallery {
   return {
     async open(name, { mode = 'clair', texts = 1, phone = {} } = {}) {
+      await page.addInitScript(poserLeMoment, MOMENT);
       await page.addInitScript(
         ([mode, texts, phone]) => {
           globalThis.__PAGELIN_MODE_DU_BANC__ = mode;

@@ -4,7 +4,6 @@ import { disquePlein, expect, test } from '../app';
 import { bouton, onglet, ouvrirLeLivre, revenirDansLApp } from '../controls';
 import { milieuDe, poserLeDoigt } from '../finger';
 import { test as inTheGallery } from '../gallery/gallery';
-import { MOMENT, poserLeMoment } from '../moment';
 import { auRepos } from '../waiting';
 
 const LES_QUAIS = 'https://pages-ouvertes.example/livres/nous-les-quais';
@@ -107,7 +106,6 @@ test('a full phone says that it couldn’t keep the book', async ({ page, appli 
 });
 
 inTheGallery('in large print nothing on the page is cut', async ({ page, gallery }) => {
-  await page.addInitScript(poserLeMoment, MOMENT);
   await gallery.open('mobilisation', { texts: 2 });
   await expect(bouton(page, /^Garder /)).toHaveCount(8);
   expect(await gallery.misplacedTexts()).toEqual([]);
