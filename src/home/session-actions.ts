@@ -91,8 +91,7 @@ export function useGestesDeLecture(seance: SeanceEnBase | null, dire: Dire, rout
     else if (refermeParDefaut(pageFin, seance.livre?.pages)) {
       dire({ texte: MESSAGE_DERNIERE_PAGE, action: TERMINER, faire: () => terminerLeLivre(seance.livreId) });
     } else {
-      // Open again, the session no longer counts as today's reading: tonight's reminder comes back.
-      const rouvrir = () => changer(() => annulerLaGarde(gardee)) && replanifier();
+      const rouvrir = () => changer(() => annulerLaGarde(gardee));
       dire({ texte: messageDeSeanceGardee(gardee), action: ANNULER, faire: rouvrir });
     }
   };
@@ -145,7 +144,10 @@ export function useGestesDeLecture(seance: SeanceEnBase | null, dire: Dire, rout
       if (reprendre || (feuille?.quoi === 'terminer' && !feuille.etaitEnPause)) changer(reprendreLaSeance);
     },
     jeter() {
-      if (changer(nePasEnregistrerLaSeance)) quitterLaSeance();
+      if (!changer(nePasEnregistrerLaSeance)) return;
+      quitterLaSeance();
+      // Nothing was read: tonight's reminder comes back.
+      void replanifier();
     },
   };
 }

@@ -23,7 +23,8 @@ export const HEURE_OU_TU_LIS = 'L’heure où tu lis le plus souvent.';
 export const MOTS_DES_RAPPELS = {
   ajouter: 'Ajouter un rappel',
   second: 'Deuxième rappel',
-  retirer: 'Retirer le deuxième rappel',
+  /** In the order of the day. */
+  retirer: ['Retirer le premier rappel', 'Retirer le deuxième rappel'],
   retirerCeRappel: 'Retirer',
 } as const;
 export const LETTRES_DES_JOURS: Readonly<Record<NumeroDeJour, string>> = {

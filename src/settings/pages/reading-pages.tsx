@@ -160,7 +160,7 @@ export function PageDuRappel({ ecran }: ProprietesDUnePageDeReglages) {
               key={bloc.lequel}
               bloc={bloc}
               phrase={habitude && bloc.lequel === 'premier'}
-              retirable={rang === 1}
+              retirer={rappel.second && MOTS_DES_RAPPELS.retirer[rang]}
               onHeure={() => choisirLHeure(bloc)}
               onJour={(jour) => basculer(bloc, jour)}
               onRetirer={() => retirer(bloc.lequel)}

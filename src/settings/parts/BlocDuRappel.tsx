@@ -34,14 +34,15 @@ interface Proprietes {
   bloc: HoraireDuRappel;
   /** The hour comes from the reader's habits, and says so. */
   phrase: boolean;
-  retirable: boolean;
+  /** What the button that removes it says aloud. The only time has none: there is a switch for that. */
+  retirer?: string;
   onHeure: () => void;
   onJour: (jour: NumeroDeJour) => void;
   onRetirer: () => void;
 }
 
 /** One time of the reminder, and its days. */
-export function BlocDuRappel({ bloc: { heure, jours }, phrase, retirable, onHeure, onJour, onRetirer }: Proprietes) {
+export function BlocDuRappel({ bloc: { heure, jours }, phrase, retirer, onHeure, onJour, onRetirer }: Proprietes) {
   const enLettres = joursEnToutesLettres(jours);
   return (
     <View style={styles.bloc}>
@@ -52,13 +53,8 @@ export function BlocDuRappel({ bloc: { heure, jours }, phrase, retirable, onHeur
         <Text aria-hidden style={styles.enLettres}>
           {enLettres}
         </Text>
-        {retirable && (
-          <Pressable
-            role="button"
-            aria-label={MOTS_DES_RAPPELS.retirer}
-            onPress={onRetirer}
-            style={[COMMUNS.aToucher, styles.auBout]}
-          >
+        {retirer && (
+          <Pressable role="button" aria-label={retirer} onPress={onRetirer} style={[COMMUNS.aToucher, styles.auBout]}>
             <Text style={[styles.retirer, COMMUNS.lien]}>{MOTS_DES_RAPPELS.retirerCeRappel}</Text>
           </Pressable>
         )}

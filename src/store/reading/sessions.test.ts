@@ -197,6 +197,26 @@ test('the settings of sessions read back as they were chosen', () => {
   }
 });
 
+// Half past midnight in Paris is the day before in Greenwich.
+test.each<[string, { debut: string; fin?: string; pauseDepuis?: string }, boolean]>([
+  ['kept after midnight', { debut: '2026-03-09T23:30:00.000Z', fin: '2026-03-09T23:50:00.000Z' }, true],
+  ['kept before midnight', { debut: '2026-03-09T22:30:00.000Z', fin: '2026-03-09T22:50:00.000Z' }, false],
+  [
+    'in pause since the afternoon',
+    { debut: '2026-03-10T15:00:00.000Z', pauseDepuis: '2026-03-10T16:00:00.000Z' },
+    true,
+  ],
+  ['that runs since before midnight', { debut: '2026-03-09T22:30:00.000Z' }, true],
+  [
+    'forgotten in pause the day before',
+    { debut: '2026-03-09T15:00:00.000Z', pauseDepuis: '2026-03-09T16:00:00.000Z' },
+    false,
+  ],
+])('whether the reader has read today, after a session %s', (_, seance, lu) => {
+  remettreLaLigne('seances', { id: 'S1', livreId: unLivre(), ...seance });
+  expect(aLuAujourdhui(a('21:00:00'))).toBe(lu);
+});
+
 test('finished sessions are told apart from the open one', () => {
   const livreId = unLivre();
   const finie = (id: string, debut: string, duree: number) =>
@@ -211,11 +231,6 @@ test('finished sessions are told apart from the open one', () => {
   expect([combienDeSeances(livreId), combienDeSeancesGardees()]).toEqual([3, 2]);
   expect(debutsDesSeancesTerminees()).toEqual(['2026-03-01T10:00:00.000Z', '2026-03-09T23:30:00.000Z']);
   expect(debutDeLaDerniereSeance()).toBe('2026-03-09T23:30:00.000Z');
-  expect([a('00:10:00'), a('23:50:00'), new Date('2026-03-11T00:10:00+01:00')].map(aLuAujourdhui)).toEqual([
-    true,
-    true,
-    false,
-  ]);
 
   const lecture = (id: string, fin: string | null) => remettreLaLigne('lectures', { id, livreId, fin });
   lecture('L1', '2026-03-20T10:00:00.000Z');

@@ -205,11 +205,12 @@ export const combienDeSeances = (livreId: string) => combienDeLignes('seances WH
 
 export const combienDeSeancesGardees = () => combienDeLignes('seances WHERE fin IS NOT NULL');
 
-/** Since midnight here. */
+/** Since midnight here, or at this very moment. */
 export function aLuAujourdhui(maintenant = new Date()): boolean {
   const minuit = new Date(maintenant);
   minuit.setHours(0, 0, 0, 0);
-  return base.premiere('SELECT 1 FROM seances WHERE fin IS NOT NULL AND debut >= ?', minuit.toISOString()) !== null;
+  const lues = 'SELECT 1 FROM seances WHERE debut >= ? OR (fin IS NULL AND pauseDepuis IS NULL)';
+  return base.premiere(lues, minuit.toISOString()) !== null;
 }
 
 /** The oldest first. */
