@@ -25,9 +25,10 @@ export function useGrandsCaracteres(): boolean {
   return useWindowDimensions().fontScale >= CARTOGRAPHIE.texteAgrandi;
 }
 
-/** A row that takes its share of the page's free height. Large print may need more than `max`. */
+/** A row that takes its share of the page's free height, up to `max` for texts of the usual size. */
 export function useRangeeSouple(min: number, max: number): ViewStyle {
-  return { flexGrow: 1, minHeight: min, maxHeight: useGrandsCaracteres() ? undefined : max };
+  const { fontScale } = useWindowDimensions();
+  return { flexGrow: 1, minHeight: min, maxHeight: useGrandsCaracteres() ? undefined : max * Math.max(1, fontScale) };
 }
 
 /** One element for a screen reader, which says this in place of what it holds. */

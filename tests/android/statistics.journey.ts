@@ -8,7 +8,7 @@ test('a reader turns the pages, finds the same one after another has come, and s
   await tel.toucher(/^Page \d sur 8, Les auteurs/);
   await tel.toucher('Madame Bovary de Gustave Flaubert, lu, ouvrir sa fiche');
   await tel.voit('Plus d’actions');
-  tel.sql(`UPDATE auteurs SET pays = '["France"]' WHERE nomAffichage = 'Gustave Flaubert'`);
+  tel.sql(`UPDATE auteurs SET pays = '["République démocratique du Congo"]' WHERE nomAffichage = 'Gustave Flaubert'`);
   await tel.retour();
   await tel.voit('Page 2 sur 9, D’où viennent les voix');
 
@@ -18,10 +18,10 @@ test('a reader turns the pages, finds the same one after another has come, and s
   expect(tel.captures).toEqual([expect.stringContaining('Les voix que je lis le plus')]);
 
   await tel.toucher('Page 2 sur 9, D’où viennent les voix');
-  await tel.voit('Carte du monde, un disque par pays : France 2 livres dont 2 lus');
+  await tel.voit('Carte du monde, un disque par pays : République démocratique du Congo 2 livres dont 2 lus');
   await tel.toucher('Voir le détail');
-  await tel.toucher('France, 2 livres dont 2 lus, voir ces livres');
-  await tel.voit('Retirer le filtre France · Toute ma bibliothèque');
+  await tel.toucher('République démocratique du Congo, 2 livres dont 2 lus, voir ces livres');
+  await tel.voit('Retirer le filtre République démocratique du Congo · Toute ma bibliothèque');
   await tel.toucher('Cartographie');
   await tel.voit('Les pays');
   await tel.retour();
