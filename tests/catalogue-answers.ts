@@ -225,7 +225,7 @@ function echapper(texte: string): string {
 
 /** The BnF sets the article apart, so that "La Mer" is filed under M. It has no "œ" and no "æ". */
 function sansClasserLArticle(titre: string): string {
-  return echapper(sansLigature(titre)).replace(/^(?:(?:Les?|La|Un|Une) |L’)/, (article) => `&#152;${article}&#156;`);
+  return echapper(sansLigature(titre)).replace(/^(?:(?:Les?|La|Un|Une) |L’)/, (article) => `&#x98;${article}&#x9C;`);
 }
 
 type SousZones = Record<string, string | undefined>;
