@@ -118,17 +118,19 @@ export function RangeeInterrupteur({
 }: ProprietesDeLInterrupteur) {
   const [premiereLigne, setPremiereLigne] = useState<number>(TYPO.libelleReglage.lineHeight);
   return (
-    <View style={[styles.rangee, premiere && styles.premiere, eteint && styles.eteinte]}>
+    <View style={[styles.rangee, premiere && styles.premiere]}>
       <View style={COMMUNS.textes}>
         <Text
+          aria-disabled={eteint}
           onTextLayout={(mesure) => setPremiereLigne(hauteurDeLaPremiereLigne(mesure, premiereLigne))}
-          style={COMMUNS.libelle}
+          style={[COMMUNS.libelle, eteint && styles.eteinte]}
         >
           {libelle}
         </Text>
+        {/* It may say why the switch is off: it stays readable. */}
         {aide ? <Text style={COMMUNS.aide}>{aide}</Text> : null}
       </View>
-      <View style={aide ? [styles.enHaut, { height: premiereLigne }] : undefined}>
+      <View style={[aide ? [styles.enHaut, { height: premiereLigne }] : undefined, eteint && styles.eteinte]}>
         <Bascule parle={lu ?? libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
       </View>
     </View>

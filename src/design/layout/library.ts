@@ -35,7 +35,7 @@ export const LIVRES = {
       margeCote: 9,
       ecart: 6,
       filet: 16,
-      opaciteAuteur: 0.82,
+      opaciteAuteur: 0.92, // the least that can be read on olive
       opaciteFilet: 0.55,
       lignesDuTitre: 5,
     },

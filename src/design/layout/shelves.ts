@@ -53,7 +53,7 @@ export const ETAGERE = {
     ligne: 12,
     ecart: 10,
     nerf: { epaisseur: 1, distance: 7, opacite: 0.55, opaciteEncre: 0.4 },
-    opaciteAuteur: 0.82,
+    opaciteAuteur: 0.92, // the least that can be read on olive
     trait: 3,
     opaciteMisDeCote: 0.38,
   },

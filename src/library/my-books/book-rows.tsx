@@ -91,13 +91,13 @@ interface ProprietesDuDos {
   claire?: boolean;
 }
 
-/** A cover lettered like a spine, under its photo. */
+/** A cover lettered like a spine, under its photo: a drawing, whose words are said and written beside it. */
 export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire = false }: ProprietesDuDos) {
   const auteurs = auteursDeLaLigne(livre);
   const encre = claire ? styles.encreSombre : styles.encreClaire;
   const taille = { width: largeur, height: Math.round(largeur * MESURES.ratioCouverture) };
   return (
-    <View style={[styles.couverture, taille, misDeCote && styles.misDeCote]}>
+    <View aria-hidden role="img" style={[styles.couverture, taille, misDeCote && styles.misDeCote]}>
       {/* On the frame itself, the colour would show around the corners of what lies over it. */}
       <View style={[styles.lettres, { backgroundColor: fond ?? teinteDe(livre) }]}>
         {auteurs !== '' && (
@@ -129,6 +129,8 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
 export function CouvertureDeLaListe({ livre, misDeCote }: { livre: LivreACouvrir; misDeCote?: boolean }) {
   return (
     <View
+      aria-hidden
+      role="img"
       style={[
         styles.couverture,
         styles.petiteCouverture,

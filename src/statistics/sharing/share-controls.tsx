@@ -56,15 +56,17 @@ export function Interrupteur({
   onChange,
 }: Omit<ReglageDuPartage, 'cle'> & { premier: boolean }) {
   return (
-    <View
-      aria-disabled={eteint}
-      style={[styles.interrupteur, premier && styles.premierInterrupteur, eteint && styles.eteint]}
-    >
+    <View style={[styles.interrupteur, premier && styles.premierInterrupteur]}>
       <View style={styles.textes}>
-        <Text style={styles.libelle}>{libelle}</Text>
+        <Text aria-disabled={eteint} style={[styles.libelle, eteint && styles.eteint]}>
+          {libelle}
+        </Text>
+        {/* It may say why the switch is off: it stays readable. */}
         {precision ? <Text style={styles.precision}>{precision}</Text> : null}
       </View>
-      <Bascule parle={libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
+      <View style={eteint && styles.eteint}>
+        <Bascule parle={libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
+      </View>
     </View>
   );
 }
