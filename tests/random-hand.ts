@@ -26,6 +26,8 @@ export interface Terrain {
   regarder(): Promise<Regard>;
   retour(): Promise<void>;
   patienter(): Promise<void>;
+  /** Looks closer at a page that is new to the hand; throws at what not everybody can read or use. */
+  examiner?(): Promise<void>;
   /** What else may happen between two touches, by name. Each is handed a number from 0 to 1. */
   imprevus: Record<string, (hasard: number) => Promise<unknown>>;
 }
@@ -157,7 +159,9 @@ export class MainAuHasard {
       if (faute)
         throw new Error(`The page says: ${regard.texte.slice(Math.max(0, faute.index - 150), faute.index + 100)}`);
       if (/\p{L}/u.test(regard.texte) && regard.prises.length > 0) {
-        this.lieux.add(sansChiffres(regard.titre ?? `(${regard.prises[0]!.nom})`));
+        const lieu = sansChiffres(regard.titre ?? `(${regard.prises[0]!.nom})`);
+        if (!this.lieux.has(lieu)) await this.terrain.examiner?.();
+        this.lieux.add(lieu);
         return regard;
       }
       await this.terrain.patienter();
