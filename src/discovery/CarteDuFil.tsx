@@ -122,7 +122,26 @@ export function CarteToutEcarte({ onOuvrir, style, ...gestes }: ProprietesDUneFi
   );
 }
 
+const UNE_LIGNE = '\u00a0';
+
+/** Keeps the place of a card that is being fetched: room for the highest, around a shelf that waits for its book. */
+export function PlaceDuneFiche() {
+  return (
+    <View style={[styles.carte, styles.placeGardee]}>
+      <EtagereDuJour enPointille largeur={ETAGERE_DU_JOUR.tailles.accueil} />
+      <View style={styles.textes}>
+        <LigneDOuCaPart texte={UNE_LIGNE} />
+        <Text style={styles.titre}>{UNE_LIGNE}</Text>
+        <Text style={styles.auteur}>{UNE_LIGNE}</Text>
+      </View>
+      <Text style={styles.traits}>{UNE_LIGNE}</Text>
+    </View>
+  );
+}
+
 const centre = { textAlign: 'center' } as const;
+/** The title and the traits may each take a second line. */
+const SECONDES_LIGNES = CARTE_DU_FIL.typo.titre.lineHeight + CARTE_DU_FIL.typo.traits.lineHeight;
 
 const styles = StyleSheet.create({
   carte: {
@@ -134,6 +153,10 @@ const styles = StyleSheet.create({
     paddingBottom: CARTE_DU_FIL.bas,
     borderRadius: CARTE_DU_FIL.rayon,
     backgroundColor: COULEURS.fondNote,
+  },
+  placeGardee: {
+    paddingTop: CARTE_DU_FIL.haut + SECONDES_LIGNES / 2,
+    paddingBottom: CARTE_DU_FIL.bas + SECONDES_LIGNES / 2,
   },
   appuyee: { backgroundColor: NAISSANCE.appui },
   textes: { gap: CARTE_DU_FIL.textes },

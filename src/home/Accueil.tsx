@@ -11,7 +11,7 @@ import { messageDeLaTraceGardee } from '../notebook/rules/wording';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
-import { type FichesDuJour, LesFichesDuJour, useFicheDeLaNaissance } from './daily-cards';
+import { type FichesDuJour, LesFichesDuJour, useFicheAttendue, useFicheDeLaNaissance } from './daily-cards';
 import { useFicheDeLaDecouverte } from './discovery-card';
 import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
@@ -70,6 +70,8 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
     decouverteSansLivre: decouverte.sansLivre,
   });
 
+  const attendue = useFicheAttendue({ disponibles, retirees: lu.retirees, enVue: routeur.enVue });
+
   const porte =
     (cle: keyof typeof NOMS_DES_BOUTONS_DE_L_ACCUEIL, ouvrir: () => void): DessinsDesRubriques[typeof cle] =>
     ({ onDisposer }) => (
@@ -94,8 +96,8 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
         />
       )),
     pile:
-      disponibles.length > 0 &&
-      ((page) => <LesFichesDuJour {...page} maintenant={lu.maintenant} fiches={fiches} disponibles={disponibles} />),
+      (disponibles.length > 0 || attendue !== null) &&
+      ((page) => <LesFichesDuJour {...page} {...{ fiches, disponibles, attendue }} maintenant={lu.maintenant} />),
     envies: porte('envies', () => routeur.onOuvrirMesEnvies(false)),
     cartographie: porte('cartographie', () => routeur.onOuvrirCartographie()),
     trouver:

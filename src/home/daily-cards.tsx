@@ -1,9 +1,11 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import type { PressableProps } from 'react-native';
-import { useAuteurDuJour } from '../people/day/author-job';
+import { PlaceDuneFiche } from '../discovery/CarteDuFil';
+import { useDecouverteEnRoute } from '../discovery/relay/one-run';
+import { useAuteurDuJour, useNaissanceEnRoute } from '../people/day/author-job';
 import { CeJourAVuNaitre } from '../people/day/CeJourAVuNaitre';
 import type { AccueilLu } from './home-data';
-import type { FicheDeLaPile } from './rules/section-order';
+import { FICHES_DE_LA_PILE, type FicheDeLaPile } from './rules/section-order';
 import { RubriqueDeLaPile } from './sections/RubriqueDeLaPile';
 
 /** What a card puts on its one button. */
@@ -40,19 +42,52 @@ export function useFicheDeLaNaissance(lu: AccueilLu, ouvrir: () => void): FicheD
   };
 }
 
+/** In milliseconds: the place of a card that fails to come sooner closes before anyone has seen it. */
+const LE_TEMPS_DE_LA_VOIR = 300;
+
+/**
+ * The card whose place is kept: nothing stood there while it was being fetched. What is in sight doesn't move when it
+ * comes, nor when it fails to: the place stays as long as the page does.
+ */
+export function useFicheAttendue({
+  disponibles,
+  retirees,
+  enVue,
+}: {
+  disponibles: readonly FicheDeLaPile[];
+  retirees: AccueilLu['retirees'];
+  enVue: boolean;
+}): FicheDeLaPile | null {
+  const enRoute = { decouverte: useDecouverteEnRoute(), auFil: useNaissanceEnRoute() };
+  const cherchee = FICHES_DE_LA_PILE.find((cle) => enRoute[cle] && !retirees.includes(cle)) ?? null;
+  const [gardee, garder] = useState<{ cle: FicheDeLaPile; depuis: number } | null>(null);
+  const vide = disponibles.length === 0;
+  useEffect(() => {
+    const manquee = vide && !cherchee;
+    garder((avant) => {
+      if (!enVue || (manquee && avant && Date.now() - avant.depuis < LE_TEMPS_DE_LA_VOIR)) return null;
+      return avant ?? (vide && cherchee ? { cle: cherchee, depuis: Date.now() } : null);
+    });
+  }, [enVue, vide, cherchee]);
+  return gardee?.cle ?? (vide ? cherchee : null);
+}
+
 interface Proprietes {
   maintenant: Date;
   fiches: FichesDuJour;
   disponibles: readonly FicheDeLaPile[];
+  attendue: FicheDeLaPile | null;
   onGlisse: (enCours: boolean) => void;
   onDisposer: () => void;
 }
 
 /** A press opens the card on top, and brings any other one there. */
-export function LesFichesDuJour({ maintenant, fiches, disponibles, onGlisse, onDisposer }: Proprietes) {
+export function LesFichesDuJour({ maintenant, fiches, disponibles, attendue, onGlisse, onDisposer }: Proprietes) {
   return (
     <RubriqueDeLaPile
       disponibles={disponibles}
+      attendue={attendue}
+      place={<PlaceDuneFiche />}
       maintenant={maintenant}
       titres={{ decouverte: fiches.decouverte?.titre }}
       onGlisse={onGlisse}

@@ -76,6 +76,7 @@ export function PageDesFichesDuJour() {
         <LesFichesDuJour
           fiches={{ decouverte: fiche('Une découverte'), auFil: fiche('Un anniversaire') }}
           disponibles={['decouverte', 'auFil']}
+          attendue={null}
           maintenant={new Date()}
           onGlisse={RIEN}
           onDisposer={RIEN}

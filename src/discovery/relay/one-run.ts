@@ -17,6 +17,25 @@ export interface TravailDeFond {
   tour(): number;
 }
 
+/** Runs of all the jobs. */
+let enRoute = 0;
+const temoins = new Set<() => void>();
+
+function compter(un: 1 | -1): void {
+  enRoute += un;
+  for (const temoin of temoins) temoin();
+}
+
+function suivreLesTravaux(temoin: () => void): () => void {
+  temoins.add(temoin);
+  return () => temoins.delete(temoin);
+}
+
+/** True while a job may still bring the home page its discovery. */
+export function useDecouverteEnRoute(): boolean {
+  return useSyncExternalStore(suivreLesTravaux, () => enRoute > 0);
+}
+
 /** A job of the home page: one run at a time, and none for `pause` milliseconds after a failure. */
 export function unTravailDeFond(pause: number): TravailDeFond {
   let enCours: Promise<boolean> | null = null;
@@ -28,6 +47,7 @@ export function unTravailDeFond(pause: number): TravailDeFond {
 
   function finir(issue: IssueDuTravail): boolean {
     enCours = null;
+    compter(-1);
     if (issue === 'echec') dernierEchec = Date.now();
     if (issue === 'garde' || regardeEntreTemps) {
       tour += 1;
@@ -43,6 +63,7 @@ export function unTravailDeFond(pause: number): TravailDeFond {
       const travail = Math.abs(Date.now() - dernierEchec) >= pause && aFaire();
       if (!travail) return Promise.resolve(false);
       enCours = travail().then(finir, () => finir('echec'));
+      compter(1);
       return enCours;
     },
     enCours: () => enCours !== null,

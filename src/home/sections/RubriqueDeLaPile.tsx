@@ -4,6 +4,7 @@ import {
   type AccessibilityActionInfo,
   Animated,
   PanResponder,
+  type StyleProp,
   StyleSheet,
   View,
   type ViewStyle,
@@ -49,28 +50,38 @@ interface Proprietes extends Fiches {
   disponibles: readonly FicheDeLaPile[];
   maintenant?: Date;
   titres?: TitresDesFiches;
+  /** The card for which `place` is kept, under those that are there. */
+  attendue?: FicheDeLaPile | null;
+  place?: ReactNode;
 }
 
 /** Outlives the page, which is drawn anew at each change of tab. */
 let dessusDuJour: DessusDuJour | null = null;
 
 /** The cards of the day, one on top of the other. */
-export function RubriqueDeLaPile({ disponibles, maintenant, titres, ...reste }: Proprietes) {
+export function RubriqueDeLaPile({ disponibles, maintenant, titres, attendue = null, place, ...reste }: Proprietes) {
   const [, redessiner] = useReducer((fois: number) => fois + 1, 0);
   const jour = jourLocal(maintenant);
   const { fiches, titre, gestes } = lesFichesDeLaPile(disponibles, dessusDuSoir(dessusDuJour, jour), titres);
-  if (fiches.length === 0) return null;
+  const vide = fiches.length === 0;
+  if (vide && !attendue) return null;
   return (
-    <View style={gestes && styles.plusieurs}>
-      <TitreDeLAccueil titre={titre} />
-      <PileDeFiches
-        {...reste}
-        fiches={fiches}
-        onDessus={(cle) => {
-          dessusDuJour = { jour, cle };
-          redessiner();
-        }}
-      />
+    <View aria-hidden={vide} style={(gestes || attendue) && styles.plusieurs}>
+      <TitreDeLAccueil titre={vide ? NOMS_DES_RUBRIQUES[attendue!] : titre} />
+      <View style={styles.rangee}>
+        {attendue && <View style={[styles.place, !vide && styles.derriere]}>{place}</View>}
+        {!vide && (
+          <PileDeFiches
+            {...reste}
+            fiches={fiches}
+            style={attendue && styles.auMemeEndroit}
+            onDessus={(cle) => {
+              dessusDuJour = { jour, cle };
+              redessiner();
+            }}
+          />
+        )}
+      </View>
     </View>
   );
 }
@@ -83,9 +94,10 @@ interface ProprietesDeLaPile extends Fiches {
   /** The top one first. */
   fiches: readonly FicheDeLaPile[];
   onDessus: (cle: FicheDeLaPile) => void;
+  style: StyleProp<ViewStyle>;
 }
 
-function PileDeFiches({ fiches, rendre, onGlisse, onDessus }: ProprietesDeLaPile) {
+function PileDeFiches({ fiches, rendre, onGlisse, onDessus, style }: ProprietesDeLaPile) {
   const reduit = useMouvementReduit();
   const [pile] = useState(() => ({ poses: new Map<FicheDeLaPile, Pose>(), partante: false }));
   const dessus = fiches[0]!;
@@ -153,7 +165,7 @@ function PileDeFiches({ fiches, rendre, onGlisse, onDessus }: ProprietesDeLaPile
   };
 
   return (
-    <View {...panHandlers} style={[styles.pile, SEULEMENT_DE_HAUT_EN_BAS]}>
+    <View {...panHandlers} style={[styles.pile, SEULEMENT_DE_HAUT_EN_BAS, style]}>
       {FICHES_DE_LA_PILE.filter((cle) => fiches.includes(cle)).map((cle, rang) => {
         const { x, decalage, echelle, angle } = poseDe(cle);
         const rotate = angle.interpolate({ inputRange: [0, 1], outputRange: ['0deg', '1deg'] });
@@ -185,7 +197,10 @@ const SEULEMENT_DE_HAUT_EN_BAS = { touchAction: 'pan-y' } as ViewStyle;
 const styles = StyleSheet.create({
   plusieurs: { paddingBottom: mesures.sousLaPile },
   // In one row, every card is as high as the highest.
-  pile: { flexDirection: 'row', marginTop: mesures.sousLeTitre },
+  rangee: { flexDirection: 'row', marginTop: mesures.sousLeTitre },
+  pile: { flexDirection: 'row', width: '100%' },
+  place: { width: '100%', minHeight: mesures.hauteurMin },
+  derriere: { opacity: 0 },
   auMemeEndroit: { marginLeft: '-100%' },
   fiche: {
     width: '100%',

@@ -1,4 +1,4 @@
-import { useEffect, useReducer } from 'react';
+import { useEffect, useReducer, useSyncExternalStore } from 'react';
 import { verifierLesDecouvertes } from '../../discovery/relay/verification';
 import { choisirLAuteurDuJour } from '../../shell/relay/doors';
 import { reglageDuRelais } from '../../shell/relay/session';
@@ -113,15 +113,29 @@ const essais = new Map<string, number>();
 const enCours = new Set<string>();
 const abonnes = new Set<() => void>();
 
+function suivre(abonne: () => void): () => void {
+  abonnes.add(abonne);
+  return () => abonnes.delete(abonne);
+}
+
+const prevenir = () => {
+  for (const abonne of abonnes) abonne();
+};
+
 /** Chooses the author of that day, unless that is done, under way, or was tried too often. The reader hears of no failure. */
 export async function chercherLAuteurDuJour(jour: string): Promise<void> {
   const faits = essais.get(jour) ?? 0;
   if (enCours.has(jour) || faits >= ESSAIS_PAR_JOUR || lireLAuteurDuJour()?.jour === jour) return;
   essais.set(jour, faits + 1);
   enCours.add(jour);
+  prevenir();
   await choisirPour(jour).catch(() => {});
   enCours.delete(jour);
-  for (const abonne of abonnes) abonne();
+  prevenir();
+}
+
+export function useNaissanceEnRoute(): boolean {
+  return useSyncExternalStore(suivre, () => enCours.size > 0);
 }
 
 /** The reader's own record of an author, if they have one of their books. */
@@ -136,10 +150,7 @@ export function useAuteurDuJour(
 ): { auteur: AuteurDuJour; chezToi: AuteurPourLeJour | null } | null {
   const jour = jourLocal(maintenant);
   const [, redessiner] = useReducer((dessins: number) => dessins + 1, 0);
-  useEffect(() => {
-    abonnes.add(redessiner);
-    return () => void abonnes.delete(redessiner);
-  }, []);
+  useEffect(() => suivre(redessiner), []);
 
   const { aChercher, choix } = useLecture(() => {
     const garde = actif ? lireLAuteurDuJour() : null;
