@@ -246,6 +246,8 @@ test('a typed ISBN is looked up', async () => {
   expect(oeuvres).toMatchObject([
     { auteur: 'Paul Martin, Claire Morel', isbn: '9782910110307', cles: [], nbEditions: 1 },
   ]);
+  // The BnF has this one under its ten characters, a form that the library doesn't keep.
+  expect((await chercherParTitre('2-04-011050-X')).oeuvres).toMatchObject([{ isbn: '9782040110505' }]);
   expect(await chercherParTitre(CODE_INCONNU)).toMatchObject({
     etat: 'inconnu',
     oeuvres: [],

@@ -115,6 +115,8 @@ async function chercherLIsbnTape(isbn: string, options: Options): Promise<Repons
   const auteurs = nomsDesAuteurs(livre);
   const oeuvre: OeuvreCandidate = {
     ...oeuvreDeLaFiche(livre),
+    // The copy in the reader's hands has the number that they typed, whatever form the record gives it.
+    isbn,
     auteur: auteurs.join(', '),
     ...(auteurs.length > 1 && { auteurs }),
   };
