@@ -5,7 +5,7 @@ import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
 import type { Droit } from '../../phone/types';
 import { useLecture } from '../../store/app/useLecture';
-import { leJournalEstActif } from '../../store/backup/journal';
+import { lesPhotosPartentEnLigne } from '../../store/backup/journal';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -41,7 +41,7 @@ const MOTS = {
 
 /** What becomes of a photo that isn't taken yet: "La photo" is followed by it. */
 export function useOuVaLaPhoto(): string {
-  return useLecture(leJournalEstActif) ? MOTS.partEnLigne : MOTS.resteIci;
+  return useLecture(lesPhotosPartentEnLigne) ? MOTS.partEnLigne : MOTS.resteIci;
 }
 
 /** The round button of every camera screen. */

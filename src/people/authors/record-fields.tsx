@@ -19,7 +19,7 @@ import { MODIFIER } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { useLecture } from '../../store/app/useLecture';
-import { leJournalEstActif } from '../../store/backup/journal';
+import { lesPhotosPartentEnLigne } from '../../store/backup/journal';
 import { MOTS_DE_LA_BIOGRAPHIE, type SourceDUnTexte } from '../rules/author-wording';
 
 const MOTS = {
@@ -45,7 +45,7 @@ export function GestesDeLImage({
   onRetirer,
   libelleAjouter = MOTS.ajouter,
 }: ProprietesDesGestes) {
-  const enLigne = useLecture(leJournalEstActif);
+  const enLigne = useLecture(lesPhotosPartentEnLigne);
   return (
     <View>
       <View style={styles.gestes}>

@@ -11,6 +11,8 @@ import {
   declencheursPoses,
   eteindreLeJournal,
   leJournalEstActif,
+  lesPhotosPartentEnLigne,
+  noterLAttente,
   prochainLot,
   rayerDuJournal,
 } from './journal';
@@ -136,6 +138,14 @@ test('what belongs to the phone never leaves it, and the open session waits with
   ]);
   base.lancer("UPDATE seances SET fin = '2026-01-02'");
   expect(prochainLot().lignes.map(({ t }) => t)).toEqual(['seances']);
+});
+
+test('photos leave for the online copy as long as it follows this phone', () => {
+  expect(lesPhotosPartentEnLigne()).toBe(false);
+  allumerLeJournal();
+  expect(lesPhotosPartentEnLigne()).toBe(true);
+  noterLAttente('releve');
+  expect(lesPhotosPartentEnLigne()).toBe(false);
 });
 
 test('a table that a launch made anew is followed again, and a launch with nothing to do writes nothing', () => {

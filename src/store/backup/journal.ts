@@ -134,6 +134,9 @@ export function laSauvegardeAttend(quoi: AttenteDuJournal): boolean {
   return laTableExiste(TABLE_DES_ATTENTES) && combienDeLignes(`${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi) > 0;
 }
 
+/** The photos taken now will be in the online copy too: it doesn't follow this phone once another one has the account. */
+export const lesPhotosPartentEnLigne = () => leJournalEstActif() && !laSauvegardeAttend('releve');
+
 export function noterLAttente(quoi: AttenteDuJournal): void {
   base.transaction(() => {
     base.executer(`CREATE TABLE IF NOT EXISTS ${TABLE_DES_ATTENTES} (quoi TEXT PRIMARY KEY NOT NULL)`);
