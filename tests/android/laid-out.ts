@@ -30,5 +30,5 @@ Ecran.relire = (ecran, geste) => {
   const page = ecran.enPage();
   if (!(page instanceof PageDeYoga)) return [];
   if (IMAGES) dessiner(ecran, page, geste);
-  return new Relecture(page, ecran.saisies).relire(ecran.racine);
+  return new Relecture(page, ecran.alentours.saisies).relire(ecran.racine);
 };

@@ -68,7 +68,7 @@ export class Telephone extends Appareil {
   /** Replaces the text of a field. The keyboard stays open. */
   async taper(nom: Nom, texte: string, { rang = -1 } = {}): Promise<void> {
     const champ = await this.trouver(estUnChamp, nom, rang);
-    this.ecran.saisies.push(texte);
+    this.saisies.push(texte);
     this.ecran.donnerLeClavier(champ);
     await this.attendre(ENTRE_DEUX_REGARDS);
     this.ecran.envoyer(champ, 'topChange', { text: texte, eventCount: ++this.frappes });

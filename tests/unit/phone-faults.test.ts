@@ -89,6 +89,13 @@ test('a word that is too long for its line is no fault when the reader typed it'
   expect(fautesDe(phrase(), ['Chevaleresquement'])).toEqual([]);
 });
 
+test('what a finger moves may lie beyond the side', () => {
+  const aCote = { marginLeft: -40, width: 200 };
+  expect(fautesDe(boite({ transform: [{ translateX: -40 }] }, texte('Germinal')))).toEqual([]);
+  expect(fautesDe(boite({ transform: [{ translateX: 40 }] }, boite(aCote, texte('Germinal'))))).toHaveLength(1);
+  expect(fautesDe(boite({ role: 'slider' }, boite(aCote, texte('Germinal'))))).toEqual([]);
+});
+
 test('a window has the whole screen, wherever it is opened from', () => {
   const large = fenetre(boite({ role: 'button', width: 392, accessibilityLabel: 'Fermer' }));
   expect(fautesDe(boite({ width: 60, marginLeft: 30, overflow: 'hidden' }, large))).toEqual([]);

@@ -1,5 +1,6 @@
 import { type RefObject, useRef } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone, LienRetour } from '../../design/icons/Icone';
 import { LIVRES } from '../../design/layout/library';
 import { LigneDuBilan, OngletsDeStatut, RangeeEnTete, RechercheNue } from '../../design/pages/list-header';
@@ -47,6 +48,7 @@ export function EnTeteDeMesLivres({
   ...gestes
 }: Proprietes) {
   const enListe = mode === 'liste';
+  const agrandi = useTexteAgrandi();
   // Over what the reader comes back to, a keyboard would be in the way.
   const revient = useRef(chercheOuverte);
   if (!chercheOuverte) revient.current = false;
@@ -76,8 +78,8 @@ export function EnTeteDeMesLivres({
         />
       )}
       {filtreDeLaCartographie && (
-        <View style={styles.filtre}>
-          <LienRetour libelle="Cartographie" onPress={gestes.onRetourCartographie} style={styles.retour} />
+        <View style={[styles.filtre, agrandi && styles.filtreEnColonne]}>
+          <LienRetour libelle="Cartographie" onPress={gestes.onRetourCartographie} style={!agrandi && styles.retour} />
           <PastilleDuFiltre libelle={filtreDeLaCartographie.libelle} onRetirer={gestes.onRetirerLeFiltre} />
         </View>
       )}
@@ -106,7 +108,7 @@ function PastilleDuFiltre({ libelle, onRetirer }: { libelle: string; onRetirer: 
   const { iconeEffacer } = LIVRES.enTete;
   return (
     <View style={styles.pastille}>
-      <Text numberOfLines={1} style={styles.libelle}>
+      <Text numberOfLines={useLignesAuPlus(1)} style={styles.libelle}>
         {libelle}
       </Text>
       <Pressable role="button" aria-label={`Retirer le filtre ${libelle}`} onPress={onRetirer} style={styles.retirer}>
@@ -131,6 +133,7 @@ const styles = StyleSheet.create({
     minHeight: EN_TETE.zoneOutil,
   },
   retour: { alignSelf: 'center' },
+  filtreEnColonne: { flexDirection: 'column', alignItems: 'flex-start', gap: ESPACES.tresPetit },
   pastille: {
     flexShrink: 1,
     flexDirection: 'row',

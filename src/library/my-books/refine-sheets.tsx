@@ -71,9 +71,10 @@ interface ProprietesDuGroupe {
 }
 
 export function GroupeDAffiner({ titre, premier = false, aDroite, children }: ProprietesDuGroupe) {
+  const enColonne = useTexteAgrandi();
   return (
     <View style={premier ? styles.premierGroupe : styles.groupe}>
-      <View style={styles.tete}>
+      <View style={[styles.tete, enColonne && styles.teteEnColonne]}>
         <Text role="heading" aria-level={2} style={styles.titre}>
           {titre}
         </Text>
@@ -350,6 +351,7 @@ const styles = StyleSheet.create({
   defilement: { flex: 1 },
   premierGroupe: { paddingTop: affiner.airAvantPremiereSection },
   groupe: { paddingTop: affiner.airAvantSection },
+  teteEnColonne: { flexDirection: 'column', alignItems: 'flex-start' },
   tete: {
     flexDirection: 'row',
     alignItems: 'center',

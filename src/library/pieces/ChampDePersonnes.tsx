@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
-import { Animated, PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { Animated, type LayoutChangeEvent, PanResponder, Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../../design/controls/fields';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { Icone } from '../../design/icons/Icone';
@@ -201,11 +201,15 @@ interface ProprietesDeLaLigne {
 }
 
 export function LigneEnSaisie({ personne, combien, avecRole, onDeplacer, onRole, onRetirer }: ProprietesDeLaLigne) {
-  const { decalage, tenue, gestes } = useGlisserLaLigne(onDeplacer);
+  const { decalage, tenue, gestes, mesurer } = useGlisserLaLigne(onDeplacer);
+  const enColonne = useTexteAgrandi();
   const bouton = useRef<View>(null);
   const role = motDuRole(personne.role);
   return (
-    <Animated.View style={[styles.ligne, tenue && styles.tenue, { transform: [{ translateY: decalage }] }]}>
+    <Animated.View
+      onLayout={mesurer}
+      style={[styles.ligne, tenue && styles.tenue, { transform: [{ translateY: decalage }] }]}
+    >
       {combien > 1 ? (
         <View
           {...gestes}
@@ -221,23 +225,25 @@ export function LigneEnSaisie({ personne, combien, avecRole, onDeplacer, onRole,
       ) : (
         <View style={styles.cible} />
       )}
-      <Text numberOfLines={1} style={[styles.nom, styles.nomEnSaisie]}>
-        {personne.nomAffichage}
-      </Text>
-      {avecRole && (
-        <Pressable
-          ref={bouton}
-          role="button"
-          aria-label={`Rôle : ${role}. Changer`}
-          onPress={() =>
-            bouton.current?.measureInWindow((x, y, largeur, hauteur) => onRole({ x, y, largeur, hauteur }))
-          }
-          style={styles.role}
-        >
-          <Text style={styles.texteDuRole}>{role}</Text>
-          <Icone role="deplie" couleur={COULEURS.texteSecondaire} taille={saisie.chevron} cadre={saisie.chevron} />
-        </Pressable>
-      )}
+      <View style={[styles.nomEtRole, enColonne && styles.enColonne]}>
+        <Text numberOfLines={useLignesAuPlus(1)} style={[styles.nom, !enColonne && styles.toutLeReste]}>
+          {personne.nomAffichage}
+        </Text>
+        {avecRole && (
+          <Pressable
+            ref={bouton}
+            role="button"
+            aria-label={`Rôle : ${role}. Changer`}
+            onPress={() =>
+              bouton.current?.measureInWindow((x, y, largeur, hauteur) => onRole({ x, y, largeur, hauteur }))
+            }
+            style={[styles.role, enColonne && styles.roleSousLeNom]}
+          >
+            <Text style={styles.texteDuRole}>{role}</Text>
+            <Icone role="deplie" couleur={COULEURS.texteSecondaire} taille={saisie.chevron} cadre={saisie.chevron} />
+          </Pressable>
+        )}
+      </View>
       <Pressable role="button" aria-label={`Retirer ${personne.nomAffichage}`} onPress={onRetirer} style={styles.cible}>
         <Icone role="fermer" couleur={COULEURS.texteSecondaire} />
       </Pressable>
@@ -260,8 +266,10 @@ const TOUCHES = new Map([
 function useGlisserLaLigne(onDeplacer: (de: number) => void) {
   const deplacer = useGeste(onDeplacer);
   const [tenue, setTenue] = useState(false);
-  const [{ decalage, gestes }] = useState(() => {
+  const [{ decalage, gestes, mesurer }] = useState(() => {
     const decalage = new Animated.Value(0);
+    // In large print a row is higher.
+    let hauteur: number = saisie.ligne;
     const lacher = () => {
       decalage.setValue(0);
       setTenue(false);
@@ -274,7 +282,7 @@ function useGlisserLaLigne(onDeplacer: (de: number) => void) {
       onPanResponderMove: (_, { dy }) => decalage.setValue(dy),
       onPanResponderRelease: (_, { dy }) => {
         lacher();
-        deplacer(Math.round(dy / saisie.ligne));
+        deplacer(Math.round(dy / hauteur));
       },
       onPanResponderTerminate: lacher,
     });
@@ -287,9 +295,12 @@ function useGlisserLaLigne(onDeplacer: (de: number) => void) {
         deplacer(de);
       },
     };
-    return { decalage, gestes: { ...panHandlers, ...auClavier } };
+    const mesurer = ({ nativeEvent }: LayoutChangeEvent) => {
+      hauteur = nativeEvent.layout.height || saisie.ligne;
+    };
+    return { decalage, gestes: { ...panHandlers, ...auClavier }, mesurer };
   });
-  return { decalage, tenue, gestes };
+  return { decalage, tenue, gestes, mesurer };
 }
 
 // ---------------------------------------------------------------------------
@@ -337,11 +348,13 @@ export function LigneDePersonne({ personne, detail = '', derniere = false, onPre
 const { personnesEnSaisie: saisie, personne: lecture } = FICHE_LIVRE;
 
 const styles = StyleSheet.create({
-  ligne: { flexDirection: 'row', alignItems: 'center', height: saisie.ligne },
+  ligne: { flexDirection: 'row', alignItems: 'center', minHeight: saisie.ligne },
   tenue: { zIndex: 1, borderRadius: MESURES.rayonCarte, backgroundColor: COULEURS.fondNote },
   cible: { alignItems: 'center', justifyContent: 'center', width: saisie.cible, height: saisie.cible },
   nom: { ...TYPO.nomDePersonne, color: COULEURS.textePrincipal },
-  nomEnSaisie: { flex: 1 },
+  nomEtRole: { flex: 1, flexDirection: 'row', alignItems: 'center' },
+  enColonne: { flexDirection: 'column', alignItems: 'flex-start' },
+  toutLeReste: { flex: 1 },
   role: {
     flexDirection: 'row',
     alignItems: 'center',
@@ -349,6 +362,7 @@ const styles = StyleSheet.create({
     minHeight: saisie.cible,
     paddingHorizontal: saisie.padRole,
   },
+  roleSousLeNom: { paddingHorizontal: 0 },
   texteDuRole: { ...TYPO.ligneValeur, color: COULEURS.texteSecondaire },
   aide: { ...TYPO.texteAide, marginTop: saisie.ecartAide, color: COULEURS.texteSecondaire },
 

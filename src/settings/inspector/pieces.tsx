@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
+import { useTexteAgrandi } from '../../design/controls/large-print';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -27,10 +28,11 @@ export function Note({ children }: { children: string }) {
 
 /** A name, and beside it what it holds. */
 export function Paire({ nom, children }: { nom: ReactNode; children: ReactNode }) {
+  const enColonne = useTexteAgrandi();
   return (
-    <View style={ETABLI.rang}>
-      <View style={styles.nom}>{nom}</View>
-      <View style={styles.valeur}>{children}</View>
+    <View style={!enColonne && ETABLI.rang}>
+      <View style={!enColonne && styles.nom}>{nom}</View>
+      <View style={!enColonne && styles.valeur}>{children}</View>
     </View>
   );
 }

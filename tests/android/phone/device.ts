@@ -77,6 +77,8 @@ export class Appareil {
   readonly impressions: string[] = [];
   readonly photosRangees: string[] = [];
   readonly sonsJoues: string[] = [];
+  /** What the reader typed. */
+  readonly saisies: string[] = [];
   readonly liensOuverts: string[] = [];
   /** All that a screen reader would say without being asked. */
   readonly annonces: string[] = [];

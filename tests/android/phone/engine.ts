@@ -71,6 +71,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
   const ecran = new Ecran({
     horloge: appareil.horloge,
     affichage: appareil.reglages,
+    saisies: appareil.saisies,
     emettre,
     imageArrive: (adresse, entetes) => imageArrive(appareil, adresse, entetes),
     cameraEnPanne: () => appareil.reglages.cameraEnPanne,

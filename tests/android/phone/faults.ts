@@ -24,7 +24,7 @@ interface Alentour {
   /** Between these two sides something can be seen. */
   gauche: number;
   droite: number;
-  /** What lies beyond the side is there on purpose: the reader can scroll it into sight, or only a picture shows it. */
+  /** What lies beyond the side is there on purpose: the reader can move it into sight, or only a picture shows it. */
   deCote: boolean;
 }
 
@@ -39,12 +39,6 @@ const estDeformee = (vue: Vue) =>
   gestesDe(vue).some(
     ([geste, valeur]) =>
       !geste.startsWith('translate') && Number.parseFloat(valeur) !== Number(geste.startsWith('scale')),
-  );
-
-const pousseeDe = (vue: Vue) =>
-  gestesDe(vue).reduce(
-    (x, [geste, valeur]) => x + (geste === 'translateX' && typeof valeur === 'number' ? valeur : 0),
-    0,
   );
 
 /** What is wrong with a screen as the phone draws it, though each view does what it should. */
@@ -77,9 +71,10 @@ export class Relecture {
     }
     if (estEffacee(vue) || estDeformee(vue) || estUnDessin(vue)) return;
     const { width } = this.page.cadreDe(vue);
-    const x = autour.x + this.page.cadreDe(vue).x + pousseeDe(vue);
+    // What a finger has pushed aside counts where it comes from.
+    const x = autour.x + this.page.cadreDe(vue).x;
     const rangeeACote = vue.props.position === 'absolute' && (x >= this.page.fenetre.width || x + width <= 0);
-    const deCote = autour.deCote || rangeeACote;
+    const deCote = autour.deCote || rangeeACote || vue.props.role === 'slider';
     if (estUnParagraphe(vue)) this.relireLeTexte(vue);
     if (estUneListe(vue)) this.relireLaListe(vue);
     if ((estUnParagraphe(vue) && texteDe(vue)) || estUnBouton(vue)) {

@@ -206,7 +206,8 @@ export class Composition {
       let { morceaux } = mot;
       if (mot.largeur > auPlus && !morceaux.some(({ vue }) => vue)) {
         const entier = morceaux.map(({ texte }) => texte).join('');
-        motsCoupes.push({ mot: entier.trim(), ligne: lignes.length - 1 });
+        // A letter alone stays whole, and its ink may well fit a place that is too narrow for its width.
+        if (entier.trim().length > 1) motsCoupes.push({ mot: entier.trim(), ligne: lignes.length - 1 });
         morceaux = this.lettresDe(morceaux);
       }
       for (const morceau of morceaux) {
