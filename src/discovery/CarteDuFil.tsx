@@ -12,6 +12,7 @@ import { NAISSANCE } from '../design/layout/people-and-ai';
 import { CARTE_DU_FIL, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/suggestions';
 import { PointDAttention } from '../design/pieces/markers';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { joindre } from '../store/rules/texts';
 import { EtagereDuJour, type LivreExpose } from './EtagereDuJour';
@@ -70,13 +71,13 @@ export function CarteDuFil({
       <EtagereDuJour livre={livre} largeur={ETAGERE_DU_JOUR.tailles.accueil} />
       <View style={styles.textes}>
         <LigneDOuCaPart texte={dOu} lignes={uneLigne} style={styles.dOu} />
-        <Text numberOfLines={deuxLignes} style={styles.titre}>
+        <MotsEntiers numberOfLines={deuxLignes} style={styles.titre}>
           {livre.titre}
-        </Text>
+        </MotsEntiers>
         {auteur !== '' && (
-          <Text numberOfLines={uneLigne} style={styles.auteur}>
+          <MotsEntiers numberOfLines={uneLigne} style={styles.auteur}>
             {auteur}
-          </Text>
+          </MotsEntiers>
         )}
       </View>
       {traits.length > 0 && (

@@ -5,6 +5,7 @@ import { FICHE_DE_DEMANDE } from '../design/layout/people-and-ai';
 import { FAMILLE_IA } from '../design/layout/suggestions';
 import { Couverture } from '../design/pieces/cover';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../design/tokens/spacing';
@@ -92,9 +93,9 @@ export function PourCommencerPourToi({ livre, phrase = '', onEnvie }: Proprietes
       <View style={styles.livre}>
         <CouvertureDeLaFamille livre={livre} largeur={FAMILLE_IA.pageAuteur.couverture} />
         <View style={styles.textes}>
-          <Text numberOfLines={lignes} style={styles.titre}>
+          <MotsEntiers numberOfLines={lignes} style={styles.titre}>
             {livre.titre}
-          </Text>
+          </MotsEntiers>
           {detail !== '' && <Text style={styles.detail}>{detail}</Text>}
         </View>
         {livre.enEnvie ? (

@@ -14,6 +14,7 @@ import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
 import { PAGE } from '../design/pages/page-frame';
 import { useBasDeLEcran } from '../design/pages/useBasDeLEcran';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { parleDUneCase } from '../design/rules/reordering';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
@@ -204,9 +205,9 @@ const LigneACocher = memo(function LigneACocher({ livre, cochee, deFace, onBascu
     >
       <Miniature livre={livre} />
       <View style={STYLES_DE_LA_LIGNE.textes}>
-        <Text numberOfLines={uneLigne} style={STYLES_DE_LA_LIGNE.titre}>
+        <MotsEntiers numberOfLines={uneLigne} style={STYLES_DE_LA_LIGNE.titre}>
           {livre.titre}
-        </Text>
+        </MotsEntiers>
         <View style={[styles.sousLeTitre, uneLigne === undefined && styles.surPlusieursLignes]}>
           <Text
             numberOfLines={uneLigne}

@@ -11,6 +11,7 @@ import type { MemoireDeListe } from '../design/pages/LongueListe';
 import { PAGE } from '../design/pages/page-frame';
 import { useBasDeLEcran } from '../design/pages/useBasDeLEcran';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { RELIURES, SOULIGNEMENT_LIEN } from '../design/tokens/roles';
 import { EN_TETE, ESPACES } from '../design/tokens/spacing';
@@ -66,9 +67,9 @@ export function RangerLesEtageres({ onTermine }: { onTermine: () => void }) {
       >
         <Miniature livre={livres[0]} />
         <View style={styles.textes}>
-          <Text numberOfLines={deuxLignes} style={STYLES_DE_LA_LIGNE.titre}>
+          <MotsEntiers numberOfLines={deuxLignes} style={STYLES_DE_LA_LIGNE.titre}>
             {nom}
-          </Text>
+          </MotsEntiers>
           <BandeDesLivres livres={livres} />
         </View>
         <PoigneeDeRangement

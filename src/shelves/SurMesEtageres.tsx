@@ -6,6 +6,7 @@ import { ETAGERE } from '../design/layout/shelves';
 import { TexteVide } from '../design/pages/page-frame';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
 import type { EtagereEnBase } from '../store/rules/records';
@@ -49,9 +50,9 @@ export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Pr
         >
           <Miniature livre={livres[0]} />
           <View style={[STYLES_DE_LA_LIGNE.textes, !enColonne && styles.enLigne]}>
-            <Text numberOfLines={deuxLignes} style={[STYLES_DE_LA_LIGNE.titre, styles.nom]}>
+            <MotsEntiers numberOfLines={deuxLignes} style={[STYLES_DE_LA_LIGNE.titre, styles.nom]}>
               {nom}
-            </Text>
+            </MotsEntiers>
             <Text style={STYLES_DE_LA_LIGNE.detail}>{placeSurLEtagere(place, livres.length)}</Text>
           </View>
           <Icone role="suivant" couleur={COULEURS.texteSecondaire} taille={chevron} cadre={chevron} />

@@ -7,6 +7,7 @@ import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
 import { ecrire } from '../design/pages/writing';
 import { Text } from '../design/pieces/Text';
+import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { parleDUneCase } from '../design/rules/reordering';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
@@ -254,9 +255,9 @@ function LigneAChoisir({ nom, sous, face, cochee, onPress }: ProprietesDeLaLigne
     >
       <Miniature livre={face} />
       <View style={STYLES_DE_LA_LIGNE.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_LIGNE.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_LIGNE.titre}>
           {nom}
-        </Text>
+        </MotsEntiers>
         <Text style={[STYLES_DE_LA_LIGNE.detail, cochee && STYLES_DE_LA_LIGNE.surLaCoche]}>{sous}</Text>
       </View>
       {cochee && <Icone role="coche" couleur={ROLES.choisi} taille={choisir.coche} cadre={choisir.coche} />}

@@ -122,9 +122,9 @@ export const Carte = memo(function Carte({
 
 function Titre({ estUnLivre, titre, style }: Pick<CarteDuBilan, 'estUnLivre' | 'titre'> & { style?: object }) {
   return (
-    <Text numberOfLines={useLignesAuPlus(2)} style={[estUnLivre ? STYLES_DE_LA_PILE.titre : styles.code, style]}>
+    <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={[estUnLivre ? STYLES_DE_LA_PILE.titre : styles.code, style]}>
       {titre}
-    </Text>
+    </MotsEntiers>
   );
 }
 
@@ -217,14 +217,19 @@ export function CadreDeSaisie({ raison, onPress }: { raison: string; onPress: ()
 }
 
 function CarteEcartee({ carte, onRemettre }: { carte: CarteDuBilan; onRemettre: () => void }) {
+  const agrandi = useTexteAgrandi();
+  const remettre = (
+    <LienSouligne libelle="Remettre" parle={`Remettre ${carte.titre} dans le lot`} onPress={onRemettre} />
+  );
   return (
     <View style={styles.ecartee}>
       <View style={[styles.dos, styles.dosEcarte]} />
       <View style={styles.textes}>
         <Titre {...carte} style={styles.encrePale} />
         <Text style={[STYLES_DE_LA_PILE.sous, styles.encrePale]}>Écarté du lot</Text>
+        {agrandi && remettre}
       </View>
-      <LienSouligne libelle="Remettre" parle={`Remettre ${carte.titre} dans le lot`} onPress={onRemettre} />
+      {!agrandi && remettre}
     </View>
   );
 }
@@ -261,12 +266,12 @@ export function RangeeDuLot({ dos, titre, pale = false, detail, aDroite, dessous
     <>
       {dos}
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={[STYLES_DE_LA_PILE.titre, pale && styles.encrePale]}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={[STYLES_DE_LA_PILE.titre, pale && styles.encrePale]}>
           {titre}
-        </Text>
-        <Text numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_PILE.sous}>
+        </MotsEntiers>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={STYLES_DE_LA_PILE.sous}>
           {detail}
-        </Text>
+        </MotsEntiers>
         {dessous}
       </View>
       {aDroite}

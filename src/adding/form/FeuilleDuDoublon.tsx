@@ -7,6 +7,7 @@ import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -78,9 +79,9 @@ function LeLivre({ doublon, auteur, pastille }: { doublon: LivreDejaLa; auteur: 
         initiale
       />
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {doublon.titre}
-        </Text>
+        </MotsEntiers>
         <Text style={styles.edition}>{edition || MOTS.editionInconnue}</Text>
         <PastilleContour libelle={pastille} />
       </View>

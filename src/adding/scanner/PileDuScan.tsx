@@ -6,6 +6,7 @@ import { useAnnonce } from '../../design/controls/useAnnonce';
 import { Icone } from '../../design/icons/Icone';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -54,9 +55,9 @@ const Ligne = memo(function Ligne({ ligne, onRetirer }: { ligne: CodeLu; onRetir
   return (
     <View style={styles.ligne}>
       <View style={styles.textes}>
-        <Text numberOfLines={uneLigne} style={estUnLivre ? STYLES_DE_LA_PILE.titre : styles.code}>
+        <MotsEntiers numberOfLines={uneLigne} style={estUnLivre ? STYLES_DE_LA_PILE.titre : styles.code}>
           {titre}
-        </Text>
+        </MotsEntiers>
         <View style={STYLES_DE_LA_PILE.attente}>
           {enAttente && <ChargementG hauteur={PILE_DU_SCAN.hauteurG} message="On demande aux catalogues" />}
           <Text numberOfLines={uneLigne} style={[STYLES_DE_LA_PILE.sous, styles.sous]}>

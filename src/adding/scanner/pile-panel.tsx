@@ -5,6 +5,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -67,13 +68,13 @@ export function PanneauDesLivresLus({
     >
       {dernier && (
         <View aria-live="polite" style={[styles.ligne, styles.dernier]}>
-          <Text numberOfLines={uneLigne} style={STYLES_DE_LA_PILE.titre}>
+          <MotsEntiers numberOfLines={uneLigne} style={STYLES_DE_LA_PILE.titre}>
             {dernier.titre || dernier.auteur}
-          </Text>
+          </MotsEntiers>
           {dernier.titre !== '' && dernier.auteur !== '' && (
-            <Text numberOfLines={uneLigne} style={STYLES_DE_LA_PILE.sous}>
+            <MotsEntiers numberOfLines={uneLigne} style={STYLES_DE_LA_PILE.sous}>
               {dernier.auteur}
-            </Text>
+            </MotsEntiers>
           )}
         </View>
       )}

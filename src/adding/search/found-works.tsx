@@ -7,6 +7,7 @@ import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
@@ -58,9 +59,9 @@ export function LigneRepliee({ oeuvre, dejaLa, onPress }: ProprietesDeLaLigne) {
     >
       <Couverture livre={leLivre(oeuvre)} largeur={RECHERCHE_TITRE.largeurDos} avecTitre={false} initiale />
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {titre}
-        </Text>
+        </MotsEntiers>
         <Text style={styles.detail}>{detail}</Text>
         {pastille !== '' && <PastilleContour libelle={pastille} style={styles.pastille} />}
       </View>

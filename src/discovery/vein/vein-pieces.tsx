@@ -6,6 +6,7 @@ import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { MOTS_D_OU_CA_PART } from '../rules/universe';
@@ -35,9 +36,9 @@ export function ModeleDeLaVeine({ modele, style }: { modele: DepartDeLaVeine; st
       )}
       <View style={styles.textes}>
         <LigneDOuCaPart texte={MOTS_D_OU_CA_PART.veine} />
-        <Text role="heading" aria-level={2} numberOfLines={useLignesAuPlus(2)} style={styles.nomDuModele}>
+        <MotsEntiers role="heading" aria-level={2} numberOfLines={useLignesAuPlus(2)} style={styles.nomDuModele}>
           {nomDuModele(modele)}
-        </Text>
+        </MotsEntiers>
       </View>
     </View>
   );

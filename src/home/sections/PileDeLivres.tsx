@@ -6,6 +6,7 @@ import { Icone } from '../../design/icons/Icone';
 import { ACCUEIL } from '../../design/layout/home';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';
@@ -113,13 +114,13 @@ export function PileDeLivres({ pile, envies = false, hauteur, onOuvrirLivre, onD
                 {origine.texte}
               </Text>
             </View>
-            <Text numberOfLines={uneLigne} style={styles.titre}>
+            <MotsEntiers numberOfLines={uneLigne} style={styles.titre}>
               {livre.titre}
-            </Text>
+            </MotsEntiers>
             {ligne !== '' && (
-              <Text numberOfLines={uneLigne} style={styles.ligne}>
+              <MotsEntiers numberOfLines={uneLigne} style={styles.ligne}>
                 {ligne}
-              </Text>
+              </MotsEntiers>
             )}
           </View>
         </Animated.View>

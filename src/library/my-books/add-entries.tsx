@@ -239,7 +239,7 @@ export function EventailAjout(props: Proprietes) {
       )).reverse()}
       {sansReseau && (
         <Apparait {...apparait} rang={0}>
-          <SaisirALaMain {...props} style={styles.encart} />
+          <SaisirALaMain {...props} style={[styles.encart, agrandi && styles.sansDebord]} />
         </Apparait>
       )}
     </>
@@ -430,5 +430,7 @@ const styles = StyleSheet.create({
     width: eventail.sansReseau.largeurEncart,
     marginRight: eventail.sansReseau.bordDroitEncart - eventail.margeDroite,
   },
+  // A list that scrolls cuts what stands out of it.
+  sansDebord: { marginRight: 0 },
   encartDeLaFeuille: { marginTop: ESPACES.moyen },
 });

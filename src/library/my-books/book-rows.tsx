@@ -116,7 +116,7 @@ export function DosDeMesLivres({ livre, largeur, misDeCote, enBas, fond, claire 
           android_hyphenationFrequency="normal"
           style={[styles.titreDuDos, encre]}
         >
-          {livre.titre}
+          {livre.titre ?? ''}
         </Text>
       </View>
       <Photo livre={livre} />
@@ -222,9 +222,9 @@ export function LigneDeMesLivres({
     >
       <CouvertureDeLaListe livre={livre} misDeCote={estMisDeCote(livre)} />
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
-          {livre.titre}
-        </Text>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+          {livre.titre ?? ''}
+        </MotsEntiers>
         <Text style={styles.detail}>{detail}</Text>
         {lirePlusChezMoi(livre.plusChezMoi) && <MentionPlusChezMoi />}
         {pret ? <LigneDuPret {...pret} /> : <EtatDuLivre livre={livre} maintenant={maintenant} />}

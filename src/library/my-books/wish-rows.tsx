@@ -6,6 +6,7 @@ import { Icone } from '../../design/icons/Icone';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
 import { EcranVide } from '../../design/pages/empty';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { useActionsDuTitre } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
@@ -64,13 +65,13 @@ export function LigneDEnvie({
         )}
         <CouvertureDeLaListe livre={envie} />
         <View style={styles.textes}>
-          <Text numberOfLines={deuxLignes} style={styles.titre}>
+          <MotsEntiers numberOfLines={deuxLignes} style={styles.titre}>
             {envie.titre}
-          </Text>
+          </MotsEntiers>
           {auteurs !== '' && (
-            <Text numberOfLines={uneLigne} style={styles.detail}>
+            <MotsEntiers numberOfLines={uneLigne} style={styles.detail}>
               {auteurs}
-            </Text>
+            </MotsEntiers>
           )}
           <MotOuEdition envie={envie} motTrouve={motTrouve} maintenant={maintenant} />
           {lieu !== '' && (

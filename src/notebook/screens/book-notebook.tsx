@@ -8,6 +8,7 @@ import { PageFiche } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -106,13 +107,13 @@ export function CarnetDuLivre({
         >
           <Couverture livre={livre} largeur={carnetDuLivre.vignette} avecTitre={false} initiale />
           <View style={styles.textes}>
-            <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
-              {livre.titre}
-            </Text>
+            <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+              {livre.titre ?? ''}
+            </MotsEntiers>
             {auteurs !== '' && (
-              <Text numberOfLines={uneLigne} style={styles.auteurs}>
+              <MotsEntiers numberOfLines={uneLigne} style={styles.auteurs}>
                 {auteurs}
-              </Text>
+              </MotsEntiers>
             )}
           </View>
         </Pressable>

@@ -5,6 +5,7 @@ import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -56,9 +57,9 @@ export function LigneDeLivre({
     >
       <Couverture livre={livre} largeur={largeurDos} avecTitre={false} />
       <View style={styles.textes}>
-        <Text numberOfLines={deuxLignes} style={[styles.titre, styleTitre]}>
-          {livre.titre}
-        </Text>
+        <MotsEntiers numberOfLines={deuxLignes} style={[styles.titre, styleTitre]}>
+          {livre.titre ?? ''}
+        </MotsEntiers>
         {auteurs !== '' && (
           <Text numberOfLines={uneLigne} onPress={onAuteur} style={[styles.auteurs, styleAuteur]}>
             {auteurs}

@@ -4,6 +4,7 @@ import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { MentionPlusChezMoi } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -52,9 +53,9 @@ export function TeteDeLivre({ livre, combien, premier = false, onPress }: Propri
     >
       <Couverture livre={livre} largeur={parLivre.couverture} avecTitre={false} initiale />
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {livre.titre}
-        </Text>
+        </MotsEntiers>
         <Text numberOfLines={useLignesAuPlus(1)} style={styles.auteurs}>
           {joindre([auteursDuLivre(livre), nombreDeTraces(combien)])}
         </Text>
@@ -100,7 +101,7 @@ const styles = StyleSheet.create({
   },
   apresUnAutre: { marginTop: parLivre.haut },
   textes: { flex: 1, alignItems: 'flex-start', gap: parLivre.ecartSousTitre },
-  titre: { ...TYPO.titreLivreCarnet, maxWidth: '100%', color: COULEURS.textePrincipal },
+  titre: { ...TYPO.titreLivreCarnet, alignSelf: 'stretch', color: COULEURS.textePrincipal },
   auteurs: { ...TYPO.detailLivre, maxWidth: '100%', color: COULEURS.texteSecondaire },
 
   lien: {

@@ -4,6 +4,7 @@ import { useLignesAuPlus } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { LIVRES } from '../../design/layout/library';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -50,9 +51,9 @@ export function LigneDeTheme({
       onPress={onPress}
       style={STYLES_DU_CHOIX.ligne}
     >
-      <Text numberOfLines={useLignesAuPlus(1)} style={simple ? STYLES_DU_CHOIX.libelle : STYLES_DU_CHOIX.theme}>
+      <MotsEntiers numberOfLines={useLignesAuPlus(1)} style={simple ? STYLES_DU_CHOIX.libelle : STYLES_DU_CHOIX.theme}>
         {nom}
-      </Text>
+      </MotsEntiers>
       <Text style={STYLES_DU_CHOIX.combien}>{combien}</Text>
       <CaseDeLaCoche cochee={choisie} />
     </Pressable>

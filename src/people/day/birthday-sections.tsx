@@ -5,7 +5,7 @@ import { Icone } from '../../design/icons/Icone';
 import { NAISSANCE, PAGE_NAISSANCE, PORTRAIT_D_AUTEUR } from '../../design/layout/people-and-ai';
 import { Couverture, type LivreACouvrir } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
-import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
+import { MotsEntiers, TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { Ordinaux, TitreDeRubrique } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -163,9 +163,9 @@ function Livre({ livre, annee, children }: { livre: LivreACouvrir; annee: number
         <Couverture initiale livre={livre} largeur={PAGE_NAISSANCE.couverture} avecTitre={false} />
       </View>
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
-          {livre.titre}
-        </Text>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
+          {livre.titre ?? ''}
+        </MotsEntiers>
         {annee ? <Text style={styles.annee}>{annee}</Text> : null}
         {children}
       </View>
@@ -229,7 +229,7 @@ const styles = StyleSheet.create({
     gap: PAGE_NAISSANCE.ecartLivre,
     paddingVertical: PAGE_NAISSANCE.ligneLivre,
   },
-  titre: { ...TYPO.titreLigneLivre, color: COULEURS.textePrincipal },
+  titre: { ...TYPO.titreLigneLivre, alignSelf: 'stretch', color: COULEURS.textePrincipal },
   annee: { ...TYPO.anneeLivreNaissance, color: COULEURS.texteSecondaire },
   prime: { ...TYPO.distinctionNaissance, color: NAISSANCE.cuivre },
   zoneDuPlus: { width: plus.zone, height: plus.zone, alignItems: 'center', justifyContent: 'center' },

@@ -5,6 +5,7 @@ import { Icone } from '../../design/icons/Icone';
 import { FEUILLE_DE_REUNION, FICHE_MAISON } from '../../design/layout/library';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -140,9 +141,9 @@ function EditionLiee({ edition, onPress }: { edition: EditionDeLaMaison; onPress
     >
       <Couverture livre={edition} largeur={FICHE_MAISON.vignetteLargeur} avecTitre={false} />
       <View style={styles.textes}>
-        <Text numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
           {edition.titre}
-        </Text>
+        </MotsEntiers>
         <Text style={styles.detail}>{detail}</Text>
       </View>
       <Icone role="replie" couleur={COULEURS.texteSecondaire} taille={chevron} cadre={chevron} />

@@ -6,6 +6,7 @@ import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
+import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -61,13 +62,13 @@ function LeLivre({ livre }: { livre: EnvieEnBase }) {
     <View accessible role="group" aria-label={nomsDe([livre.titre, ligne]).join(', ')} style={styles.livre}>
       <Couverture initiale livre={livre} largeur={jeLAi.couverture} avecTitre={false} />
       <View style={styles.textes}>
-        <Text numberOfLines={uneLigne} style={styles.titre}>
+        <MotsEntiers numberOfLines={uneLigne} style={styles.titre}>
           {livre.titre}
-        </Text>
+        </MotsEntiers>
         {ligne !== '' && (
-          <Text numberOfLines={uneLigne} style={styles.ligne}>
+          <MotsEntiers numberOfLines={uneLigne} style={styles.ligne}>
             {ligne}
-          </Text>
+          </MotsEntiers>
         )}
       </View>
     </View>

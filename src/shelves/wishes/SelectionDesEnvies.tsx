@@ -10,7 +10,7 @@ import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { teinteDe } from '../../design/pieces/binding';
 import { Text } from '../../design/pieces/Text';
-import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
+import { MotsEntiers, TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { parleDUneCase } from '../../design/rules/reordering';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
@@ -113,13 +113,13 @@ const Ligne = memo(function Ligne({ envie, cochee, pale, onBasculer }: Propriete
         </Text>
       </View>
       <View style={styles.textes}>
-        <Text numberOfLines={deuxLignes} style={[styles.titreDeLEnvie, pale && styles.titrePale]}>
+        <MotsEntiers numberOfLines={deuxLignes} style={[styles.titreDeLEnvie, pale && styles.titrePale]}>
           {envie.titre}
-        </Text>
+        </MotsEntiers>
         {auteurs !== '' && (
-          <Text numberOfLines={deuxLignes} style={styles.detail}>
+          <MotsEntiers numberOfLines={deuxLignes} style={styles.detail}>
             {auteurs}
-          </Text>
+          </MotsEntiers>
         )}
       </View>
     </Pressable>
