@@ -69,7 +69,11 @@ export function RubriqueDeLaPile({ disponibles, maintenant, titres, attendue = n
     <View aria-hidden={vide} style={(gestes || attendue) && styles.plusieurs}>
       <TitreDeLAccueil titre={vide ? NOMS_DES_RUBRIQUES[attendue!] : titre} />
       <View style={styles.rangee}>
-        {attendue && <View style={[styles.place, !vide && styles.derriere]}>{place}</View>}
+        {attendue && (
+          <View aria-hidden style={[styles.place, !vide && styles.derriere]}>
+            {place}
+          </View>
+        )}
         {!vide && (
           <PileDeFiches
             {...reste}
