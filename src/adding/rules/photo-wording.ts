@@ -1,5 +1,5 @@
 import { type EtatDuReseau, MESSAGES_DE_LA_LECTURE, type TrancheLue } from '../../shell/rules/relay-answers';
-import { premiereEnMajuscule } from '../../store/rules/texts';
+import { finirLaPhrase, premiereEnMajuscule } from '../../store/rules/texts';
 
 // ---------------------------------------------------------------------------
 // What is said before and after a photo leaves the phone
@@ -272,9 +272,9 @@ export function phraseDeLaPlace(
   const ordinal = rangEnLettres(rang);
   if (ordinal === '') return '';
   const tete = `${premiereEnMajuscule(ordinal)} ${photos > 1 ? 'sur tes photos' : 'sur la photo'}`;
-  if (avant && apres) return `${tete}, entre ${avant} et ${apres}.`;
-  if (apres) return `${tete}, avant ${apres}.`;
-  return avant ? `${tete}, après ${avant}.` : `${tete}.`;
+  if (avant && apres) return finirLaPhrase(`${tete}, entre ${avant} et ${apres}`);
+  if (apres) return finirLaPhrase(`${tete}, avant ${apres}`);
+  return finirLaPhrase(avant ? `${tete}, après ${avant}` : tete);
 }
 
 /** What keeps a book typed for a spine from being added; empty when nothing does. */

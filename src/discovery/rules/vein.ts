@@ -5,6 +5,7 @@ import { aPlat } from '../../store/rules/search';
 import {
   deOuD,
   faitElider,
+  finirLaPhrase,
   joindre,
   net,
   nombreEnLettres,
@@ -169,7 +170,7 @@ export function parleDUneCarteDeLaVeine(
 
 export function parleDeLaVeineEpinglee({ sorte, montrees }: Pick<EpingleDeLaVeine, 'sorte' | 'montrees'>): string {
   const noms = montrees.map(({ titre, auteur }) => (sorte === 'auteur' ? auteur : titre));
-  return `${MOTS_DE_LA_VEINE.boutonEpingle} : ${noms.join(', ')}.`;
+  return finirLaPhrase(`${MOTS_DE_LA_VEINE.boutonEpingle} : ${noms.join(', ')}`);
 }
 
 export function resultatEpingleLe(le: string): string {

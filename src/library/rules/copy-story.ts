@@ -4,6 +4,7 @@ import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';
 import {
   couperAuPlus,
+  finirLaPhrase,
   joindre,
   premiereEnMajuscule,
   quantite,
@@ -196,7 +197,7 @@ export function phraseDeLEncart(valeur: unknown): string {
   const depart = lirePlusChezMoi(valeur);
   if (!depart) return '';
   const raison = raisonDuDepart(depart);
-  return enPhrase([`${MENTION_PLUS_CHEZ_MOI}.`, raison && `${raison}.`, depart.mot]);
+  return enPhrase([`${MENTION_PLUS_CHEZ_MOI}.`, finirLaPhrase(raison), depart.mot]);
 }
 
 export function phraseDuRetour(etageres: number): string {

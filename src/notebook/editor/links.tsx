@@ -6,6 +6,7 @@ import { Text } from '../../design/pieces/Text';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { finirLaPhrase } from '../../store/rules/texts';
 
 const { debordLien, plusDuTheme, ecartPlus } = MON_CARNET.pageBlanche;
 
@@ -37,7 +38,9 @@ export function Lien({ libelle, parle = libelle, picto, taillePicto = plusDuThem
 }
 
 export function LienChanger({ titre, onPress }: { titre: string; onPress: () => void }) {
-  return <Lien libelle="Changer" parle={`Changer de livre. Pour l’instant : ${titre}.`} onPress={onPress} />;
+  return (
+    <Lien libelle="Changer" parle={finirLaPhrase(`Changer de livre. Pour l’instant : ${titre}`)} onPress={onPress} />
+  );
 }
 
 const styles = StyleSheet.create({

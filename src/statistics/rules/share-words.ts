@@ -1,4 +1,4 @@
-import { nombreLisible } from '../../store/rules/texts';
+import { finirLaPhrase, nombreLisible } from '../../store/rules/texts';
 
 /** The two forms of an image: tall for a story, square for everything else. */
 export type FormatDImage = 'story' | 'carre';
@@ -34,7 +34,7 @@ export function formatDuPartage(valeur: unknown): FormatDImage {
 
 /** What the screen reader says of a card in a row of cards; `rang` from 0. */
 export function libelleDeLaCarteDuCarrousel(rang: number, combien: number, titre?: string | null): string {
-  return `Carte ${rang + 1} sur ${combien}${titre ? `, ${titre}` : ''}.`;
+  return finirLaPhrase(`Carte ${rang + 1} sur ${combien}${titre ? `, ${titre}` : ''}`);
 }
 
 /** The share button. Several cards leave one by one: `suivante`, from 0, is the next of a run under way. */
