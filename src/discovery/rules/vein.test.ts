@@ -77,6 +77,7 @@ test('a card is spoken with its place, then its reason', () => {
   const carte = { titre: 'Sel', auteur: 'Luc Roc', annee: '1990', lien: 'La mer.' };
   expect(parleDUneCarteDeLaVeine(carte, 1)).toBe('Sel, Luc Roc, 1990. 2 sur 3. La mer.');
   expect(parleDUneCarteDeLaVeine({ ...carte, lien: null }, 0, 2, { auteur: true })).toBe('Luc Roc. 1 sur 2.');
+  expect(parleDUneCarteDeLaVeine({ titre: 'Où es-tu ?' }, 0, 2)).toBe('Où es-tu ? 1 sur 2.');
 });
 
 test('unfound names make a list from two on, and of six at most', () => {

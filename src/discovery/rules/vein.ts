@@ -4,6 +4,7 @@ import { lireLaDate, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates
 import { aPlat } from '../../store/rules/search';
 import {
   deOuD,
+  enPhrases,
   faitElider,
   finirLaPhrase,
   joindre,
@@ -165,7 +166,7 @@ export function parleDUneCarteDeLaVeine(
   const qui = auteur
     ? [carte.auteur, lignesDeLAuteurPropose(carte.personne).vie]
     : [carte.titre, carte.auteur, carte.annee];
-  return nomsDe([`${nomsDe(qui).join(', ')}. ${compteDeLaVeine(rang, total)}.`, carte.lien]).join(' ');
+  return enPhrases([nomsDe(qui).join(', '), `${compteDeLaVeine(rang, total)}.`, carte.lien]);
 }
 
 export function parleDeLaVeineEpinglee({ sorte, montrees }: Pick<EpingleDeLaVeine, 'sorte' | 'montrees'>): string {
