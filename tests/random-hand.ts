@@ -80,7 +80,7 @@ const PISTES: RegExp[][] = [
   [/^Livres/, /^Ajouter un livre/, /^(Scanner|Photographier)/, /^Continuer/],
   [/^Livres/, /^Mes envies/, /^Plus d’options/],
   [/^Étagère/, /\. \d+ livres/, /^Plus d’options/],
-  [/^Carnet/, /^(Citation|Note|Photo|Voix), /],
+  [/^Carnet/, /^(Citation|Note|Photo|Voix), \D/],
   [/^Accueil/, /^Cartographie/, /^Page \d+ sur/, /^Partager/],
   [/^Accueil/, /^Réglages/, /^Tes livres à l’abri/],
   [/^Accueil/, /^Réglages/],

@@ -4,12 +4,14 @@ import { RondDeProfil } from '../account/profile/RondDeProfil';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useGeste } from '../design/controls/useGeste';
+import { useTitreDePage } from '../design/controls/useTitreDePage';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL, MODIFIER_L_ACCUEIL } from '../design/layout/home';
 import { REGLAGES } from '../design/layout/settings';
 import { PointSurLeRond } from '../design/pieces/markers';
 import { Text } from '../design/pieces/Text';
 import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
+import { LIBELLES_DES_ONGLETS } from '../design/rules/page-labels';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { EN_TETE, MESURES } from '../design/tokens/spacing';
@@ -54,7 +56,7 @@ export function EnTeteDeLAccueil(props: Proprietes & { onOuvrirCartographie: (pa
       </View>
       <Text style={[styles.date, styles.dateDuJour]}>{dateEnFrancais(maintenant)}</Text>
       <View style={styles.ligne}>
-        <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
+        <TitreQuiTient {...useTitreDePage(LIBELLES_DES_ONGLETS.accueil)} style={styles.titre}>
           {titre}
         </TitreQuiTient>
         <View {...horsDAtteinte(!enVue)} style={styles.auBoutDuTitre}>

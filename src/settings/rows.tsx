@@ -1,6 +1,6 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { Bascule } from '../design/controls/Bascule';
+import { RangeeABascule } from '../design/controls/Bascule';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { REGLAGES } from '../design/layout/settings';
@@ -100,40 +100,33 @@ export function hauteurDeLaPremiereLigne(
   return Number.isFinite(hauteur) && hauteur > 0 ? hauteur : sinon;
 }
 
-interface ProprietesDeLInterrupteur extends Ligne {
+interface ProprietesDeLInterrupteur extends Omit<Ligne, 'lu'> {
   aide?: string;
   valeur: boolean;
   onChange: (valeur: boolean) => void;
   eteint?: boolean;
 }
 
-export function RangeeInterrupteur({
-  libelle,
-  lu,
-  aide,
-  valeur,
-  onChange,
-  eteint,
-  premiere,
-}: ProprietesDeLInterrupteur) {
+export function RangeeInterrupteur({ libelle, aide, premiere, eteint, ...bascule }: ProprietesDeLInterrupteur) {
   const [premiereLigne, setPremiereLigne] = useState<number>(TYPO.libelleReglage.lineHeight);
   return (
-    <View style={[styles.rangee, premiere && styles.premiere]}>
-      <View style={COMMUNS.textes}>
-        <Text
-          aria-disabled={eteint}
-          onTextLayout={(mesure) => setPremiereLigne(hauteurDeLaPremiereLigne(mesure, premiereLigne))}
-          style={[COMMUNS.libelle, eteint && styles.eteinte]}
-        >
-          {libelle}
-        </Text>
-        {/* It may say why the switch is off: it stays readable. */}
-        {aide ? <Text style={COMMUNS.aide}>{aide}</Text> : null}
-      </View>
-      <View style={[aide ? [styles.enHaut, { height: premiereLigne }] : undefined, eteint && styles.eteinte]}>
-        <Bascule parle={lu ?? libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
-      </View>
-    </View>
+    <RangeeABascule
+      {...bascule}
+      parle={aide ? `${libelle}. ${aide}` : libelle}
+      eteint={eteint}
+      style={[styles.rangee, premiere && styles.premiere]}
+      styleDesTextes={COMMUNS.textes}
+      styleDeLaBascule={[aide ? [styles.enHaut, { height: premiereLigne }] : undefined, eteint && styles.eteinte]}
+    >
+      <Text
+        onTextLayout={(mesure) => setPremiereLigne(hauteurDeLaPremiereLigne(mesure, premiereLigne))}
+        style={[COMMUNS.libelle, eteint && styles.eteinte]}
+      >
+        {libelle}
+      </Text>
+      {/* It may say why the switch is off: it stays readable. */}
+      {aide ? <Text style={COMMUNS.aide}>{aide}</Text> : null}
+    </RangeeABascule>
   );
 }
 

@@ -65,7 +65,6 @@ function SaisieDUnNom({
             premiere
             libelle={SIGNATURE.reglage}
             aide={sansNom ? SIGNATURE.sansNom : undefined}
-            lu={sansNom ? `${SIGNATURE.reglage}. ${SIGNATURE.sansNom}` : undefined}
             valeur={signature.signer && !sansNom}
             eteint={sansNom}
             onChange={signature.onSigner}

@@ -8,6 +8,7 @@ import { useRetourAndroid } from '../design/controls/motion';
 import { QuitterSansEnregistrer } from '../design/controls/sheets';
 import { useAnnonceDuChangement } from '../design/controls/useAnnonceDuChangement';
 import { useGeste } from '../design/controls/useGeste';
+import { useTitreDePage } from '../design/controls/useTitreDePage';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
@@ -15,7 +16,6 @@ import { PAGE } from '../design/pages/page-frame';
 import { useBasDeLEcran } from '../design/pages/useBasDeLEcran';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
-import { parleDUneCase } from '../design/rules/reordering';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { EN_TETE, MESURES } from '../design/tokens/spacing';
@@ -95,7 +95,7 @@ export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = f
     <View style={PAGE.ecran}>
       <View style={styles.tete}>
         <Text style={STYLES_DE_LA_LIGNE.intertitre}>{MOTS.titre}</Text>
-        <Text role="heading" aria-level={1} style={styles.nom}>
+        <Text {...useTitreDePage(nom)} style={styles.nom}>
           {nom}
         </Text>
         {livres.length > 0 && <ChampDeRecherche valeur={recherche} onChange={setRecherche} />}
@@ -199,7 +199,7 @@ const LigneACocher = memo(function LigneACocher({ livre, cochee, deFace, onBascu
     <Pressable
       role="checkbox"
       aria-checked={cochee}
-      aria-label={parleDUneCase(nomsDe([livre.titre, auteurs, envie ? MOTS.envie : '']).join(', '), cochee)}
+      aria-label={nomsDe([livre.titre, auteurs, envie ? MOTS.envie : '']).join(', ')}
       onPress={() => onBasculer(livre.id)}
       style={[STYLES_DE_LA_LIGNE.ligne, STYLES_DE_LA_LIGNE.filet, cochee && STYLES_DE_LA_LIGNE.cochee]}
     >

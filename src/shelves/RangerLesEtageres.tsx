@@ -5,6 +5,7 @@ import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print
 import { useRetourAndroid } from '../design/controls/motion';
 import { PoigneeDeRangement } from '../design/controls/PoigneeDeRangement';
 import { useListeARanger } from '../design/controls/useListeARanger';
+import { useTitreDePage } from '../design/controls/useTitreDePage';
 import { ETAGERE } from '../design/layout/shelves';
 import { ListeARanger } from '../design/pages/ListeARanger';
 import type { MemoireDeListe } from '../design/pages/LongueListe';
@@ -86,7 +87,7 @@ export function RangerLesEtageres({ onTermine }: { onTermine: () => void }) {
     <View style={[PAGE.ecran, styles.page]}>
       <View style={styles.barre}>
         {!enGrand && <View style={styles.cote} />}
-        <Text role="heading" aria-level={1} style={[styles.mot, enGrand && styles.titreEnGrand]}>
+        <Text {...useTitreDePage(MOTS.titre)} style={[styles.mot, enGrand && styles.titreEnGrand]}>
           {MOTS.titre}
         </Text>
         <View style={!enGrand && styles.cote}>

@@ -8,7 +8,6 @@ import { ETAGERE } from '../design/layout/shelves';
 import { ecrire } from '../design/pages/writing';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
-import { parleDUneCase } from '../design/rules/reordering';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
@@ -249,7 +248,7 @@ function LigneAChoisir({ nom, sous, face, cochee, onPress }: ProprietesDeLaLigne
     <Pressable
       role="checkbox"
       aria-checked={cochee}
-      aria-label={parleDUneCase(`${nom}, ${sous}`, cochee)}
+      aria-label={`${nom}, ${sous}`}
       onPress={onPress}
       style={[STYLES_DE_LA_LIGNE.ligne, STYLES_DE_LA_LIGNE.filet, styles.aChoisir, cochee && STYLES_DE_LA_LIGNE.cochee]}
     >

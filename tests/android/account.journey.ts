@@ -17,7 +17,7 @@ test('a new reader goes through the first launch, and finds their book and its v
   await tel.toucher('Continuer');
   await tel.toucher('Poésie');
   await tel.toucher('Continuer');
-  await tel.basculer('Me le rappeler');
+  await tel.basculer(/^Me le rappeler/);
   await tel.toucher('Continuer');
   await tel.voit('Bienvenue, Léa');
   await tel.jusquA(() => tel.notifications.length > 0);

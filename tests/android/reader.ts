@@ -6,6 +6,7 @@ import type { Cadre } from './phone/frames';
 import { dimensions } from './phone/native-modules';
 import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
 import { ECRAN } from './phone/screen';
+import { arrets } from './phone/speech';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/tree';
 import { Ecran } from './phone/views';
@@ -54,15 +55,15 @@ export class Telephone extends Appareil {
     await this.regarderApres(`switch ${nom}`);
   }
 
-  /** Picks one of the actions that a screen reader offers on a view. */
-  async agir(nom: Nom, libelle: string): Promise<void> {
+  /** Picks one of the actions that a screen reader offers on a view: failing a label, that of its double tap. */
+  async agir(nom: Nom, libelle?: string): Promise<void> {
     const actionDe = ({ props }: Vue) =>
-      (props.accessibilityActions as { name: string; label?: string }[] | undefined)?.find(
-        ({ label }) => label === libelle,
+      (props.accessibilityActions as { name: string; label?: string }[] | undefined)?.find(({ name, label }) =>
+        libelle === undefined ? name === 'activate' : label === libelle,
       );
     const vue = await this.trouver((une) => actionDe(une) !== undefined, nom, -1);
     this.ecran.envoyer(vue, 'topAccessibilityAction', { actionName: actionDe(vue)!.name });
-    await this.regarderApres(`${libelle} on ${nom}`);
+    await this.regarderApres(`${libelle ?? 'activate'} on ${nom}`);
   }
 
   /** Replaces the text of a field. The keyboard stays open. */
@@ -209,6 +210,11 @@ export class Telephone extends Appareil {
   /** All that shows or is spoken at this instant. */
   texte(): string {
     return toutCeQuiSeLit(this.ecran.racine);
+  }
+
+  /** What a screen reader says as it goes through the page, one swipe after the other. */
+  entendus(): string[] {
+    return arrets(auPremierPlan(this.ecran.racine));
   }
 
   /** The views within reach at this instant, for what no text tells. */

@@ -8,7 +8,7 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.toucher(/^Étagère/);
   await tel.toucher('Plus d’options');
   await tel.toucher('Univers');
-  await tel.toucher('Univers : Rustique');
+  await tel.toucher('Rustique');
   await tel.retour();
   // A gradient that the phone's side can't read is dropped without a word.
   const degrades = tel
@@ -43,7 +43,7 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.voit('Été. 2 livres. De face : Indiana.');
 
   await tel.toucher(/^Livres/);
-  await tel.toucher(/^Mes envies,/);
+  await tel.toucher(/^Tes envies,/);
   await tel.toucher('Plus d’options');
   await tel.toucher('Partager mes envies');
   await tel.toucher('Partager 5 envies');
@@ -62,11 +62,11 @@ test('the photo of a deleted wish stays while the wish can come back, and no lon
   tel.sql(`UPDATE editions SET couverturePhoto = '${photo}'
     WHERE livreId = (SELECT id FROM livres WHERE titre = 'Aurélia')`);
   await tel.toucher(/^Livres/);
-  await tel.toucher(/^Mes envies,/);
+  await tel.toucher(/^Tes envies,/);
   const supprimer = async () => {
     await tel.toucher('Plus d’options');
     await tel.toucher('Supprimer des envies');
-    await tel.toucher('Aurélia, non coché');
+    await tel.toucher('Aurélia');
     await tel.toucher('Supprimer 1 envie');
     await tel.voit('Envie supprimée');
   };

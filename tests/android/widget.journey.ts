@@ -110,7 +110,7 @@ test('what the reader chooses in the settings reaches the widget, and a touch on
   await tel.toucher('L’atelier');
   await tel.voit('3. L’application en conclut : connecté.');
   await tel.toucher('Ouvrir « Sur ton téléphone »');
-  await tel.basculer('Sur l’écran verrouillé');
+  await tel.basculer(/^Sur l’écran verrouillé/);
   expect(tel.sql("SELECT valeur FROM reglages WHERE cle = 'widget.ecranVerrouille'")).toEqual([{ valeur: 'non' }]);
   await tel.retour();
   await tel.toucher('LE NUANCIER');

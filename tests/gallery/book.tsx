@@ -94,7 +94,7 @@ export function PageDUnLivre() {
         <EncartDuDepart etat={etat} />
         <Pressable
           role="button"
-          aria-label={`Statut : ${livre.etatLecture}. Changer.`}
+          aria-label={`${livre.etatLecture}. Changer de statut.`}
           onPress={() => setFeuille('statut')}
         >
           <PastilleStatut fleche etat={livre.etatLecture} />

@@ -172,7 +172,7 @@ test('a wish is kept with its word, and the place that was still being typed', a
   await expect(champ(page, 'Où le trouver')).toHaveValue('Chez Ana');
   await bouton(page, 'Garder').click();
   await expect(page.getByText('Envie gardée')).toBeVisible();
-  await expect(bouton(page, 'Mes envies, 3 livres')).toBeVisible();
+  await expect(bouton(page, 'Tes envies, 3 livres')).toBeVisible();
   await appli.photo('envie');
 
   // It can't be wished for twice, and becomes a book when it comes home.
@@ -183,7 +183,7 @@ test('a wish is kept with its word, and the place that was still being typed', a
   await bouton(page, 'En cours').click();
   await bouton(page, 'Ajouter').click();
   await revenirAMesLivres(page);
-  await expect(bouton(page, 'Mes envies, 2 livres')).toBeVisible();
+  await expect(bouton(page, 'Tes envies, 2 livres')).toBeVisible();
   await expect(bouton(page, /^La Ligne de crête, Marie-Anne Lefort\. En cours/)).toBeVisible();
 });
 
@@ -226,7 +226,7 @@ test('a book that a catalogue gives without its author is completed', async ({ a
   await expect(page.getByRole('heading', { name: 'Compléter ce livre' })).toBeVisible();
   await expect(page.getByText('Le catalogue ne l’a pas donné.')).toBeVisible();
   await expect(champ(page, 'ISBN')).toHaveValue('9782040111403');
-  await bouton(page, 'Choisir Collectif').click();
+  await bouton(page, 'Collectif. Choisir').click();
   await bouton(page, 'Ajouter').click();
   await revenirAMesLivres(page);
   await expect(bouton(page, 'Horaires des bacs, Collectif. À lire.')).toBeVisible();

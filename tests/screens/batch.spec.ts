@@ -25,7 +25,7 @@ test('leaving in the middle asks first, writes nothing, and takes back no choice
 
 test('a number that belongs to another book keeps the batch out, and is shown', async ({ gallery, page }) => {
   await gallery.open('bilan-codes');
-  await bouton(page, 'Mettre tout le lot au même statut').click();
+  await bouton(page, 'Tout mettre à un même statut').click();
   await bouton(page.getByRole('dialog'), 'À lire').click();
   await bouton(page, 'Ajouter').click();
   await expect(page.getByText(/^Le lot n’a pas pu être ajouté/)).toBeVisible();
@@ -42,7 +42,7 @@ test('a summary of photos waits for the last one, then closes by itself', async 
   await expect(page.getByText('La première photo se lit…')).toBeVisible();
   await bouton(page, 'Chercher, lu : « Mém… d’un »').click();
   await bouton(page, 'Chercher, lu : « Les oiseaux, P. »').click();
-  await bouton(page, 'Mettre tout le lot au même statut').click();
+  await bouton(page, 'Tout mettre à un même statut').click();
   await bouton(page.getByRole('dialog'), 'Lu').click();
   await bouton(page, 'Ajouter 2 livres').click();
   await expect(page.getByText('2 livres ajoutés.')).toBeVisible();
@@ -56,7 +56,7 @@ test('a summary of photos waits for the last one, then closes by itself', async 
 test('a photographed shelf takes its books in the order of the photo', async ({ gallery, page, context }) => {
   await lesCatalogues().brancher(context);
   await gallery.open('bilan-etagere');
-  await bouton(page, 'Mettre toutes les cartes Mes livres au même statut').click();
+  await bouton(page, 'Tout mettre à un même statut, parmi les cartes Mes livres').click();
   await bouton(page.getByRole('dialog'), 'Lu').click();
 
   // The two spines that nobody could read, one after the other.
@@ -65,14 +65,14 @@ test('a photographed shelf takes its books in the order of the photo', async ({ 
   await page.getByLabel('Titre', { exact: true }).fill('Mémoires d’un phare');
   await page.getByLabel('ISBN').fill('978');
   await expect(page.getByText('Il manque l’auteur.')).toBeVisible();
-  await bouton(page, 'Choisir Anonyme').click();
+  await bouton(page, 'Anonyme. Choisir').click();
   await expect(page.getByText('L’ISBN n’est pas valide : corrige-le, ou laisse-le vide.')).toBeVisible();
   await page.getByLabel('ISBN').fill('');
   await bouton(page, 'Valider').click();
   await expect(page.getByText('Tranche 2 sur 2')).toBeVisible();
   await bouton(page, 'Ignorer cette tranche').click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await bouton(page, 'Mettre toutes les cartes Mes livres au même statut').click();
+  await bouton(page, 'Tout mettre à un même statut, parmi les cartes Mes livres').click();
   await bouton(page.getByRole('dialog'), 'Lu').click();
 
   // The shelf is gone when the books are written, and back for the second try: nothing is written twice.
@@ -92,8 +92,8 @@ test('a book of the library is left off the shelf, or put back on it', async ({ 
   await gallery.open('bilan-etagere');
   const mien = page.getByRole('checkbox', { name: /^Un hiver sans neige/ });
   await mien.click();
-  await expect(mien).toHaveAccessibleName('Un hiver sans neige, Dans Mes livres, non coché');
-  await expect(page.getByText('Laissé hors de cette étagère')).toBeVisible();
+  await expect(mien).not.toBeChecked();
+  await expect(mien).toHaveAccessibleName('Un hiver sans neige, Laissé hors de cette étagère');
   await expect(bouton(page, 'Ranger')).toBeDisabled();
   await mien.press('Space');
   await expect(bouton(page, 'Ranger 1 livre')).toBeEnabled();

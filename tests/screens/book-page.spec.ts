@@ -42,7 +42,7 @@ test('a book found among 500 is corrected, lent, back home, finished, and remove
   await bouton(page, 'Enregistrer').click();
   await expect(page.getByRole('link', { name: 'Chez moi, Salon · Étagère 2' })).toBeVisible();
 
-  await bouton(page, 'Statut : À lire. Changer.').click();
+  await bouton(page, 'À lire. Changer de statut.').click();
   await bouton(page, 'Lu').click();
   await bouton(page, 'Mettre 4 sur 5').click();
   await expect(page.getByText('4/5')).toBeVisible();
@@ -150,7 +150,7 @@ test('an impression half written is left for a shelf or for the session only on 
 
 test('a book set aside closes with its sheet, and a wish that came true joins the books', async ({ appli, page }) => {
   await demarrerSurLeLivre(appli, page, 'Germinal');
-  await bouton(page, 'Statut : En cours. Changer.').click();
+  await bouton(page, 'En cours. Changer de statut.').click();
   await bouton(page, 'Mis de côté').click();
   await champ(page, 'Mon avis').fill('Trop sombre pour cet hiver.');
   await bouton(page, 'Mettre 3 sur 5').last().click();
@@ -163,10 +163,10 @@ test('a book set aside closes with its sheet, and a wish that came true joins th
   await page.keyboard.press('Escape');
   await champ(page, 'Chercher dans mes livres').fill('Les Vagues');
   await bouton(page, /^Les Vagues, Virginia Woolf/).click();
-  await bouton(page, 'Statut : Envie. Changer.').click();
+  await bouton(page, 'Envie. Changer de statut.').click();
   await bouton(page, 'À lire').click();
   await expect(page.getByText('Rangé dans À lire')).toBeVisible();
-  await expect(bouton(page, 'Statut : À lire. Changer.')).toBeVisible();
+  await expect(bouton(page, 'À lire. Changer de statut.')).toBeVisible();
 });
 
 test('a wish tells why and where, and its words go with it into the library', async ({ appli, page }) => {
@@ -188,7 +188,7 @@ test('a wish tells why and where, and its words go with it into the library', as
   await bouton(page, 'En cours').click();
   await expect(page.getByText('Rangé dans En cours')).toBeVisible();
   await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect(bouton(page, 'Statut : En cours. Changer.')).toBeVisible();
+  await expect(bouton(page, 'En cours. Changer de statut.')).toBeVisible();
   await expect(bouton(page, 'Je l’ai')).toHaveCount(0);
 });
 

@@ -67,7 +67,7 @@ test('what is said at the end of a book is written as it is typed, and never tak
 
 test('a finished book is shared as an image, with what its reader lets it say', async ({ gallery, page }) => {
   await gallery.open('livre');
-  await bouton(page, 'Statut : En cours. Changer.').click();
+  await bouton(page, 'En cours. Changer de statut.').click();
   await bouton(page, 'Lu').click();
   await bouton(page, 'Finir').click();
   const opinion = 'La mer reste longtemps dans les oreilles. '.repeat(4).trim();

@@ -97,7 +97,7 @@ test('the reason for a next read follows the book to its page', async ({ appli, 
   await appli.ouvrir({ bibliotheque, retouche });
   await expect(carteDuFil(page)).toBeVisible();
   await page.getByText('Madame Bovary').first().click();
-  await expect(bouton(page, /^Statut : /)).toBeVisible();
+  await expect(bouton(page, /Changer de statut\.$/)).toBeVisible();
   await expect(
     page.getByRole('note', { name: 'Écrit par Pagelin pour toi. Tu l’attends depuis longtemps.' }),
   ).toBeVisible();

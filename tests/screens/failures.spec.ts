@@ -8,7 +8,7 @@ test('with a full disk nothing passes for saved, and what was typed stays', asyn
   await ouvrirLeLivre(page, 'Une vie');
   const phrase = page.getByRole('alert').getByText(MOTS_DE_L_ECHEC.ecriture);
 
-  await bouton(page, 'Statut : À lire. Changer.').click();
+  await bouton(page, 'À lire. Changer de statut.').click();
   await bouton(page, 'Lu').click();
   // Told in the sheet, which stays.
   await expect(page.getByRole('dialog').locator(phrase)).toBeVisible();
@@ -16,7 +16,7 @@ test('with a full disk nothing passes for saved, and what was typed stays', asyn
   await bouton(page, 'Fermer')
     .last()
     .click({ position: { x: 10, y: 300 } });
-  await expect(bouton(page, 'Statut : À lire. Changer.')).toBeVisible();
+  await expect(bouton(page, 'À lire. Changer de statut.')).toBeVisible();
 
   await bouton(page, 'Plus d’actions').click();
   await bouton(page, 'Modifier').click();

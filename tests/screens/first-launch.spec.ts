@@ -33,7 +33,7 @@ test('a new reader answers every step, and finds their answers kept', async ({ p
   await expect(page.getByText('Aucun nom sur tes cartes')).toBeVisible();
   await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'visage') });
   await bouton(page, 'Choisir dans tes photos').click();
-  await expect(bouton(page, 'Ta photo, choisi')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Ta photo', exact: true, pressed: true })).toBeVisible();
   await bouton(page, 'Chat').click();
   await expect(bouton(page, /^Ta photo/)).toHaveCount(0);
   await bouton(page, 'Continuer').click();

@@ -47,7 +47,7 @@ for (const [mode, fond] of [
 test('the back button closes the page on top, and the list is as it was left', async ({ page, appli }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await onglet(page, 'Livres').click();
-  await page.getByRole('button', { name: 'Filtrer : Lu' }).click();
+  await bouton(page, 'Lu').click();
   await page.getByRole('button', { name: /Madame Bovary/ }).click();
   await expect(page.getByRole('heading', { name: 'Madame Bovary' })).toBeVisible();
   await expect(page.getByRole('tablist')).toHaveCount(0);
@@ -82,7 +82,7 @@ test('a first book given up is forgotten: the next wish leaves the reader among 
 test('the back button retraces every step of an addition, and the tab is as it was', async ({ appli, page }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await onglet(page, 'Livres').click();
-  await bouton(page, 'Filtrer : Lu').click();
+  await bouton(page, 'Lu').click();
   await chercherAuCatalogue(page, '');
   await bouton(page, /^Saisir à la main/).click();
   await expect(champ(page, 'Titre')).toBeVisible();

@@ -74,5 +74,5 @@ test('a list is filed as it says, and every row is told', async ({ appli, page }
   await bouton(page, 'Abandonner').click();
   await expect(page.getByRole('heading', { name: 'Mes livres' })).toBeVisible();
   await expect(page.getByText(/^4 livres/)).toBeVisible();
-  await expect(bouton(page, 'Mes envies, 1 livre')).toBeVisible();
+  await expect(bouton(page, 'Tes envies, 1 livre')).toBeVisible();
 });

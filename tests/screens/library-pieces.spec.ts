@@ -77,7 +77,7 @@ test('a photo shows even where another one was lost', async ({ gallery, page }) 
 
 test('wishes without a place can’t be shown by bookshop', async ({ gallery, page }) => {
   await gallery.open('lignes-d-envies');
-  await bouton(page, 'Mes envies, 5 livres').click();
+  await bouton(page, 'Tes envies, 5 livres').click();
   await expect(bouton(page, 'Par librairie. Aucun lieu noté')).toBeDisabled();
   await bouton(page, 'Effacer les filtres').click();
   await expect(bouton(page, 'Dans mon ordre. Le rang que tu leur donnes')).toHaveAttribute('aria-pressed', 'true');

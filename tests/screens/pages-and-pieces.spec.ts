@@ -179,15 +179,15 @@ test.describe('a list', () => {
   });
 
   test('says what its tabs do, and that a filter is set', async ({ page }) => {
-    await expect(bouton(page, 'Filtrer : Abandonnés')).toBeVisible();
+    await expect(bouton(page, 'Abandonnés')).toBeVisible();
     await expect(bouton(page, 'Affiner la liste')).toHaveText('Affiner');
-    await bouton(page, 'Filtrer : À lire, 2').click();
-    const chosen = bouton(page, 'À lire, 2, sélectionné. Touche à nouveau pour voir tous les livres.');
+    await bouton(page, 'À lire, 2').click();
+    const chosen = bouton(page, 'À lire, 2. Touche à nouveau pour voir tous les livres.');
     await expect(chosen).toHaveAttribute('aria-pressed', 'true');
     await expect(bouton(page, 'Affiner, un réglage posé')).toHaveText('');
     await expect(page.getByText('Les Vagues du dernier été')).toHaveCount(0);
     await bouton(page, 'Tout effacer').click();
-    await expect(bouton(page, 'Filtrer : À lire, 2')).toBeVisible();
+    await expect(bouton(page, 'À lire, 2')).toBeVisible();
     await expect(bouton(page, 'Tout effacer')).toHaveCount(0);
   });
 });

@@ -73,7 +73,7 @@ test('a wish becomes a book; scanned again, the book is known, and so is another
   await appli.photo('scan-envie');
   await bouton(page, /^Mes livres/).click();
   await bouton(page, 'Lu').click();
-  await expect(page.getByRole('button', { name: 'Statut : Lu. Changer.' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Lu. Changer de statut.' })).toBeVisible();
 
   await page.keyboard.press('Escape');
   await scanner(page);

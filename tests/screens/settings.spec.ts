@@ -171,7 +171,7 @@ test('the goal, the shelves and the public library are those that the app then u
   await ouvrirLesReglages(page, 'La séance, 15 min', 'Sans objectif', 'Autre durée', '5 minutes de plus');
   await revenir(page);
   await bouton(page, 'Étagères, Épure').click();
-  for (const choix of ['Affichage : Vitrine', 'Univers : Rustique', 'Planche : Noyer']) {
+  for (const choix of ['Vitrine', 'Rustique', 'Noyer']) {
     await page.getByRole('radio', { name: choix }).click();
   }
   await revenir(page);
@@ -188,7 +188,7 @@ test('the goal, the shelves and the public library are those that the app then u
   await page.keyboard.press('Escape');
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await ouvrirLesReglages(page, 'La séance, 25 min');
-  await expect(bouton(page, 'Autre durée, choisi')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Autre durée', pressed: true })).toBeVisible();
   await revenir(page);
   await expect(bouton(page, 'Étagères, Rustique')).toBeVisible();
   await bouton(page, 'Ta médiathèque, Les Capucins').click();
@@ -302,7 +302,7 @@ test('on a full disk a setting stays as it was, and the reader is told', async (
   await appli.ouvrir({ bibliotheque, retouche: disquePlein('reglages'), telephone: { absents: ['notifications'] } });
   await ouvrirLesReglages(page, 'La séance, 15 min', '45 minutes');
   await expect(page.getByRole('alert')).toBeVisible();
-  await expect(bouton(page, '15 minutes, choisi')).toBeVisible();
+  await expect(page.getByRole('button', { name: '15 minutes', pressed: true })).toBeVisible();
   await revenir(page);
   await bouton(page, 'Rappel, Éteint').click();
   await expect(interrupteur(page, 'Me rappeler de lire')).toBeDisabled();

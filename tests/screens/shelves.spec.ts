@@ -72,8 +72,8 @@ test('a reader builds a first shelf, fills it, renames it, dresses it and delete
   await dansLeMenu(page, 'Affichage');
   await bouton(page, 'Utiliser pour toutes mes étagères').click();
   await expect(bouton(page, 'Appliqué à ton étagère')).toBeVisible();
-  await page.getByRole('radio', { name: 'Planche : Noyer' }).click();
-  await expect(page.getByRole('radio', { name: 'Planche : Noyer, choisie' })).toBeChecked();
+  await page.getByRole('radio', { name: 'Noyer' }).click();
+  await expect(page.getByRole('radio', { name: 'Noyer' })).toBeChecked();
   await expect(bouton(page, 'Utiliser pour toutes mes étagères')).toBeVisible();
   await fermer(page);
 
@@ -339,7 +339,7 @@ test.describe('the photo of a shelf', () => {
     await bouton(page, 'Ranger 1 livre').click();
     await expect(page.getByText('1 livre rangé sur l’étagère.')).toBeVisible();
     seconde.lacher();
-    await expect(coche(page, 'Germinal, Dans Mes livres, coché')).toBeVisible();
+    await expect(coche(page, 'Germinal, Dans Mes livres')).toBeChecked();
     await bouton(page, 'Ranger 1 livre').click();
     await expect.poll(() => ordre(page)).toEqual(['Une vie', 'Germinal']);
   });

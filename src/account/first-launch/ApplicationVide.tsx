@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { type FaconsDAjouter, faconChoisie } from '../../adding/rules/ways-to-add';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useGeste } from '../../design/controls/useGeste';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { APPLICATION_VIDE } from '../../design/layout/people-and-ai';
 import { useBasRecouvert } from '../../design/pages/above-a-bar';
 import { PAGE } from '../../design/pages/page-frame';
@@ -63,7 +64,7 @@ export function ApplicationVide({
           <EtagereMiniature />
           <View style={[styles.textes, colonne]}>
             {arrivee && <Text style={styles.bienvenue}>{bienvenue(lirePrenom())}</Text>}
-            <Text role="heading" aria-level={1} style={styles.titre}>
+            <Text {...useTitreDePage(MOTS.titre)} style={styles.titre}>
               {MOTS.titre}
             </Text>
             <Text style={[styles.aide, styles.phrase]}>{MOTS.phrase}</Text>

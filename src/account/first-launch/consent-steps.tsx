@@ -82,7 +82,6 @@ export function CeQueTuAutorises({ onFini }: { onFini: () => void }) {
           premiere={rang === 0}
           libelle={libelle}
           aide={aide}
-          lu={`${libelle}. ${aide}`}
           valeur={donne}
           onChange={(oui) => changer(libelle, oui)}
         />

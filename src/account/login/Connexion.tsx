@@ -11,6 +11,7 @@ import {
 import { BoutonPlein } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { Icone } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
@@ -319,7 +320,7 @@ function useRenvoi(ilYaSecondes: number) {
 
 function Titre({ children }: { children: string }) {
   return (
-    <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
+    <TitreQuiTient {...useTitreDePage(children)} style={styles.titre}>
       {children}
     </TitreQuiTient>
   );

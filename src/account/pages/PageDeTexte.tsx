@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { EX_LIBRIS } from '../../design/layout/first-launch';
 import { REGLAGES } from '../../design/layout/settings';
 import { PAGE } from '../../design/pages/page-frame';
@@ -44,7 +45,11 @@ export function PageDeTexte({ texte, retour, onRetour }: Proprietes) {
       <BarreDuHaut retour={retour} onRetour={onRetour} />
       {/* Nothing in it takes the focus, and a keyboard must still scroll it. */}
       <ScrollView tabIndex={0} contentContainerStyle={[styles.page, { paddingBottom: bas }]}>
-        <Text role="heading" aria-level={1} maxFontSizeMultiplier={REGLAGES.rappel.lettreAuPlus} style={styles.titre}>
+        <Text
+          {...useTitreDePage(texte.titre)}
+          maxFontSizeMultiplier={REGLAGES.rappel.lettreAuPlus}
+          style={styles.titre}
+        >
           {texte.titre}
         </Text>
         <CorpsDuTexte texte={texte} />

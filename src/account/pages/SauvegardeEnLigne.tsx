@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { Icone } from '../../design/icons/Icone';
 import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE, TYPO_FICHE } from '../../design/pages/page-frame';
@@ -72,7 +73,7 @@ export function SauvegardeEnLigne({
     <View style={PAGE.ecran}>
       <BarreDuHaut retour={retour} onRetour={onRetour} filet />
       <ScrollView contentContainerStyle={[styles.page, { paddingBottom: bas }]}>
-        <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+        <Text {...useTitreDePage(MOTS.carteApres)} style={TYPO_FICHE.titre}>
           {MOTS.carteApres}
         </Text>
         <LigneDeLEtat etat={etat} />
@@ -141,7 +142,6 @@ function Quand({ etat }: { etat: EtatDeLaSauvegarde }) {
         <RangeeInterrupteur
           libelle={MOTS.aussiSansWifi}
           aide={MOTS.lesFichiersPesent}
-          lu={`${MOTS.aussiSansWifi}. ${MOTS.lesFichiersPesent}`}
           valeur={sansWifi}
           onChange={(oui) => ecrire(() => changerAussiSansWifi(oui)).ok && setSansWifi(oui)}
         />

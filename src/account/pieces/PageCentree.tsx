@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { ScrollView, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { LienRetour } from '../../design/icons/Icone';
 import { CONNEXION, EX_LIBRIS, PREMIER_LANCEMENT, SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
@@ -64,7 +65,7 @@ export function PageCentree({ enTete, marge = SAUVEGARDE_EN_LIGNE.premiere.marge
 export function Titre({ children, style }: { children: string; style?: StyleProp<TextStyle> }) {
   // A question mark must not end up alone on its line.
   return (
-    <TitreQuiTient role="heading" aria-level={1} style={[TEXTES.titre, style]}>
+    <TitreQuiTient {...useTitreDePage(children)} style={[TEXTES.titre, style]}>
       {children.replace(' ?', '\u00A0?')}
     </TitreQuiTient>
   );

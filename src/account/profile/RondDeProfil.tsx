@@ -21,7 +21,6 @@ import {
   EMBLEME_INITIALE,
   emblemePropre,
   initialeDuPrenom,
-  parleDUneCaseDEmbleme,
   valeurDeTonEmbleme,
 } from '../rules/profile';
 import { lireLeProfil } from './profile';
@@ -122,7 +121,7 @@ export function CaseDEmbleme({ nom, choisi, onPress, children }: ProprietesDeLaC
   return (
     <Pressable
       role="button"
-      aria-label={parleDUneCaseDEmbleme(nom, choisi)}
+      aria-label={nom}
       {...ditChoisi(choisi)}
       onPress={onPress}
       style={[styles.case, useTexteAgrandi() && styles.grandeCase]}

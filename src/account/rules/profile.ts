@@ -86,10 +86,6 @@ export function annonceDUnEmbleme(id: unknown): string {
   return `${nom}. ${phrase}`;
 }
 
-export function parleDUneCaseDEmbleme(nom: string, choisi: boolean): string {
-  return choisi ? `${nom}, choisi` : nom;
-}
-
 export type ChoixDEmbleme = typeof CASE_DE_LA_PHOTO | typeof EMBLEME_INITIALE | IdDEmbleme;
 
 /** The faces to choose from: a photo and an initial only when there is one to show. */

@@ -94,7 +94,7 @@ export function PageDuLot({
   apres,
   attente,
   barre,
-  parleDeToutMettre = 'Mettre tout le lot au même statut',
+  parleDeToutMettre = 'Tout mettre à un même statut',
   children,
   ...dessin
 }: Proprietes) {

@@ -95,7 +95,7 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
         ) : null
       }
       onChercher={(ligne) => setSuite({ cles: [cleDeLaLigne(ligne)], rang: 0 })}
-      parleDeToutMettre="Mettre toutes les cartes Mes livres au même statut"
+      parleDeToutMettre="Tout mettre à un même statut, parmi les cartes Mes livres"
       compte={
         <CompteDesPhotos
           pile={pile}
@@ -161,11 +161,12 @@ interface ProprietesDeMonLivre {
 function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
   const coche = ligne.cochee !== false;
   const titre = titreDeLaRangee(ligne);
+  const detail = coche ? DANS_MES_LIVRES : LAISSE_HORS_DE_L_ETAGERE;
   return (
     <Pressable
       role="checkbox"
       aria-checked={coche}
-      aria-label={`${titre}, ${DANS_MES_LIVRES}, ${coche ? 'coché' : 'non coché'}`}
+      aria-label={`${titre}, ${detail}`}
       onPress={onBasculer}
       style={RANGEE_SANS_CARTE}
     >
@@ -173,7 +174,7 @@ function LigneDeMonLivre({ ligne, onBasculer }: ProprietesDeMonLivre) {
         dos={<CouvertureDeLaRangee ligne={ligne} pale={!coche} />}
         titre={titre}
         pale={!coche}
-        detail={coche ? DANS_MES_LIVRES : LAISSE_HORS_DE_L_ETAGERE}
+        detail={detail}
         aDroite={<BoiteACocher coche={coche} />}
       />
     </Pressable>

@@ -4,6 +4,7 @@ import { AvecPermissionCamera, QUALITE_D_UNE_PHOTO } from '../../design/controls
 import { useRetourAndroid } from '../../design/controls/motion';
 import { choisirUneImage } from '../../design/controls/pickers';
 import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../design/controls/sheets';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
@@ -249,6 +250,7 @@ export function Photographier({
 
   const pleinEcran = usePleinEcran();
   const permission = PERMISSIONS[etagere ? 'etagere' : 'couverture'];
+  useTitreDePage(permission.titre);
   const phraseDeLEchec = echec && phraseDeLaLectureRatee(echec);
   const photographie = { pile: enPile, etagere, couvertureEnLecture };
   return (

@@ -3,6 +3,7 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useAccesALaCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { SCAN_VIDE } from '../../design/layout/add-and-scan';
 import { PAGE, usePleinEcran } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
@@ -88,7 +89,7 @@ function PageDeLaCamera({ titre, phrases, refusee = false, onFermer, children }:
       <ScrollView contentContainerStyle={styles.centre}>
         <DessinDuCode efface={refusee} />
         <View style={styles.textes}>
-          <Text role="heading" aria-level={1} style={styles.titre}>
+          <Text {...useTitreDePage(titre)} style={styles.titre}>
             {titre}
           </Text>
           {phrases.map((phrase) => (

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { PILE_DU_SCAN, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
 import { Text } from '../../design/pieces/Text';
@@ -122,6 +123,7 @@ function ScannerOuvert({
   };
   const terminer = () => onTerminer(reponse);
 
+  useTitreDePage('Scanner un livre');
   useRetourAndroid(() => {
     if (enAjout !== null) return;
     if (forme) fermerLaCarte();

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useAnnonce } from '../../design/controls/useAnnonce';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { PHOTOGRAPHIER } from '../../design/layout/add-and-scan';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
 import { RechercheNue } from '../../design/pages/list-header';
@@ -45,6 +46,7 @@ interface Proprietes extends AccesALaBibliotheque {
 }
 
 const MOTS = {
+  page: 'Chercher un livre',
   invite: 'Un titre ou un auteur',
   parle: 'Chercher un livre, par son titre ou son auteur',
   pourCommencer: 'Un titre suffit pour commencer.',
@@ -70,6 +72,7 @@ export function Saisie({
   const { texte, chercher, reponse, enCours, reessayer } = useRechercheParTitre(texteDeDepart, texteDeRepli);
   const depliee = useOeuvreDepliee(reponse, bibliotheque, { rangementDeDepart, luSurLaPhoto, texte });
   const [choixOuvert, setChoixOuvert] = useState(false);
+  useTitreDePage(MOTS.page);
   useRetourAndroid(onAnnuler);
   useAnnonce(!enCours && reponse && annonceDesTitres(reponse, texte));
 

@@ -117,7 +117,7 @@ export function Propositions({ liste, onChoisir }: ProprietesDesPropositions) {
         <Pressable
           key={libelle}
           role="button"
-          aria-label={`Choisir ${libelle}`}
+          aria-label={`${libelle}. Choisir`}
           hitSlop={FICHE_SAISIE.ecartPropositions}
           onPress={() => onChoisir(libelle)}
         >

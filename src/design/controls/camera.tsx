@@ -23,6 +23,7 @@ import { useLignesAuPlus } from './large-print';
 import { useRetourAndroid } from './motion';
 import { useLecteurOccupe } from './reader-busy';
 import { useGeste } from './useGeste';
+import { useTitreDePage } from './useTitreDePage';
 
 /** Enough to read a cover by, and light enough to keep. */
 export const QUALITE_D_UNE_PHOTO = 0.7;
@@ -256,7 +257,7 @@ function EcranDePermission({ role, titre, explication, refusee = false, children
         <View style={[styles.picto, refusee && styles.pictoRefuse]}>
           <Icone role={role} couleur={refusee ? COULEURS.destructif : undefined} />
         </View>
-        <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
+        <TitreQuiTient {...useTitreDePage(titre)} style={styles.titre}>
           {titre}
         </TitreQuiTient>
         <Text style={styles.explication}>{explication}</Text>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTexteAgrandi } from '../controls/large-print';
+import { useTitreDePage } from '../controls/useTitreDePage';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { TYPO } from '../tokens/type';
@@ -15,10 +16,10 @@ interface Proprietes {
 /** A title between two actions. In large print it goes under them, or it would push one off the screen. */
 export function BarreATitre({ aGauche, titre, aDroite, style }: Proprietes) {
   const enGrand = useTexteAgrandi();
+  const titreDePage = useTitreDePage(titre);
   const leTitre = (
     <Text
-      role="heading"
-      aria-level={1}
+      {...titreDePage}
       numberOfLines={enGrand ? undefined : 1}
       style={[styles.titre, enGrand ? styles.dessous : styles.auMilieu]}
     >

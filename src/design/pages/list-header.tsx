@@ -3,6 +3,7 @@ import { Pressable, ScrollView, type StyleProp, StyleSheet, TextInput, View, typ
 import { ditChoisi } from '../controls/buttons';
 import { SANS_CONTOUR } from '../controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
+import { useTitreDePage } from '../controls/useTitreDePage';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
@@ -61,7 +62,7 @@ export function RangeeEnTete({
 }: ProprietesDeLaRangee) {
   return (
     <View style={styles.rangee}>
-      <TitreQuiTient role="heading" aria-level={1} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
+      <TitreQuiTient {...useTitreDePage(titre)} numberOfLines={useLignesAuPlus(1)} style={styles.titre}>
         {titre}
       </TitreQuiTient>
       {!titreSeul && (
@@ -189,7 +190,7 @@ export function OngletsDeStatut({
             <Pressable
               key={cle}
               role="button"
-              aria-label={actif ? `${dit}, sélectionné. ${toutVoir}` : `Filtrer : ${dit}`}
+              aria-label={actif ? `${dit}. ${toutVoir}` : dit}
               {...ditChoisi(actif)}
               onPress={() => onChoisir(cle)}
               style={[styles.onglet, actif && styles.ongletActif]}

@@ -2,6 +2,7 @@ import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 're
 import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
+import { useTitreDePage } from '../controls/useTitreDePage';
 import { Icone } from '../icons/Icone';
 import { TexteAnime } from '../pieces/Text';
 import { usePartQuiTient } from '../pieces/TitreQuiTient';
@@ -66,6 +67,7 @@ export function EnTeteDePage({
   libelle = '',
   nomResserre = '',
 }: Proprietes) {
+  const titreDePage = useTitreDePage(titre);
   const entre = useResserrement(resserre);
   const { fontScale } = useWindowDimensions();
   const uneLigne = useLignesAuPlus(1);
@@ -126,8 +128,7 @@ export function EnTeteDePage({
             </TexteAnime>
             {titre !== '' && (
               <TexteAnime
-                role="heading"
-                aria-level={1}
+                {...titreDePage}
                 numberOfLines={uneLigne}
                 style={[
                   styles.titre,

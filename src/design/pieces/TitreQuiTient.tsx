@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { type LayoutChangeEvent, StyleSheet, type TextProps, useWindowDimensions } from 'react-native';
 import { useTexteAgrandi } from '../controls/large-print';
 import { partQuiTient } from '../rules/fitting';
@@ -14,11 +14,13 @@ export function usePartQuiTient(texte: string, corps: number, uneLigne: boolean)
   };
 }
 
+type Proprietes = ComponentProps<typeof Text> & { children: string };
+
 /**
  * A title in Literata that shrinks rather than lose its end or break a word; `adjustsFontSizeToFit` does nothing in a
  * browser. It has to fill its place: stretched in a column, or with `flex: 1` in a row.
  */
-export function TitreQuiTient({ children, style, ...texte }: TextProps & { children: string }) {
+export function TitreQuiTient({ children, style, ...texte }: Proprietes) {
   const { fontSize = 0, lineHeight } = StyleSheet.flatten(style) ?? {};
   const { part, onLayout } = usePartQuiTient(children, fontSize, texte.numberOfLines === 1);
   const reduit = part < 1 && { fontSize: fontSize * part, lineHeight: lineHeight && lineHeight * part };

@@ -72,10 +72,6 @@ export function deplacerDansLaListe<T>(liste: readonly T[] | null | undefined, d
   return ordre;
 }
 
-export function parleDUneCase(texte: string | null | undefined, cochee: boolean): string {
-  return `${(texte ?? '').trim()}, ${cochee ? 'coché' : 'non coché'}`;
-}
-
 interface LigneMesuree {
   y: number;
   hauteur: number;

@@ -4,6 +4,7 @@ import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { useAnnonceDuChangement } from '../../design/controls/useAnnonceDuChangement';
 import { useGeste } from '../../design/controls/useGeste';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { ACCUEIL } from '../../design/layout/home';
 import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
 import { PageFiche } from '../../design/pages/page-frame';
@@ -66,6 +67,7 @@ export function TrouverUneLecture({ depart, retour, memoire, onRetour, onCherche
   const taire = useCallback(() => setEcarte(null), [ecarte]);
   const { demande } = lectures;
   const { reponses, cartes, carte, etape } = questions;
+  useTitreDePage(MOTS.barre);
   useLecteurOccupe(!demande && questions.ligneLibre !== '');
   useAnnonceDuChangement(demande ? parleDesLectures(lectures) : parleDeLaCarte(etape, cartes.length, carte));
 

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { FICHE_DE_DEMANDE, SIGNE_IA } from '../../design/layout/people-and-ai';
@@ -33,7 +34,7 @@ export function TeteDesPropositions({ demande }: { demande: DemandeDeLecture }) 
   return (
     <View style={styles.tete}>
       <LigneDOuCaPart texte={MOTS_D_OU_CA_PART.recherche} />
-      <Text role="heading" aria-level={1} style={styles.titreDeLaPage}>
+      <Text {...useTitreDePage(MOTS.titre)} style={styles.titreDeLaPage}>
         {MOTS.titre}
       </Text>
       <Text style={styles.rappel}>

@@ -17,7 +17,7 @@ const PAGE_DE_LA_PHRASE = {
 } as const;
 
 /** Said, in full and on one line, while the library has nothing to tell. */
-export const PHRASE_SANS_DONNEES = 'Ta bibliothèque commence ici. Chaque livre y ajoutera sa voix.';
+export const PHRASE_SANS_DONNEES = 'Tout commence ici. Chaque livre y ajoutera sa voix.';
 export const LIGNE_SANS_DONNEES = 'Tout commence ici.';
 
 /** A longer sentence gives way to its short form. */

@@ -3,6 +3,7 @@ import { PanResponder, Pressable, StyleSheet, View } from 'react-native';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { TIRE_AU_DOIGT, useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { SEANCE } from '../../design/layout/sessions';
@@ -82,7 +83,7 @@ export function EcranSeance({ seance, couleur, tempsMasque, onReduire, onMasquer
         <Pressable role="button" aria-label={MOTS.reduire} onPress={onReduire} style={styles.reduire}>
           <Icone role="reduire" couleur={papier} taille={SEANCE.flecheReduire} cadre={SEANCE.flecheReduire} />
         </Pressable>
-        <Text role="heading" aria-level={1} numberOfLines={1} style={styles.titre}>
+        <Text {...useTitreDePage(enTeteDeLaSeance(seance))} numberOfLines={1} style={styles.titre}>
           {enTeteDeLaSeance(seance)}
         </Text>
       </View>

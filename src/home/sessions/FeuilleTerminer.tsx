@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { Bascule } from '../../design/controls/Bascule';
+import { RangeeABascule } from '../../design/controls/Bascule';
 import { BoutonBrique } from '../../design/controls/buttons';
 import { Champ } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
@@ -201,15 +201,7 @@ function Bilan({ seance, confirme, onQuestion, onReprendre, onGarder, onNePasEnr
         valeur={termine}
         onChange={setChoix}
       />
-      {rappel !== null && (
-        <Choix
-          libelle={MOTS.rappel}
-          parle={`${MOTS.rappel}, ${heure}`}
-          ligne={heure}
-          valeur={rappel}
-          onChange={setRappel}
-        />
-      )}
+      {rappel !== null && <Choix libelle={MOTS.rappel} ligne={heure} valeur={rappel} onChange={setRappel} />}
       <View style={styles.boutons}>
         <PiedDeFeuille
           libelleAnnuler={MOTS_EN_SEANCE.reprendre}
@@ -227,21 +219,22 @@ function Bilan({ seance, confirme, onQuestion, onReprendre, onGarder, onNePasEnr
 
 interface ProprietesDuChoix {
   libelle: string;
-  parle?: string;
   ligne: string;
   valeur: boolean;
   onChange: (valeur: boolean) => void;
 }
 
-function Choix({ libelle, parle = libelle, ligne, valeur, onChange }: ProprietesDuChoix) {
+function Choix({ libelle, ligne, ...bascule }: ProprietesDuChoix) {
   return (
-    <View style={styles.choix}>
-      <View style={styles.textes}>
-        <Text style={styles.libelle}>{libelle}</Text>
-        {ligne !== '' && <Text style={styles.precision}>{ligne}</Text>}
-      </View>
-      <Bascule parle={parle} valeur={valeur} onChange={onChange} />
-    </View>
+    <RangeeABascule
+      {...bascule}
+      parle={[libelle, ligne].filter(Boolean).join(', ')}
+      style={styles.choix}
+      styleDesTextes={styles.textes}
+    >
+      <Text style={styles.libelle}>{libelle}</Text>
+      {ligne !== '' && <Text style={styles.precision}>{ligne}</Text>}
+    </RangeeABascule>
   );
 }
 

@@ -2,6 +2,7 @@ import { Fragment, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { FIN } from '../../design/layout/sessions';
 import { TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
@@ -222,8 +223,7 @@ function EnTeteDuLivre({ fiche, maintenant, pourquoiDuJour, onFeuille }: Proprie
       />
       <View style={[styles.textes, !enColonne && styles.aCote]}>
         <TitreQuiTient
-          role="heading"
-          aria-level={1}
+          {...useTitreDePage(livre.titre)}
           textBreakStrategy="simple"
           android_hyphenationFrequency="none"
           style={TYPO_FICHE.titre}
@@ -236,7 +236,7 @@ function EnTeteDuLivre({ fiche, maintenant, pourquoiDuJour, onFeuille }: Proprie
         <View style={styles.ligneDuStatut}>
           <Pressable
             role="button"
-            aria-label={`Statut : ${statut}. Changer.`}
+            aria-label={`${statut}. Changer de statut.`}
             hitSlop={DEBORD_DE_LA_PASTILLE}
             onPress={() => onFeuille({ quoi: 'statut' })}
             style={({ pressed }) => pressed && styles.pastilleAppuyee}
@@ -303,7 +303,7 @@ function MonImpression({ fiche, exemplaire, maintenant, memoire, saisies, onSais
         ) : livre.impression ? null : (
           <Pressable
             role="button"
-            aria-label={MOTS.ecrireMonAvis}
+            aria-label={`${MOTS.invitation} ${MOTS.ecrireMonAvis}`}
             onPress={() => onSaisir({ impression: '' })}
             style={({ pressed }) => [styles.invitation, pressed && styles.invitationAppuyee]}
           >

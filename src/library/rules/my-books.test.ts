@@ -113,9 +113,9 @@ test('touching the sort in force turns it round; another starts the right way up
   expect([triCroissant('ajout'), triCroissant('ajout', true), triCroissant('titre')]).toEqual([false, true, true]);
 
   const [ajout, titre] = TRIS_DE_MES_LIVRES;
-  expect(libelleParleDuTri(ajout, 'titre')).toBe('Trier par date d’ajout');
-  expect(libelleParleDuTri(ajout, 'ajout')).toBe('Trié par date d’ajout, récents d’abord. Touche pour inverser.');
-  expect(libelleParleDuTri(titre, 'titre', true)).toBe('Trié par titre, de Z à A. Touche pour inverser.');
+  expect(libelleParleDuTri(ajout, 'titre')).toBe('Ajouté récemment');
+  expect(libelleParleDuTri(ajout, 'ajout')).toBe('Ajouté récemment, récents d’abord. Touche pour inverser.');
+  expect(libelleParleDuTri(titre, 'titre', true)).toBe('Titre, de Z à A. Touche pour inverser.');
 });
 
 const LA_MER = {

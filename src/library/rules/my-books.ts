@@ -240,7 +240,6 @@ export function libelleVoir(combien: number): string {
 interface TriAuChoix {
   cle: TriDesLivres;
   nom: string;
-  parle: string;
   sens: readonly [string, string];
   /** What stands above the list. */
   bilan: readonly [string, string];
@@ -254,7 +253,6 @@ export const TRIS_DE_MES_LIVRES = [
   {
     cle: 'ajout',
     nom: 'Ajouté récemment',
-    parle: 'date d’ajout',
     sens: ['récents d’abord', 'anciens d’abord'],
     bilan: ['', 'plus anciens d’abord'],
     descendant: true,
@@ -262,7 +260,6 @@ export const TRIS_DE_MES_LIVRES = [
   {
     cle: 'titre',
     nom: 'Titre',
-    parle: 'titre',
     sens: ALPHABET,
     bilan: ['par titre', 'par titre, de Z à A'],
     descendant: false,
@@ -270,7 +267,6 @@ export const TRIS_DE_MES_LIVRES = [
   {
     cle: 'auteur',
     nom: 'Auteur',
-    parle: 'auteur',
     sens: ALPHABET,
     bilan: ['par auteur', 'par auteur, de Z à A'],
     descendant: false,
@@ -294,9 +290,8 @@ export function triCroissant(tri: CleDeTri, inverse = false): boolean {
   return ligneDuTri(tri).descendant === inverse;
 }
 
-export function libelleParleDuTri({ cle, parle, sens }: TriAuChoix, tri: TriDesLivres, inverse = false): string {
-  if (cle !== tri) return `Trier par ${parle}`;
-  return `Trié par ${parle}, ${sens[inverse ? 1 : 0]}. Touche pour inverser.`;
+export function libelleParleDuTri({ cle, nom, sens }: TriAuChoix, tri: TriDesLivres, inverse = false): string {
+  return cle === tri ? `${nom}, ${sens[inverse ? 1 : 0]}. Touche pour inverser.` : nom;
 }
 
 // ---------------------------------------------------------------------------

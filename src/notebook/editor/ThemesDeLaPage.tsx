@@ -23,8 +23,8 @@ const MOTS = {
   dansLeTexte: 'Dans le texte',
   ecrire: 'Écrire un thème',
   invite: 'un thème',
-  choisi: (nom: string) => `Thème ${nom}, choisi. Toucher pour le retirer.`,
-  propose: (nom: string) => `Thème ${nom}, proposé. Toucher pour le choisir.`,
+  choisi: (nom: string) => `${nom}, thème choisi. Toucher pour le retirer.`,
+  propose: (nom: string) => `${nom}, thème proposé. Toucher pour le choisir.`,
   ajouter: (mot: string) => `Ajouter le thème ${mot}`,
 } as const;
 

@@ -152,12 +152,25 @@ export function tempsDeLaLecture(ici: number, duree: number): string {
   return `${tempsDeLaVoix(ici * 1000)} / ${tempsDeLaVoix(duree * 1000)}`;
 }
 
-export function libelleParleDeLaLigne(trace: Trace, maintenant = new Date()): string {
+/** "page 12", or the mark as the reader wrote it. */
+function repereParle(trace: Trace): string {
   const repere = net(trace.repere);
+  return repereDeLaLigne(trace) === repere ? repere : `page ${repere}`;
+}
+
+/** The book of a trace, as it stands under it. */
+export function libelleParleDuLivre(
+  trace: Trace & { livre: { titre?: Texte; auteurs?: readonly Texte[] | null } },
+): string {
+  const livre = nomsDe([trace.livre.titre, auteursDuLivre(trace.livre), repereParle(trace)]);
+  return `${livre.join(', ')}. Ouvrir la fiche du livre.`;
+}
+
+export function libelleParleDeLaLigne(trace: Trace, maintenant = new Date()): string {
   const tete = nomsDe([
     motsDuType(trace.type).court,
     trace.livre?.titre,
-    repereDeLaLigne(trace) === repere ? repere : `page ${repere}`,
+    repereParle(trace),
     trace.type === 'voix' ? tempsParleDeLaVoix(trace.dureeSon) : '',
     momentParleDeLaTrace(trace.dateCreation, maintenant),
   ]).join(', ');

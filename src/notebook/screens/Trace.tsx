@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET, NOTE_DU_CARNET } from '../../design/layout/notebook';
@@ -27,7 +28,7 @@ import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { ETIQUETTE_PARTAGER_LE_SON } from '../rules/voice';
-import { lienDesTracesDuLivre, titreDeLaTrace } from '../rules/wording';
+import { libelleParleDuLivre, lienDesTracesDuLivre, titreDeLaTrace } from '../rules/wording';
 import { useGestesDeLaVoix } from '../voice/FournisseurDeLaVoix';
 import { usePhotoPerdue } from './lost-photo';
 import { CitationEntiere, NoteReglee, PhotoAgrandie, PhotoEntiere, VoixEntiere } from './trace-bodies';
@@ -41,7 +42,6 @@ const MOTS = {
   menu: 'Plus d’actions',
   copier: 'Copier',
   retirer: 'Retirer du carnet',
-  ouvrirLeLivre: 'Ouvrir la fiche du livre',
 } as const;
 
 export interface ProprietesDeLaTrace {
@@ -133,7 +133,7 @@ export function Trace({
         action={actions}
         resserre={resserre}
       />
-      <Text role="heading" aria-level={1} style={styles.titre}>
+      <Text {...useTitreDePage(`${titreDeLaTrace(entree)}, ${entree.livre.titre}`)} style={styles.titre}>
         {titreDeLaTrace(entree)}
       </Text>
       <ScrollView
@@ -203,7 +203,7 @@ function SonLivre({
   const ligne = ligneDuLivreDeLaTrace(entree);
   return (
     <View style={[styles.bas, { paddingBottom: useBasDeLEcran(livre.bas) }]}>
-      <Pressable role="button" aria-label={MOTS.ouvrirLeLivre} onPress={onOuvrirLivre} style={styles.carte}>
+      <Pressable role="button" aria-label={libelleParleDuLivre(entree)} onPress={onOuvrirLivre} style={styles.carte}>
         <View style={styles.couverture}>
           <Couverture livre={entree.livre} largeur={livre.couverture} avecTitre={false} initiale />
         </View>

@@ -2,6 +2,7 @@ import { memo, type ReactNode, useMemo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { FICHE_LIVRE } from '../../design/layout/book-page';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { PageFiche } from '../../design/pages/page-frame';
@@ -95,6 +96,7 @@ export function CarnetDuLivre({
 }: ProprietesDuCarnet) {
   const rangees = useMemo(() => rangerDansLOrdreDuLivre(traces), [traces]);
   const ouvrir = useGeste(onOuvrirTrace);
+  useTitreDePage(`${LIBELLES_DES_BARRES.carnet}, ${livre.titre}`);
   const uneLigne = useLignesAuPlus(1);
   return (
     <PageFiche retour={provenance} libelle={LIBELLES_DES_BARRES.carnet} onRetour={onRetour} pardessus={pardessus}>

@@ -3,6 +3,7 @@ import { type ScrollView, StyleSheet } from 'react-native';
 import { BarreModifier } from '../../design/controls/fields';
 import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { QuitterSansEnregistrer } from '../../design/controls/sheets';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { LongueListe } from '../../design/pages/LongueListe';
 import { PageFiche, TexteVide, TYPO_FICHE } from '../../design/pages/page-frame';
 import { ActionsFiche } from '../../design/pages/record-menu';
@@ -85,7 +86,7 @@ interface ProprietesDeLIntrouvable {
 export function FicheIntrouvable({ retour, titre, phrase, ...page }: ProprietesDeLIntrouvable) {
   return (
     <PageFiche {...page} retour={retour || 'Retour'}>
-      <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+      <Text {...useTitreDePage(titre)} style={TYPO_FICHE.titre}>
         {titre}
       </Text>
       <TexteVide>{phrase}</TexteVide>

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SaisieDirecte } from '../../design/controls/fields';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { FICHE_AUTEUR, FICHE_MAISON, LIVRES } from '../../design/layout/library';
 import { TYPO_FICHE } from '../../design/pages/page-frame';
 import { RangeesDeLaPage } from '../../design/pages/RangeesDeLaPage';
@@ -50,7 +51,7 @@ export function NomDeLaFiche({
 }) {
   return (
     <>
-      <TitreQuiTient role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+      <TitreQuiTient {...useTitreDePage(nom)} style={TYPO_FICHE.titre}>
         {nom}
       </TitreQuiTient>
       {lignes.map((ligne, rang) => (

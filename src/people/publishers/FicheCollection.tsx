@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { COLLECTION } from '../../design/layout/people-and-ai';
 import { PageFiche, TYPO_FICHE } from '../../design/pages/page-frame';
 import { SectionAFilet } from '../../design/pieces/SectionAFilet';
@@ -50,9 +51,7 @@ export function FicheCollection({
   }
   return (
     <PageFiche retour={provenance || maison.nom} libelle={ICI} memoire={memoire} onRetour={onRetour}>
-      <TitreQuiTient role="heading" aria-level={1} style={[TYPO_FICHE.titre, styles.titre]}>
-        {nom}
-      </TitreQuiTient>
+      <Nom>{nom}</Nom>
       <View style={styles.maison}>
         <Text style={styles.sorte}>{MOTS.sorte}</Text>
         <LienDeLEnTete
@@ -70,6 +69,14 @@ export function FicheCollection({
         onOuvrirLivre={(id) => onOuvrirLivre(id, ICI)}
       />
     </PageFiche>
+  );
+}
+
+function Nom({ children }: { children: string }) {
+  return (
+    <TitreQuiTient {...useTitreDePage(children)} style={[TYPO_FICHE.titre, styles.titre]}>
+      {children}
+    </TitreQuiTient>
   );
 }
 

@@ -18,6 +18,12 @@ export function suivre(): () => void {
 
 export function poserLeFocus(): void {}
 
+export function unChampALeFocus(): boolean {
+  return false;
+}
+
+export function nommerLaPage(): void {}
+
 export function apresLAppui(faire: () => void): void {
   faire();
 }

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { AccessibilityInfo, type View } from 'react-native';
+import { AccessibilityInfo, type Text, TextInput, type View } from 'react-native';
 
 export function annoncer(texte: string): void {
   AccessibilityInfo.announceForAccessibility(texte);
@@ -21,9 +21,16 @@ export function suivre(quoi: 'lecteur' | 'mouvement', onChange: (oui: boolean) =
   return () => ecoute.remove();
 }
 
-export function poserLeFocus(vue: RefObject<View | null>): void {
+export function poserLeFocus(vue: RefObject<View | Text | null>): void {
   if (vue.current) AccessibilityInfo.sendAccessibilityEvent(vue.current, 'focus');
 }
+
+export function unChampALeFocus(): boolean {
+  return TextInput.State.currentlyFocusedInput() !== null;
+}
+
+/** Only a browser shows the name of a page. */
+export function nommerLaPage(_nom: string): void {}
 
 /** For what moves the page as a field is left. In a browser the press that leaves it is not over yet. */
 export function apresLAppui(faire: () => void): void {

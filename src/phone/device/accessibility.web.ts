@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { View } from 'react-native';
+import type { Text, View } from 'react-native';
 import { garderPourLeBanc, reponseDuBanc } from '../bench';
 
 const MOINS_DE_MOUVEMENT = '(prefers-reduced-motion: reduce)';
@@ -44,11 +44,19 @@ export function suivre(quoi: 'lecteur' | 'mouvement', onChange: (oui: boolean) =
 }
 
 /** A view of the app is an element of the page, which takes the focus only once it is told that it may. */
-export function poserLeFocus(vue: RefObject<View | null>): void {
+export function poserLeFocus(vue: RefObject<View | Text | null>): void {
   const element = vue.current as unknown as HTMLElement | null;
   if (!element) return;
   if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus({ preventScroll: true });
+}
+
+export function unChampALeFocus(): boolean {
+  return document.activeElement?.matches('input, textarea') ?? false;
+}
+
+export function nommerLaPage(nom: string): void {
+  document.title = `${nom} · Pagelin`;
 }
 
 let appuie = false;

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useMouvementReduit } from '../../design/controls/motion';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { NOM_APP, PageFiche, SousTitreFiche, TYPO_FICHE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
@@ -65,7 +66,7 @@ export function Atelier({
   );
   return (
     <PageFiche retour={retour} libelle={MOTS.nom} onRetour={onRetour} pardessus={pageDuWidget}>
-      <Text role="heading" aria-level={1} style={TYPO_FICHE.titre}>
+      <Text {...useTitreDePage(MOTS.titre)} style={TYPO_FICHE.titre}>
         {MOTS.titre}
       </Text>
       <SousTitreFiche>{PIECES[piece].sousTitre}</SousTitreFiche>

@@ -63,7 +63,6 @@ export function PageDesAccords({ ecran }: ProprietesDUnePageDeReglages) {
           premiere={rang === 0}
           libelle={libelle}
           aide={aide}
-          lu={`${libelle}. ${aide}`}
           valeur={donne}
           onChange={(oui) => ecran.garder(() => garder(oui)) && ecran.onChange()}
         />

@@ -13,7 +13,6 @@ const MOTS = {
   autre: 'Autre',
   autreParle: 'Autre durée',
   minutes: (combien: number) => `${combien} minutes`,
-  choisi: (parle: string) => `${parle}, choisi`,
 } as const;
 
 interface Proprietes {
@@ -44,7 +43,7 @@ export function PastillesDObjectif({ minutes, autreOuvert = false, onChoisir, on
         <Pressable
           key={cle}
           role="button"
-          aria-label={cle === choisie ? MOTS.choisi(parle) : parle}
+          aria-label={parle}
           {...ditChoisi(cle === choisie)}
           hitSlop={{ top: DEBORD, bottom: DEBORD }}
           onPress={onPress}

@@ -16,7 +16,7 @@ import {
   CHOIX_DE_PLANCHE,
   type UniversDEtagere,
 } from '../../shelves/rules/shelf-lists';
-import { libelleDeToutes, parleDuChoix } from '../../shelves/rules/shelf-wording';
+import { libelleDeToutes } from '../../shelves/rules/shelf-wording';
 import type { AffichageDEtagere, BoisDEtagere, EtagereEnBase } from '../../store/rules/records';
 import { MiniatureDUnivers, PetitDessin } from './shelf-vignettes';
 
@@ -35,8 +35,8 @@ const MOTS = {
 /** What was pressed, and its key. */
 type ChoixDApparence = [quoi: 'affichage', cle: AffichageDEtagere] | [quoi: 'planche', cle: BoisDEtagere];
 
-function radio(quoi: Parameters<typeof parleDuChoix>[0], libelle: string, choisi: boolean) {
-  return { role: 'radio', 'aria-checked': choisi, 'aria-label': parleDuChoix(quoi, libelle, choisi) } as const;
+function radio(libelle: string, choisi: boolean) {
+  return { role: 'radio', 'aria-checked': choisi, 'aria-label': libelle } as const;
 }
 
 interface ProprietesDuChoix {
@@ -100,7 +100,7 @@ function LesAffichages({ affichage, onChoisir }: { affichage: string; onChoisir:
         {CHOIX_D_AFFICHAGE.map(({ cle, libelle, detail }) => (
           <Pressable
             key={cle}
-            {...radio(MOTS.affichage, libelle, cle === affichage)}
+            {...radio(libelle, cle === affichage)}
             accessibilityHint={detail}
             onPress={() => onChoisir(cle)}
             style={[styles.affichage, !enColonne && styles.partEgale, cle === affichage && styles.choisi]}
@@ -125,7 +125,7 @@ function LesBois({ planche, onChoisir }: { planche: string; onChoisir: (cle: Boi
         {CHOIX_DE_PLANCHE.map(({ cle, libelle }) => (
           <Pressable
             key={cle}
-            {...radio(MOTS.planche, libelle, cle === planche)}
+            {...radio(libelle, cle === planche)}
             onPress={() => onChoisir(cle)}
             style={[styles.bois, !enGrand && styles.boisEtroit]}
           >
@@ -157,7 +157,7 @@ export function ChoixDUnivers({ univers, onChoisir }: ProprietesDeLUnivers) {
       {CHOIX_D_UNIVERS.map(({ cle, libelle, detail }) => (
         <Pressable
           key={cle}
-          {...radio(MOTS.univers, libelle, cle === univers)}
+          {...radio(libelle, cle === univers)}
           onPress={() => onChoisir(cle)}
           style={[styles.univers, cle === univers && styles.choisi]}
         >

@@ -35,11 +35,6 @@ export function valeurDesEtageresEnReglage(preferences?: object | null): string 
   return libelleDeLUnivers(preferencesDesEtageres(preferences).univers);
 }
 
-export function parleDuChoix(quoi: 'Affichage' | 'Univers' | 'Planche', libelle: string, choisi: boolean): string {
-  const accord = quoi === 'Planche' ? ', choisie' : ', choisi';
-  return `${quoi} : ${libelle}${choisi ? accord : ''}`;
-}
-
 /** Given null until the look of one shelf has gone to all the others. */
 export function libelleDeToutes(combien: number | null): string {
   if (combien === null) return 'Utiliser pour toutes mes étagères';

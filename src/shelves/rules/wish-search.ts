@@ -92,7 +92,7 @@ export function compteDuBoutonDesEnvies(combien: number): string {
 }
 
 export function parleDuBoutonDesEnvies(combien: number): string {
-  return combien > 0 ? `Mes envies, ${compteDuBoutonDesEnvies(combien)}` : 'Garder une envie';
+  return combien > 0 ? `Tes envies, ${compteDuBoutonDesEnvies(combien)}` : 'Garder une envie';
 }
 
 /** On the page of a reader who has wishes, and no book yet. */

@@ -3,6 +3,7 @@ import { Pressable, type ScrollView, StyleSheet, View } from 'react-native';
 import { DESSINE, useLignesAuPlus } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
+import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { Icone } from '../../design/icons/Icone';
 import { SELECTION } from '../../design/layout/wishes-and-menus';
 import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe';
@@ -11,7 +12,6 @@ import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { teinteDe } from '../../design/pieces/binding';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers, TitreQuiTient } from '../../design/pieces/TitreQuiTient';
-import { parleDUneCase } from '../../design/rules/reordering';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -55,7 +55,7 @@ export function SelectionDesEnvies({ mode, envies, onAnnuler, onAgir }: Propriet
           <Text style={styles.texteDeTout}>{toutes ? MOTS.rien : MOTS.tout}</Text>
         </Pressable>
         <View style={styles.ligneDuTitre}>
-          <TitreQuiTient role="heading" aria-level={1} style={styles.titre}>
+          <TitreQuiTient {...useTitreDePage(MOTS.titre)} style={styles.titre}>
             {MOTS.titre}
           </TitreQuiTient>
           <Text style={styles.detail}>{`${choisis.length} sur ${tous.length}`}</Text>
@@ -102,7 +102,7 @@ const Ligne = memo(function Ligne({ envie, cochee, pale, onBasculer }: Propriete
     <Pressable
       role="checkbox"
       aria-checked={cochee}
-      aria-label={parleDUneCase(envie.titre, cochee)}
+      aria-label={envie.titre}
       onPress={() => onBasculer(envie.id)}
       style={styles.ligne}
     >

@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { Bascule } from '../../design/controls/Bascule';
+import { RangeeABascule } from '../../design/controls/Bascule';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { CARTES_DU_CARNET } from '../../design/layout/share-cards';
@@ -50,24 +50,23 @@ export function OngletsDesFormats({ formats, choisi, onChoisir }: ProprietesDesO
 export function Interrupteur({
   libelle,
   precision,
-  valeur,
-  eteint = false,
   premier,
-  onChange,
+  eteint,
+  ...bascule
 }: Omit<ReglageDuPartage, 'cle'> & { premier: boolean }) {
   return (
-    <View style={[styles.interrupteur, premier && styles.premierInterrupteur]}>
-      <View style={styles.textes}>
-        <Text aria-disabled={eteint} style={[styles.libelle, eteint && styles.eteint]}>
-          {libelle}
-        </Text>
-        {/* It may say why the switch is off: it stays readable. */}
-        {precision ? <Text style={styles.precision}>{precision}</Text> : null}
-      </View>
-      <View style={eteint && styles.eteint}>
-        <Bascule parle={libelle} valeur={valeur} eteint={eteint} onChange={onChange} />
-      </View>
-    </View>
+    <RangeeABascule
+      {...bascule}
+      eteint={eteint}
+      parle={precision ? `${libelle}. ${precision}` : libelle}
+      style={[styles.interrupteur, premier && styles.premierInterrupteur]}
+      styleDesTextes={styles.textes}
+      styleDeLaBascule={eteint && styles.eteint}
+    >
+      <Text style={[styles.libelle, eteint && styles.eteint]}>{libelle}</Text>
+      {/* It may say why the switch is off: it stays readable. */}
+      {precision ? <Text style={styles.precision}>{precision}</Text> : null}
+    </RangeeABascule>
   );
 }
 

@@ -4,7 +4,7 @@ export type Nom = string | RegExp;
 
 const estUnTexte = ({ nom }: Vue) => nom === 'RCTText' || nom === 'RCTVirtualText';
 const estCachee = ({ props }: Vue) => props.display === 'none';
-const estHorsDAtteinte = (vue: Vue) =>
+export const estHorsDAtteinte = (vue: Vue) =>
   estCachee(vue) || vue.props.pointerEvents === 'none' || vue.props.importantForAccessibility === 'no-hide-descendants';
 
 /** A journey need not tell one kind of space from another. */
