@@ -10,6 +10,7 @@ import {
   messageDeLaTraceGardee,
   momentDeLaTrace,
   momentParleDeLaTrace,
+  parleDuLivreDeLaTrace,
   phraseDuBilanDuCarnet,
   phraseDuCompte,
   phraseDuRienTrouve,
@@ -83,6 +84,9 @@ test('a bare number is a page, unless the trace comes from an edition that is li
   const voix = uneTrace({ type: 'voix', texte: 'Oui', repere: '12', dureeSon: 61_900 });
   expect(referenceDeLaLigne(voix)).toBe('La Brume · p. 12');
   expect(libelleParleDeLaLigne(voix, MARDI)).toBe('Voix, La Brume, page 12, 1 minute 1 seconde, le 3 mars 2024. Oui');
+  expect(parleDuLivreDeLaTrace(voix)).toBe('La Brume, Ana Sol, page 12. Ouvrir la fiche du livre.');
+  const sansAuteur = { ...voix, livre: { ...voix.livre, titre: 'Où es-tu ?', auteurs: [] }, repere: '' };
+  expect(parleDuLivreDeLaTrace(sansAuteur)).toBe('Où es-tu ? Ouvrir la fiche du livre.');
   const autreEdition = { maison: 'Lierre', format: '', support: 'Audio' };
   const ecoutee = uneTrace({ type: 'photo', repere: '12', supportDeLaTrace: 'Audio', autreEdition });
   expect(referenceDeLaLigne(ecoutee)).toBe('La Brume · 12 · Lierre, audio');

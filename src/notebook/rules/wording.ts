@@ -2,6 +2,7 @@ import { joursEntre, lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS, numeroDuJour } f
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EditionDeLaTrace, EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
 import {
+  enPhrases,
   finirLaPhrase,
   joindre,
   net,
@@ -159,11 +160,11 @@ function repereParle(trace: Trace): string {
 }
 
 /** The book of a trace, as it stands under it. */
-export function libelleParleDuLivre(
+export function parleDuLivreDeLaTrace(
   trace: Trace & { livre: { titre?: Texte; auteurs?: readonly Texte[] | null } },
 ): string {
   const livre = nomsDe([trace.livre.titre, auteursDuLivre(trace.livre), repereParle(trace)]);
-  return `${livre.join(', ')}. Ouvrir la fiche du livre.`;
+  return enPhrases([livre.join(', '), 'Ouvrir la fiche du livre.']);
 }
 
 export function libelleParleDeLaLigne(trace: Trace, maintenant = new Date()): string {

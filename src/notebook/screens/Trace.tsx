@@ -28,7 +28,7 @@ import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { ETIQUETTE_PARTAGER_LE_SON } from '../rules/voice';
-import { libelleParleDuLivre, lienDesTracesDuLivre, titreDeLaTrace } from '../rules/wording';
+import { lienDesTracesDuLivre, parleDuLivreDeLaTrace, titreDeLaTrace } from '../rules/wording';
 import { useGestesDeLaVoix } from '../voice/FournisseurDeLaVoix';
 import { usePhotoPerdue } from './lost-photo';
 import { CitationEntiere, NoteReglee, PhotoAgrandie, PhotoEntiere, VoixEntiere } from './trace-bodies';
@@ -203,7 +203,7 @@ function SonLivre({
   const ligne = ligneDuLivreDeLaTrace(entree);
   return (
     <View style={[styles.bas, { paddingBottom: useBasDeLEcran(livre.bas) }]}>
-      <Pressable role="button" aria-label={libelleParleDuLivre(entree)} onPress={onOuvrirLivre} style={styles.carte}>
+      <Pressable role="button" aria-label={parleDuLivreDeLaTrace(entree)} onPress={onOuvrirLivre} style={styles.carte}>
         <View style={styles.couverture}>
           <Couverture livre={entree.livre} largeur={livre.couverture} avecTitre={false} initiale />
         </View>
