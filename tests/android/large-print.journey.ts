@@ -54,6 +54,10 @@ test('in the largest print, a reader finds their way through every main page, le
   await tel.toucher(/^Carnet/);
   await tel.toucher(/Affiner$/);
   await tel.retour();
+  await tel.toucher('Chercher');
+  await tel.taper('Chercher dans le carnet', 'am');
+  await tel.toucher(/, ambition/);
+  await tel.toucher('Annuler la recherche');
   await tel.toucher(/^Étagère/);
   await tel.toucher('Construire une étagère');
   await tel.taper('Nom de l’étagère', 'Été');

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, TextInput, View } from 'react-native';
 import { SANS_CONTOUR } from '../../design/controls/fields';
-import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { LIVRES } from '../../design/layout/library';
 import { MON_CARNET } from '../../design/layout/notebook';
@@ -10,7 +10,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { MENU_FICHE } from '../../design/tokens/controls';
 import { CLAVIER } from '../../design/tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
-import { EN_TETE, MESURES } from '../../design/tokens/spacing';
+import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import {
   cleDeLEtiquette,
@@ -117,7 +117,7 @@ function EtiquettePosee({
 }: EtiquetteDuChamp & { marquee: boolean; onRetirer: () => void }) {
   const { croix } = recherche.etiquette;
   return (
-    <View style={[styles.etiquette, marquee && styles.marquee]}>
+    <View style={[styles.etiquette, !useTexteAgrandi() && styles.bornee, marquee && styles.marquee]}>
       <Text style={styles.genre}>{GENRES_D_ETIQUETTE[genre]}</Text>
       <Text numberOfLines={1} style={styles.valeur}>
         {valeur}
@@ -142,6 +142,7 @@ interface ProprietesDesPropositions {
 
 export function PropositionsDeLaRecherche({ propositions = [], tape, onChoisir }: ProprietesDesPropositions) {
   const lignes = useLignesAuPlus(1);
+  const agrandi = useTexteAgrandi();
   if (propositions.length === 0) return null;
   return (
     <View role="menu" aria-label={MOTS.propositions} style={styles.menu}>
@@ -154,9 +155,14 @@ export function PropositionsDeLaRecherche({ propositions = [], tape, onChoisir }
             role="menuitem"
             aria-label={`${genre}, ${libelle}, ${proposition.combien}`}
             onPress={() => onChoisir(proposition)}
-            style={({ pressed }) => [styles.proposition, rang > 0 && styles.separee, pressed && styles.appuyee]}
+            style={({ pressed }) => [
+              styles.proposition,
+              agrandi && styles.surDeuxRangs,
+              rang > 0 && styles.separee,
+              pressed && styles.appuyee,
+            ]}
           >
-            <Text style={[styles.genre, styles.colonneDuGenre]}>{genre}</Text>
+            <Text style={[styles.genre, agrandi ? styles.toutLeRang : styles.colonneDuGenre]}>{genre}</Text>
             <TexteSouligne texte={libelle} mots={[tape]} numberOfLines={lignes} style={styles.libelle} />
             <Text style={styles.combien}>{proposition.combien}</Text>
           </Pressable>
@@ -185,13 +191,14 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: recherche.etiquette.ecart,
-    maxWidth: recherche.etiquette.largeurMax,
     minHeight: recherche.etiquette.hauteur,
     paddingHorizontal: recherche.etiquette.pad,
     borderWidth: MESURES.filet,
     borderColor: COULEURS.filetPuce,
     borderRadius: EN_TETE.rayonPuce,
   },
+  // Its line scrolls: in large print, a word needs more room than this.
+  bornee: { maxWidth: recherche.etiquette.largeurMax },
   marquee: { borderColor: ROLES.choisi, backgroundColor: COULEURS.fondNote },
   genre: { ...TYPO.genreEtiquette, color: COULEURS.texteSecondaire },
   valeur: { ...TYPO.libellePuce, flexShrink: 1, color: COULEURS.textePrincipal },
@@ -212,6 +219,8 @@ const styles = StyleSheet.create({
     minHeight: recherche.hauteurProposition,
     paddingHorizontal: recherche.ecartDansLaLigne,
   },
+  surDeuxRangs: { flexWrap: 'wrap', rowGap: 0, paddingVertical: ESPACES.tresPetit },
+  toutLeRang: { width: '100%' },
   separee: { borderTopWidth: MESURES.filet, borderTopColor: COULEURS.bordure },
   appuyee: { backgroundColor: COULEURS.fondAppui },
   colonneDuGenre: { minWidth: recherche.colonneGenre },
