@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
+import type { GestureResponderEvent } from 'react-native';
 
 let occupations = 0;
+let doigtPose = false;
 
 /** What opens by itself, until the reader is free. */
 const enAttente = new Set<() => void>();
@@ -12,10 +14,26 @@ export function useLecteurOccupe(occupe: boolean): void {
     occupations += 1;
     return () => {
       occupations -= 1;
-      for (const venir of enAttente) venir();
+      reprendre();
     };
   }, [occupe]);
 }
+
+function reprendre(): void {
+  for (const venir of enAttente) venir();
+}
+
+function suivreLeDoigt({ nativeEvent }: GestureResponderEvent): void {
+  doigtPose = nativeEvent.touches.length > 0;
+  if (!doigtPose) reprendre();
+}
+
+/** Around the pages: a window that came under a finger would meet the one that this finger opens. */
+export const SOUS_LE_DOIGT = {
+  onTouchStart: suivreLeDoigt,
+  onTouchEnd: suivreLeDoigt,
+  onTouchCancel: suivreLeDoigt,
+} as const;
 
 export const leLecteurEstOccupe = () => occupations > 0;
 
@@ -27,7 +45,7 @@ export function quandLeLecteurEstLibre(ouvrir: () => void): () => void {
   // A frame later: what the reader has just touched opens first.
   const venir = () =>
     requestAnimationFrame(() => {
-      if (!leLecteurEstOccupe() && enAttente.delete(venir)) ouvrir();
+      if (!doigtPose && !leLecteurEstOccupe() && enAttente.delete(venir)) ouvrir();
     });
   enAttente.add(venir);
   venir();

@@ -13,7 +13,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { useMouvementReduit, useRetourAndroid } from '../controls/motion';
-import { useLecteurOccupe } from '../controls/reader-busy';
+import { SOUS_LE_DOIGT, useLecteurOccupe } from '../controls/reader-busy';
 import { useGeste } from '../controls/useGeste';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
@@ -62,7 +62,7 @@ export function CadreDuTelephone({ children }: { children?: ReactNode }) {
     // Apple's scroll views make room for the keyboard by themselves.
     <KeyboardAvoidingView behavior="padding" enabled={SYSTEME.nom === 'android'} style={PAGE.ecran}>
       <StatusBar barStyle={`${BARRE_D_ETAT}-content`} />
-      <View role="main" style={[styles.pages, { marginTop: decalageDuHaut(marges?.top) }]}>
+      <View {...SOUS_LE_DOIGT} role="main" style={[styles.pages, { marginTop: decalageDuHaut(marges?.top) }]}>
         {children}
         <AvisDEchec />
       </View>

@@ -18,6 +18,7 @@ import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useListeALEtroit } from '../../design/controls/keyboard';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
+import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
@@ -206,6 +207,8 @@ export function EventailAjout(props: Proprietes) {
   const { mouvement, voileFiniA, tour } = LIVRES.eventail;
   const { monte, progres, reduit } = useApparition(visible, mouvement, { fenetre: true });
   useRetourDuFocus(monte);
+  // Already before its window is there.
+  useLecteurOccupe(visible);
   const sansReseau = useSansReseau(visible, onSaisirALaMain);
   const connexion = useEtatDeLaConnexion();
   const marges = useContext(SafeAreaInsetsContext) ?? { top: 0, bottom: 0 };
