@@ -95,7 +95,7 @@ function enCarrousel(cartes: readonly CarteDuPartage[], montree: number, onAvanc
 function Voisine({ carte, format, echelle }: { carte?: CarteDuPartage; format: FormatDImage; echelle: number }) {
   const reduite = echelle * partage.carrousel.partDesVoisines;
   return (
-    <View style={[styles.voisine, { width: CARTES_DE_LA_CARTOGRAPHIE.largeur * reduite }]}>
+    <View aria-hidden role="img" style={[styles.voisine, { width: CARTES_DE_LA_CARTOGRAPHIE.largeur * reduite }]}>
       {carte?.dessiner(format, reduite)}
     </View>
   );
