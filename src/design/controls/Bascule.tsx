@@ -69,7 +69,7 @@ export function RangeeABascule({
 }: ProprietesDeLaRangee) {
   return (
     <View {...pourLeLecteur(bascule)} style={style}>
-      <View aria-hidden style={styleDesTextes}>
+      <View aria-hidden aria-disabled={bascule.eteint} style={styleDesTextes}>
         {children}
       </View>
       <View style={styleDeLaBascule}>
