@@ -311,7 +311,8 @@ export function libelleParleDuLivre({ titre, auteurs, etatLecture, pageAtteinte,
     [titre, nomsDe(auteurs).join(' et ')].filter(Boolean).join(', '),
     statut && [statut, progression?.lu].filter(Boolean).join(', '),
   ];
-  return finirLaPhrase(enPhrases(phrases));
+  // A button without any label would have its whole content read in its place.
+  return finirLaPhrase(enPhrases(phrases)) || '.';
 }
 
 /** The same for a book that is out, with whom and since when. */
