@@ -12,6 +12,8 @@ export function interrupteur(page: Page, nom: string | RegExp): Locator {
 
 /** From the home page, then through these rows. */
 export async function ouvrirLesReglages(page: Page, ...rangees: (string | RegExp)[]): Promise<void> {
+  // A click that waits for a sheet to leave tries to scroll, and the home page then puts another header in place of this one.
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await bouton(page, /^Réglages/).click();
   await surLaPage(page, 'Réglages');
   for (const rangee of rangees) await bouton(page, rangee).click();
