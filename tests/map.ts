@@ -1,6 +1,6 @@
 import type { BrowserContext } from '@playwright/test';
 import type { Reponses } from '../src/phone/bench';
-import { PHOTON } from '../src/shelves/rules/places';
+import { PHOTON } from '../src/places/rules/places';
 import type { Envoi } from './catalogue-answers';
 import { nomDeBibliotheque } from './pace';
 

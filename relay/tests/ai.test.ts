@@ -4,7 +4,7 @@ import type { AddressInfo } from 'node:net';
 import { json } from 'node:stream/consumers';
 import { expect, onTestFinished, test } from 'vitest';
 import { z } from 'zod';
-import { DELAI_DE_LA_PILE, DELAI_DE_LECTURE, DELAI_DES_PROPOSITIONS } from '../../src/shell/relay/doors';
+import { DELAI_DE_LA_PILE, DELAI_DE_LECTURE, DELAI_DES_PROPOSITIONS } from '../../src/online/relay/doors';
 import { PORTES } from '../src/ai/doors';
 import { leServiceDIA } from '../src/ai/service';
 import { ANA, LEA, unRelais, unTelephone } from './phone';

@@ -12,7 +12,7 @@ import { useMemoire } from '../design/pages/useMemoire';
 import { ecrire } from '../design/pages/writing';
 import { MessageTemporaire } from '../design/pieces/messages';
 import { EN_TETE } from '../design/tokens/spacing';
-import { DEJA_LA } from '../people/authors/wished-works';
+import { DEJA_LA } from '../library/pieces/wished-works';
 import type { MemoireDeFiche } from '../shell/rules/card-stack';
 import { compterMesLivres } from '../store/app/statistics';
 import {
@@ -36,6 +36,7 @@ import {
 } from './discovery-sections';
 import { FeuilleOuLeTrouver } from './FeuilleOuLeTrouver';
 import { IntrouvablesDeLIA } from './IntrouvablesDeLIA';
+import { PartageDuLivreDuJour } from './PartageDuLivreDuJour';
 import { livreDuJour, useResumeDeLaDecouverte } from './relay/daily-verification';
 import type { DecouverteVerifiee } from './rules/catalogue-match';
 import { NOTE_DES_IDEES } from './rules/consent-wording';
@@ -47,7 +48,6 @@ import type { DecouvertesVerifiees } from './rules/stored';
 import { MOTS_D_OU_CA_PART } from './rules/universe';
 import { type DecouverteAMontrer, decouverteOuverte, ligneDesIntrouvables } from './rules/verified-books';
 import { MOTS_DU_PARTAGE_DE_L_IA } from './share-plans';
-import { PartageDuLivreDuJour } from './share-sheet';
 import { useEnvieAjoutee } from './useEnvieAjoutee';
 
 type Resultats = { livres: readonly DecouverteVerifiee[] };

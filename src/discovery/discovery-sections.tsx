@@ -10,7 +10,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { BOUTONS } from '../design/tokens/controls';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
-import { LignesDeFaits } from '../people/authors/record-pieces';
+import { LignesDeFaits } from '../library/pieces/record-pieces';
 import { joindre, net } from '../store/rules/texts';
 import { EtagereDuJour } from './EtagereDuJour';
 import { MOTS_DE_DECOUVRIR, precisionDeLaDecouverte } from './rules/day';

@@ -6,9 +6,9 @@ import { CARTES_DE_L_IA, ETAGERE_DU_JOUR } from '../design/layout/suggestions';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { jambagesDeLiterata, POLICES } from '../design/tokens/type';
-import type { FormatDImage } from '../statistics/rules/share-words';
-import { mesuresDeLaCarte } from '../statistics/sharing/cards/frame';
-import { PiedDeCarte } from '../statistics/sharing/cards/PiedDeCarte';
+import { mesuresDeLaCarte } from '../sharing/cards/frame';
+import { PiedDeCarte } from '../sharing/cards/PiedDeCarte';
+import type { FormatDImage } from '../sharing/rules/share-words';
 import { CouvertureDeFace, EtagereDuJour } from './EtagereDuJour';
 import { PlumeIA } from './SigneIA';
 import type {

@@ -1,5 +1,5 @@
 import { CARTES_DE_L_IA } from '../design/layout/suggestions';
-import type { FormatDImage } from '../statistics/rules/share-words';
+import type { FormatDImage } from '../sharing/rules/share-words';
 import { joindre, net } from '../store/rules/texts';
 import type { DecouverteVerifiee } from './rules/catalogue-match';
 import { ligneDeLaDecouverte } from './rules/day';

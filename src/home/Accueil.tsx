@@ -8,6 +8,7 @@ import { TitreDeLAccueil } from '../design/pieces/text-pieces';
 import { BoutonTrouverUneLecture } from '../discovery/find/entries';
 import { useEcritureDUneTrace } from '../notebook/editor/writing-flow';
 import { messageDeLaTraceGardee } from '../notebook/rules/wording';
+import { EcranSeance } from '../sessions/EcranSeance';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
@@ -15,16 +16,15 @@ import { type FichesDuJour, LesFichesDuJour, useFicheAttendue, useFicheDeLaNaiss
 import { useFicheDeLaDecouverte } from './discovery-card';
 import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
-import { type DessinsDesRubriques, PageDeLAccueil } from './home-page';
 import type { ProprietesDeLAccueil } from './home-properties';
 import { regarderLaLettreDuDimanche } from './letter/sunday-look';
 import { FeuilleDesNouveautes, NouveauxVenus } from './news-pieces';
 import { useOuverture } from './openings';
+import { type DessinsDesRubriques, PageDeLAccueil } from './PageDeLAccueil';
 import { FeuillesDeLecture, RubriqueDeLecture } from './reading-section';
 import { fichesDeLaPileCeSoir } from './rules/section-order';
 import { NOMS_DES_BOUTONS_DE_L_ACCUEIL, NOMS_DES_RUBRIQUES } from './rules/section-wording';
 import { useFeuilleDemandee, useGestesDeLecture } from './session-actions';
-import { EcranSeance } from './sessions/EcranSeance';
 
 /** The first tab. It is drawn anew each time the reader comes back to it: only the store and modules remember. */
 export function Accueil(routeur: ProprietesDeLAccueil) {

@@ -18,8 +18,8 @@ import {
 } from '../discovery/rules/prize-books';
 import type { PropositionDuJour } from '../discovery/rules/stored';
 import { traitsReunisParLeLivre } from '../discovery/rules/universe';
-import { useEtatDeLaConnexion } from '../shell/relay/connection';
-import { reconnecterDepuis } from '../shell/relay/gate';
+import { useEtatDeLaConnexion } from '../online/relay/connection';
+import { reconnecterDepuis } from '../online/relay/gate';
 import {
   bibliothequeAComparer,
   etatDeLAccordDesPropositions,

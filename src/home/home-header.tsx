@@ -1,6 +1,7 @@
 import { type RefObject, useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { RondDeProfil } from '../account/profile/RondDeProfil';
+import { MonogrammeG } from '../design/brand/marks';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
 import { useGeste } from '../design/controls/useGeste';
@@ -16,9 +17,8 @@ import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { EN_TETE, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
+import { useEtatDeLaConnexion } from '../online/relay/connection';
 import { poserLeFocus } from '../phone/device/accessibility';
-import { MonogrammeG } from '../shell/brand/marks';
-import { useEtatDeLaConnexion } from '../shell/relay/connection';
 import { dateEnFrancais } from '../store/rules/dates';
 import { usePhraseDeLEnTete } from './openings';
 import type { PhraseDuJour } from './rules/day-sentences';

@@ -7,20 +7,20 @@ import { TitreDeLAccueil } from '../design/pieces/text-pieces';
 import { COULEURS } from '../design/tokens/colours';
 import { TYPO } from '../design/tokens/type';
 import { FeuilleAjout } from '../library/my-books/add-entries';
+import { hauteurDeLaLigneEnSeance, hauteurDuWidget, hauteurDuWidgetEnSeance } from '../sessions/card-heights';
+import { CARTE } from '../sessions/card-pieces';
+import { FeuilleDemarrer } from '../sessions/FeuilleDemarrer';
+import { FeuilleTerminer } from '../sessions/FeuilleTerminer';
+import { FeuilleTesLectures } from '../sessions/FeuilleTesLectures';
+import { FeuilleNombreDePages } from '../sessions/page-sheets';
+import { Carrousel } from '../sessions/reading-cards';
+import { type GestesDeLaSeance, SeanceDuWidget } from '../sessions/SeanceDuWidget';
 import type { LivreEnBase } from '../store/rules/records';
 import type { AccueilLu } from './home-data';
 import { MOTS_DU_PREMIER_LIVRE } from './rules/home-wording';
 import { NOM_DE_LA_PILE, NOMS_DES_RUBRIQUES } from './rules/section-wording';
 import { LaPile, PileDeLivres } from './sections/PileDeLivres';
 import type { GestesDeLecture } from './session-actions';
-import { hauteurDeLaLigneEnSeance, hauteurDuWidget, hauteurDuWidgetEnSeance } from './sessions/card-heights';
-import { CARTE } from './sessions/card-pieces';
-import { FeuilleDemarrer } from './sessions/FeuilleDemarrer';
-import { FeuilleTerminer } from './sessions/FeuilleTerminer';
-import { FeuilleTesLectures } from './sessions/FeuilleTesLectures';
-import { FeuilleNombreDePages } from './sessions/page-sheets';
-import { Carrousel } from './sessions/reading-cards';
-import { type GestesDeLaSeance, SeanceDuWidget } from './sessions/SeanceDuWidget';
 
 const OUVRIR_TES_LECTURES = `${NOMS_DES_RUBRIQUES.lecture}. Ouvrir tes lectures en cours.`;
 

@@ -2,6 +2,18 @@ import { useEffect, useState } from 'react';
 import { useGeste } from '../design/controls/useGeste';
 import { ecrire } from '../design/pages/writing';
 import { vibrer } from '../phone/device/haptics';
+import type { GardeDeSeance } from '../sessions/FeuilleTerminer';
+import type { LivreAMontrer } from '../sessions/reading-cards';
+import { allumerLeRappelPropose, replanifier } from '../sessions/reminder-planner';
+import { refermeParDefaut } from '../sessions/rules/session-pages';
+import type { FeuilleDeSeance } from '../sessions/rules/session-time';
+import {
+  MESSAGE_DERNIERE_PAGE,
+  MESSAGE_SEANCE_TROP_COURTE,
+  messageDeLectureCommencee,
+  messageDeSeanceGardee,
+} from '../sessions/rules/session-wording';
+import { useCommencerUneSeance } from '../sessions/session-writing';
 import { tenter } from '../store/app/attempt';
 import { noterLeRappelPropose } from '../store/app/settings';
 import {
@@ -22,18 +34,6 @@ import {
 } from '../store/reading/sessions';
 import type { LivreEnBase, SeanceEnBase } from '../store/rules/records';
 import { ANNULER, type Dire } from './home-message';
-import { refermeParDefaut } from './rules/session-pages';
-import type { FeuilleDeSeance } from './rules/session-time';
-import {
-  MESSAGE_DERNIERE_PAGE,
-  MESSAGE_SEANCE_TROP_COURTE,
-  messageDeLectureCommencee,
-  messageDeSeanceGardee,
-} from './rules/session-wording';
-import type { GardeDeSeance } from './sessions/FeuilleTerminer';
-import type { LivreAMontrer } from './sessions/reading-cards';
-import { allumerLeRappelPropose, replanifier } from './sessions/reminder-planner';
-import { useCommencerUneSeance } from './sessions/session-writing';
 
 const TERMINER = 'Terminer';
 

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
+import { replanifier } from '../sessions/reminder-planner';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer } from '../store/app/home';
 import { oublierLaPhraseDeLEnTete } from './openings';
-import { replanifier } from './sessions/reminder-planner';
 
 /** For the router, which starts over when the library is emptied or replaced. */
 export function useDemarrageDeLAccueil(): void {

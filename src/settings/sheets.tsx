@@ -5,12 +5,12 @@ import { etiquetteDeLaBibliotheque, NOM_DE_BIBLIOTHEQUE_MAX, noteDuPrenom, PRENO
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../design/controls/fields';
 import { FeuilleBasse, LigneChoix, PiedDeFeuille } from '../design/controls/sheets';
 import { REGLAGES } from '../design/layout/settings';
+import { RangeeInterrupteur } from '../design/pages/setting-rows';
+import { COMMUNS } from '../design/pages/setting-styles';
 import { Text } from '../design/pieces/Text';
 import { ESPACES } from '../design/tokens/spacing';
 import { onPeutRelancer, relancer } from '../phone/device/relaunch';
-import { RangeeInterrupteur } from './rows';
 import { type Apparence, CHOIX_D_APPARENCE, MOTS_DE_L_APPARENCE } from './rules/appearance';
-import { COMMUNS } from './styles';
 
 const MOTS = {
   prenom: 'Ton prénom',

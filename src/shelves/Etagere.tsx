@@ -9,7 +9,6 @@ import { MenuFiche } from '../design/pages/record-menu';
 import type { ActionDuMessage } from '../design/rules/message-action';
 import { LIBELLES_DES_BARRES, RETOUR_DES_ETAGERES } from '../design/rules/page-labels';
 import { EN_TETE } from '../design/tokens/spacing';
-import { FeuilleAffichage } from '../settings/parts/shelf-choices';
 import { useLecture } from '../store/app/useLecture';
 import {
   appliquerAToutesLesEtageres,
@@ -25,6 +24,7 @@ import { EtagereVideOuverte } from './EtagereVideOuverte';
 import { LivresDeLEtagere } from './LivresDeLEtagere';
 import { laSuppressionDeLEtagere, messageDuRetrait } from './rules/shelf-wording';
 import { FeuilleDePartageDeLEtagere } from './sharing/shelf-share-sheets';
+import { FeuilleAffichage } from './shelf-choices';
 import { FeuilleDeLEtagere } from './shelf-sheets';
 import { useEcrireEtRelire } from './useEcrireEtRelire';
 

@@ -12,7 +12,6 @@ import { MenuFiche } from '../design/pages/record-menu';
 import { TITRES_DES_ONGLETS_EN_PAGE } from '../design/rules/page-labels';
 import { ACTIONS_DES_PAGES_VIDES } from '../design/rules/small-words';
 import { EN_TETE } from '../design/tokens/spacing';
-import { FeuilleUnivers } from '../settings/parts/shelf-choices';
 import { useLecture } from '../store/app/useLecture';
 import type { EtagereEnBase } from '../store/rules/records';
 import {
@@ -27,6 +26,7 @@ import { MEMOIRE_DES_ETAGERES, oublierLaRechercheDesEtageres } from './remembere
 import type { PreferencesDesEtageres, UniversDEtagere } from './rules/shelf-lists';
 import { libelleDeLUnivers } from './rules/shelf-wording';
 import { FeuilleDePartageDesEtageres } from './sharing/shelf-share-sheets';
+import { FeuilleUnivers } from './shelf-choices';
 import { ResultatsDesEtageres } from './shelf-results';
 import { useEcrireEtRelire } from './useEcrireEtRelire';
 

@@ -13,12 +13,13 @@ import { FiletQuiParait } from '../design/pages/passing-under';
 import { EN_TETE } from '../design/tokens/spacing';
 import { ONGLETS } from '../design/tokens/tabs';
 import { FeuilleAjout } from '../library/my-books/add-entries';
-import { FeuilleDesPeriodes } from '../library/my-books/FeuilleDesPeriodes';
+import { FeuilleDePartage } from '../sharing/FeuilleDePartage';
 import { laSignature, lireLeNomDeLaBibliotheque } from '../store/app/settings';
 import { cartographieDeLaVue, instantsDeLaCartographie, premiereActivite } from '../store/app/statistics';
 import { useLecture } from '../store/app/useLecture';
-import { DetailDeLaCartographie } from './details';
+import { DetailDeLaCartographie } from './DetailDeLaCartographie';
 import { PeriodeVide, SansUnLivre } from './empty-states';
+import { FeuilleDesPeriodes } from './FeuilleDesPeriodes';
 import { Feuilletage } from './Feuilletage';
 import { PointsDesPages } from './PointsDesPages';
 import { lesCartesDesPages } from './page-cards';
@@ -40,7 +41,6 @@ import {
   PAGES_DE_LA_CARTOGRAPHIE as PAGES,
   type VueLue,
 } from './rules/views-and-titles';
-import { FeuilleDePartage } from './sharing/FeuilleDePartage';
 
 const MOTS = {
   periode: 'Période',

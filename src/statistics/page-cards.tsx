@@ -1,9 +1,9 @@
+import type { FormatDImage } from '../sharing/rules/share-words';
+import type { CarteDuPartage } from '../sharing/share-preview';
+import { CarteDeLaCartographie } from './CarteDeLaCartographie';
 import type { CarteDUnePage } from './pages/PageDuRecapitulatif';
-import type { FormatDImage } from './rules/share-words';
 import { laCarte, type PlanDeLaCarteDeLaCartographie } from './rules/statistics-plan';
 import { aUneCarte, titreDeLaPage, type VueLue } from './rules/views-and-titles';
-import { CarteDeLaCartographie } from './sharing/cards/CarteDeLaCartographie';
-import type { CarteDuPartage } from './sharing/share-preview';
 
 /** The cards of these pages. Each is planned when it is first drawn, once for its thumbnail, preview and image. */
 export function lesCartesDesPages(

@@ -2,9 +2,9 @@ import { useRef, useState } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { COULEURS } from '../../src/design/tokens/colours';
 import { TYPO } from '../../src/design/tokens/type';
-import { lieuDeLaFrappe } from '../../src/shelves/places/ChampDuLieu';
-import { OuLeRanger, type SorteDeRangement } from '../../src/shelves/places/OuLeRanger';
-import { type LieuNote, ligneDuLieu } from '../../src/shelves/rules/places';
+import { lieuDeLaFrappe } from '../../src/places/ChampDuLieu';
+import { OuLeRanger, type SorteDeRangement } from '../../src/places/OuLeRanger';
+import { type LieuNote, ligneDuLieu } from '../../src/places/rules/places';
 import type { EtatDeLecture } from '../../src/store/rules/records';
 import { Cas, Planche } from './specimens';
 

@@ -7,7 +7,6 @@ import { COULEURS } from '../../src/design/tokens/colours';
 import { TYPO } from '../../src/design/tokens/type';
 import { FeuilleAjout } from '../../src/library/my-books/add-entries';
 import { DosDeMesLivres, LigneDeMesLivres, TuileDeMesLivres } from '../../src/library/my-books/book-rows';
-import { FeuilleDesPeriodes } from '../../src/library/my-books/FeuilleDesPeriodes';
 import { FeuilleAffinerDesEnvies } from '../../src/library/my-books/refine-sheets';
 import {
   BoutonDesEnvies,
@@ -16,7 +15,8 @@ import {
   TrouvesParLeLieu,
 } from '../../src/library/my-books/wish-rows';
 import { DOCUMENTS } from '../../src/phone/data/files';
-import { lieuLibre } from '../../src/shelves/rules/places';
+import { lieuLibre } from '../../src/places/rules/places';
+import { FeuilleDesPeriodes } from '../../src/statistics/FeuilleDesPeriodes';
 import { nomLongDeLaPeriode, type PeriodeDeLaCartographie } from '../../src/statistics/rules/periods';
 import { imageDEssai } from './images';
 import { Planche } from './specimens';

@@ -6,8 +6,8 @@ import { TraitsDEtapes } from '../../src/account/login/TraitsDEtapes';
 import { NOMS_DES_FONCTIONS_IA } from '../../src/account/rules/doors';
 import { BoutonContour, BoutonPlein } from '../../src/design/controls/buttons';
 import { CadreDuTelephone, PAGE, TYPO_FICHE } from '../../src/design/pages/page-frame';
-import { avecLaSauvegardeEnLigne, meReconnecter } from '../../src/shell/relay/gate';
-import { lireLaSession } from '../../src/shell/relay/session';
+import { avecLaSauvegardeEnLigne, meReconnecter } from '../../src/online/relay/gate';
+import { lireLaSession } from '../../src/online/relay/session';
 import { ecrireLAdresseDuCompte } from '../../src/store/app/settings';
 
 const RIEN = () => {};

@@ -3,8 +3,8 @@ import { Text, View } from 'react-native';
 import { TYPO_FICHE } from '../../src/design/pages/page-frame';
 import { TonCompte } from '../../src/settings/parts/account-cards';
 import { Planche as PlancheDEtagere, PlancheIntermediaire } from '../../src/shelves/drawing/planks';
+import { CarteDeLaCartographie } from '../../src/statistics/CarteDeLaCartographie';
 import type { Bloc } from '../../src/statistics/rules/statistics-plan';
-import { CarteDeLaCartographie } from '../../src/statistics/sharing/cards/CarteDeLaCartographie';
 import { Cas, Planche } from './specimens';
 
 const LIVRE = { titre: 'La Nuit des brumes', auteurs: ['Élise Vernet'] };

@@ -7,7 +7,7 @@ import { useGeste } from '../../design/controls/useGeste';
 import { REGLAGES } from '../../design/layout/settings';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
-import { seDeconnecter } from '../../shell/relay/session';
+import { seDeconnecter } from '../../online/relay/session';
 import { laBaseEstVide } from '../../store/app/home';
 import { lirePrenom } from '../../store/app/settings';
 import { comptesALAbri } from '../../store/backup/journal';

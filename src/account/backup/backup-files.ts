@@ -1,4 +1,3 @@
-import { replanifier } from '../../home/sessions/reminder-planner';
 import { laisserDessiner, souffler } from '../../phone/breathe';
 import { type Entree, ecrireUneArchive, enOctets, enTexte, ouvrirUneArchive } from '../../phone/data/archive';
 import { misBoutABout } from '../../phone/data/bytes';
@@ -17,6 +16,7 @@ import {
   taille,
 } from '../../phone/data/files';
 import { estLa as lePartageEstLa, partagerLeFichier } from '../../phone/sharing/share';
+import { replanifier } from '../../sessions/reminder-planner';
 import { tenter } from '../../store/app/attempt';
 import { noterLaSauvegarde } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';

@@ -1,7 +1,5 @@
 import { uneAnnulationEstOfferte } from '../../design/pieces/pending-undo';
-import { souffler } from '../../phone/breathe';
-import { file } from '../../phone/data/queue';
-import { lireLEtatDuReseau, lireLeTypeDuReseau } from '../../shell/relay/network';
+import { lireLEtatDuReseau, lireLeTypeDuReseau } from '../../online/relay/network';
 import {
   abonnerALaConnexion,
   appelerAvecLaSession,
@@ -14,8 +12,15 @@ import {
   oublierLeTelephone,
   seDeconnecter,
   supprimerLeCompte,
-} from '../../shell/relay/session';
-import { corpsAccepte, type EtatDuReseau, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
+} from '../../online/relay/session';
+import {
+  corpsAccepte,
+  type EtatDuReseau,
+  type ReponseDuRelais,
+  raisonDeLEchec,
+} from '../../online/rules/relay-answers';
+import { souffler } from '../../phone/breathe';
+import { file } from '../../phone/data/queue';
 import { tenter } from '../../store/app/attempt';
 import { ecrireLAdresseDuCompte } from '../../store/app/settings';
 import {

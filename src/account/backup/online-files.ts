@@ -1,8 +1,8 @@
+import { ADRESSE_DE_LA_CONNEXION } from '../../online/relay/addresses';
+import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../online/relay/call';
+import { corpsAccepte, type ReponseDuRelais, raisonDeLEchec } from '../../online/rules/relay-answers';
 import { DOCUMENTS } from '../../phone/data/files';
 import { estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image';
-import { ADRESSE_DE_LA_CONNEXION } from '../../shell/relay/addresses';
-import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../shell/relay/call';
-import { corpsAccepte, type ReponseDuRelais, raisonDeLEchec } from '../../shell/rules/relay-answers';
 import { laSauvegardeAttend, leverLAttente } from '../../store/backup/journal';
 import {
   fichiersConnusEnLigne,

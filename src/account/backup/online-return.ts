@@ -1,7 +1,7 @@
-import { replanifier } from '../../home/sessions/reminder-planner';
+import { appelerAvecLaSession } from '../../online/relay/session';
+import { corpsAccepte, raisonDeLEchec } from '../../online/rules/relay-answers';
 import { DOCUMENTS } from '../../phone/data/files';
-import { appelerAvecLaSession } from '../../shell/relay/session';
-import { corpsAccepte, raisonDeLEchec } from '../../shell/rules/relay-answers';
+import { replanifier } from '../../sessions/reminder-planner';
 import { laBaseEstVide } from '../../store/app/home';
 import { listerTables } from '../../store/app/inspector';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';

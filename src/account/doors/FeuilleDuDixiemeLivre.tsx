@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
-import { laConnexionEstPossible, laSessionEstLa } from '../../shell/relay/session';
+import { laConnexionEstPossible, laSessionEstLa } from '../../online/relay/session';
 import { tenter } from '../../store/app/attempt';
 import { laFeuilleDuDixiemeLivreEstVue, marquerLaFeuilleDuDixiemeLivreVue } from '../../store/app/settings';
 import { compterMesLivres } from '../../store/app/statistics';

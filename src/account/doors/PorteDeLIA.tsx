@@ -4,9 +4,9 @@ import { FeuilleConfirmation, laFeuilleEstPartie, useDerniere } from '../../desi
 import { useGeste } from '../../design/controls/useGeste';
 import { POINT_D_ATTENTION, PointDAttention } from '../../design/pieces/markers';
 import { COULEURS } from '../../design/tokens/colours';
-import { adresseGardee, etatDeLaConnexionIci } from '../../shell/relay/connection';
-import { brancherLaPorte, ouvrirLaVersionComplete } from '../../shell/relay/gate';
-import { demanderUnCode, laSessionEstLa } from '../../shell/relay/session';
+import { adresseGardee, etatDeLaConnexionIci } from '../../online/relay/connection';
+import { brancherLaPorte, ouvrirLaVersionComplete } from '../../online/relay/gate';
+import { demanderUnCode, laSessionEstLa } from '../../online/relay/session';
 import { unAutreTelephoneSuitLeCompte } from '../backup/engine';
 import { type AdresseEnvoyee, Connexion } from '../login/Connexion';
 import { ApresLeCode } from '../pages/ApresLeCode';

@@ -1,6 +1,8 @@
 import { useContext, useEffect, useState } from 'react';
 import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { MARQUE } from '../../design/brand/marks';
+import { SignatureDeLOuverture } from '../../design/brand/Ouverture';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useMouvementReduit } from '../../design/controls/motion';
@@ -8,8 +10,6 @@ import { EX_LIBRIS, PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { decalageDuHaut, NOM_APP, PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { ESPACES } from '../../design/tokens/spacing';
-import { MARQUE } from '../../shell/brand/marks';
-import { SignatureDeLOuverture } from '../../shell/brand/Ouverture';
 import { LienCentre } from '../pieces/LienCentre';
 import { PageCentree } from '../pieces/PageCentree';
 import { MOTS_DES_TROIS_CHEMINS as MOTS } from '../rules/first-launch';

@@ -7,7 +7,7 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { laConnexionEstPossible } from '../../shell/relay/session';
+import { laConnexionEstPossible } from '../../online/relay/session';
 import { tenter } from '../../store/app/attempt';
 import { lirePrenom, marquerLEcranDuPrenomVu } from '../../store/app/settings';
 import { confirmerLaSauvegarde, renoncerACetteAdresse } from '../backup/engine';

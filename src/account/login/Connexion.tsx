@@ -24,7 +24,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { demanderUnCode } from '../../shell/relay/session';
+import { demanderUnCode } from '../../online/relay/session';
 import { useSessionOccupee } from '../backup/backup-hooks';
 import { seConnecterAvecLeCode } from '../backup/engine';
 import { BarreDuHaut } from '../pieces/PageCentree';

@@ -4,11 +4,11 @@ import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { EX_LIBRIS } from '../../design/layout/first-launch';
 import { REGLAGES } from '../../design/layout/settings';
 import { PAGE } from '../../design/pages/page-frame';
+import { TitreDeGroupe } from '../../design/pages/setting-rows';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { TitreDeGroupe } from '../../settings/rows';
 import { BarreDuHaut } from '../pieces/PageCentree';
 import type { TexteEnSections } from '../rules/text-pages';
 

@@ -7,6 +7,7 @@ import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { Icone } from '../../design/icons/Icone';
 import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE, TYPO_FICHE } from '../../design/pages/page-frame';
+import { RangeeInterrupteur, TitreDeGroupe } from '../../design/pages/setting-rows';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { ecrire } from '../../design/pages/writing';
 import { Alerte } from '../../design/pieces/messages';
@@ -15,7 +16,6 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { RangeeInterrupteur, TitreDeGroupe } from '../../settings/rows';
 import {
   comptesALAbri,
   ecrireApresChaqueChangement,

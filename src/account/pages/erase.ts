@@ -1,6 +1,6 @@
-import { replanifier } from '../../home/sessions/reminder-planner';
+import { oublierLeTelephone } from '../../online/relay/session';
 import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
-import { oublierLeTelephone } from '../../shell/relay/session';
+import { replanifier } from '../../sessions/reminder-planner';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente } from '../../store/backup/journal';
 import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ChargementG, PiedDeMarque } from '../../design/brand/marks';
 import { Icone } from '../../design/icons/Icone';
 import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
@@ -7,7 +8,6 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
-import { ChargementG, PiedDeMarque } from '../../shell/brand/marks';
 import { type LigneDAvancement, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import { BLOCS, PageCentree, TEXTES, Titre } from './PageCentree';
 

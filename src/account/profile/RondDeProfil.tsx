@@ -11,8 +11,8 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { useEtatDeLaConnexion } from '../../online/relay/connection';
 import { PhotoAffichee } from '../../phone/pictures/picture';
-import { useEtatDeLaConnexion } from '../../shell/relay/connection';
 import { TRACES_DES_EMBLEMES } from '../rules/emblem-paths';
 import { MOTS_DU_PREMIER_LANCEMENT } from '../rules/first-launch';
 import {

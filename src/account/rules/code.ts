@@ -1,4 +1,4 @@
-import { leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { leRelaisEstRegle } from '../../online/rules/relay-answers';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { borner } from '../../store/rules/numbers';

@@ -1,5 +1,5 @@
 import { enPhrases, premiereEnMinuscule } from '../../store/rules/texts';
-import { type EtatDeLaSauvegarde, etatDeLaCarte, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import { type EtatDeLaSauvegarde, etatDeLaCarte, MOTS_DE_LA_SAUVEGARDE } from './backup/state-words';
 import type { SessionEnLigne } from './code';
 import { DONNER_UN_PRENOM } from './profile';
 

@@ -1,4 +1,4 @@
-import type { ReponseDuRelais } from '../../shell/rules/relay-answers';
+import type { ReponseDuRelais } from '../../online/rules/relay-answers';
 import { enumerer, nombreLisible } from '../../store/rules/texts';
 
 /** What emptying a phone or a library takes away. */

@@ -7,8 +7,8 @@ import {
   quantite,
   SEPARATEUR,
 } from '../../store/rules/texts';
-import { MOTS_DU_RETOUR } from '../rules/backup/return';
-import { entier, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
+import { MOTS_DU_RETOUR } from './backup/return';
+import { entier, MOTS_DE_LA_SAUVEGARDE } from './backup/state-words';
 import {
   CONNEXION_PERDUE,
   MOTS_DE_LA_CONNEXION_PERDUE as PERDUE,

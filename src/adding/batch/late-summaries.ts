@@ -1,8 +1,8 @@
+import { demanderLOeuvre, estLeCheminDUneOeuvre } from '../../online/catalogues/open-library';
 import { chargerLivre } from '../../store/books/books';
 import { modifierLivre } from '../../store/books/editing';
 import { ecrireUnObjet, lireUnObjet } from '../../store/database/setting-rows';
 import { REGLAGE } from '../../store/rules/settings-keys';
-import { demanderLOeuvre, estLeCheminDUneOeuvre } from '../catalogues/open-library';
 import { cleDeLaLigne, type Lignes } from '../rules/batch-line';
 import { descriptionSansLiens } from '../rules/works';
 

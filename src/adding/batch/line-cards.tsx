@@ -1,5 +1,6 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { Croix } from '../../design/controls/Croix';
 import { ErreurDeChamp } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
@@ -14,8 +15,7 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
-import { OuLeRanger } from '../../shelves/places/OuLeRanger';
+import { OuLeRanger } from '../../places/OuLeRanger';
 import type { EtatDeLecture } from '../../store/rules/records';
 import { enPhrases, joindre } from '../../store/rules/texts';
 import {

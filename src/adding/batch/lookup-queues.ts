@@ -1,7 +1,7 @@
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
-import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../shell/rules/relay-answers';
-import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../catalogues/lookups';
-import { type CodesEnNombre, ouvrirLesCodesEnNombre } from '../catalogues/many-codes';
+import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../../online/catalogues/lookups';
+import { type CodesEnNombre, ouvrirLesCodesEnNombre } from '../../online/catalogues/many-codes';
+import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../online/rules/relay-answers';
 import {
   changerLesLignes,
   cleDeLaLigne,

@@ -1,4 +1,4 @@
-import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { TrancheLue } from '../../online/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
 import { chercherDoublon } from '../../store/books/writing';
 import { nomDeFamilleAComparer } from '../../store/rules/names';

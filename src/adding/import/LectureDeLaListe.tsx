@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
 import { useLectureEnCours } from './reading-progress';
 
 const ON_LIT_TA_LISTE = 'On lit ta liste…';

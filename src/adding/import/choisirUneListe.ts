@@ -1,6 +1,6 @@
+import { lireLEtatDuReseau } from '../../online/relay/network';
 import { choisirUnFichier } from '../../phone/data/file-picker';
 import { lireLesOctets, taille } from '../../phone/data/files';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import {
   IMPORT_SANS_RESEAU,

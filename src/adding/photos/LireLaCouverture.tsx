@@ -8,13 +8,14 @@ import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { parleALaPorte, useEtatDeLaConnexion } from '../../shell/relay/connection';
-import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
+import { parleALaPorte, useEtatDeLaConnexion } from '../../online/relay/connection';
+import { laLectureEstPossible } from '../../online/relay/doors';
+import { avecLaSauvegardeEnLigne } from '../../online/relay/gate';
 import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { type LuSurLaCouverture, phraseDuLuSansChangement } from '../rules/entry-wording';
 import { phraseDeLaLectureRatee, RAPPEL_DE_L_ENVOI } from '../rules/photo-wording';
 import { FeuilleEnvoiDesPhotos } from './FeuilleEnvoiDesPhotos';
-import { laLectureEstPossible, lireLaPhoto } from './photo-reading';
+import { lireLaPhoto } from './photo-reading';
 
 const LIBELLE_DE_LA_LECTURE = 'Lire le titre et l’auteur sur la photo';
 const RAISON_SANS_PHOTO = 'Après une photo de la couverture';

@@ -9,14 +9,14 @@ import { SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';
-import { auPlus } from '../../phone/give-up';
-import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import {
   editionLue,
   laLectureSeReessaie,
   rechercheDeLaLecture,
   rechercheDuTitreSeul,
-} from '../../shell/rules/relay-answers';
+} from '../../online/rules/relay-answers';
+import { auPlus } from '../../phone/give-up';
+import { type Appareil, VueDeLaCamera } from '../../phone/pictures/camera';
 import type { ModeDeLaPhoto } from '../../store/app/settings';
 import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';

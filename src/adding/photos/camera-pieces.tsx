@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { ChargementG } from '../../design/brand/marks';
 import { Declencheur } from '../../design/controls/camera';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
@@ -10,7 +11,6 @@ import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
 import type { ModeDeLaPhoto } from '../../store/app/settings';
 import {
   CONSIGNE_DE_L_ETAGERE,

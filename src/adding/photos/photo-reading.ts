@@ -5,11 +5,10 @@ import {
   type PhotoLue,
   SENS_D_UNE_ETAGERE,
 } from '../../notebook/reading/image-text';
+import { lireLaCouverture, lireLaPile } from '../../online/relay/doors';
+import { reglageDuRelais } from '../../online/relay/session';
+import type { AccesAuRelais, RaisonDuRelais } from '../../online/rules/relay-answers';
 import { type ImageRefaite, refaire } from '../../phone/pictures/image';
-import { PORTE_DES_COUVERTURES } from '../../shell/relay/addresses';
-import { lireLaCouverture, lireLaPile } from '../../shell/relay/doors';
-import { reglageDuRelais } from '../../shell/relay/session';
-import { type AccesAuRelais, leRelaisEstRegle, type RaisonDuRelais } from '../../shell/rules/relay-answers';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import type { Refus } from '../../store/rules/records';
 import { lectureDuTelephone } from '../rules/phone-spines';
@@ -17,11 +16,6 @@ import type { LectureDUnePhoto } from '../rules/pile-photos';
 
 /** The longest side of a photo that is sent, in pixels. */
 export const COTE_ENVOYE = 1568;
-
-/** Photos are read online, once the phone has made them smaller. */
-export function laLectureEstPossible(): boolean {
-  return leRelaisEstRegle(PORTE_DES_COUVERTURES) && laBriqueDImageEstLa();
-}
 
 /** Piles and shelves are then read without a photo leaving. */
 export function laLectureSurLeTelephone(): boolean {

@@ -1,7 +1,7 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
+import { laSessionEstLa } from '../../online/relay/session';
+import { laLectureSeReessaie } from '../../online/rules/relay-answers';
 import { file } from '../../phone/data/queue';
-import { laSessionEstLa } from '../../shell/relay/session';
-import { laLectureSeReessaie } from '../../shell/rules/relay-answers';
 import { lEnvoiDesPhotosEstAccorde } from '../../store/app/suggestion-memories';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { lignesDeLaPile, traiterHorsDuBilan } from '../batch/spine-lines';

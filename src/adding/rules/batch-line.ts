@@ -1,4 +1,4 @@
-import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { TrancheLue } from '../../online/rules/relay-answers';
 import type { EtatDeLecture } from '../../store/rules/records';
 import type { EditionCandidate, FicheCatalogue, OeuvreCandidate } from './catalogue-records';
 import type { LigneImportee } from './import-table';

@@ -1,4 +1,4 @@
-import type { LieuNote } from '../../shelves/rules/places';
+import type { LieuNote } from '../../places/rules/places';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
 import type { EtatDeLecture, Statut } from '../../store/rules/records';

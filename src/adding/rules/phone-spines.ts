@@ -1,4 +1,4 @@
-import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { TrancheLue } from '../../online/rules/relay-answers';
 import { pourChercher } from '../../store/rules/search';
 import { surUneLigne } from '../../store/rules/texts';
 import { LETTRES_D_UNE_TRANCHE, type LectureDUnePhoto } from './pile-photos';

@@ -1,4 +1,4 @@
-import { type EtatDuReseau, MESSAGES_DE_LA_LECTURE, type TrancheLue } from '../../shell/rules/relay-answers';
+import { type EtatDuReseau, MESSAGES_DE_LA_LECTURE, type TrancheLue } from '../../online/rules/relay-answers';
 import { finirLaPhrase, premiereEnMajuscule } from '../../store/rules/texts';
 
 // ---------------------------------------------------------------------------

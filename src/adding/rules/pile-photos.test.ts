@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { TrancheLue } from '../../online/rules/relay-answers';
 import {
   type EtatDeLaPile,
   lectureRecue,

@@ -1,4 +1,4 @@
-import type { TrancheLue } from '../../shell/rules/relay-answers';
+import type { TrancheLue } from '../../online/rules/relay-answers';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { pourChercher, titreAComparer } from '../../store/rules/search';
 

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { Croix } from '../../design/controls/Croix';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useApparition } from '../../design/controls/motion';
@@ -16,8 +17,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { MOUVEMENT } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
-import { type EnvieEnSaisie, OuLeRanger, type SorteDeRangement } from '../../shelves/places/OuLeRanger';
+import { type EnvieEnSaisie, OuLeRanger, type SorteDeRangement } from '../../places/OuLeRanger';
 import type { LivreDuCode } from '../../store/books/adding';
 import type { EtatDeLecture, Refus } from '../../store/rules/records';
 import { DejaChezToi, EchecDeLAjout } from '../refusals';

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useAnnonce } from '../../design/controls/useAnnonce';
@@ -10,7 +11,6 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
 import { intituleDeLaPile, libelleDeSuivant, ligneDeLaPile, videProposable } from '../rules/batch-wording';
 import type { CodeLu } from '../rules/scan';
 import { PanneauDePile, STYLES_DE_LA_PILE } from './pile-panel';

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
@@ -9,7 +10,6 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
 import { compteDesPhotos, intituleDesLivresLus, VOIR_LES_LIVRES } from '../rules/photo-wording';
 
 interface ProprietesDuPanneau {

@@ -1,9 +1,9 @@
 import { useCallback, useRef, useState } from 'react';
 import { CARTE_DU_SCAN } from '../../design/layout/add-and-scan';
+import { chercherParIsbn } from '../../online/catalogues/lookups';
+import { ouvrirLesCodesEnNombre } from '../../online/catalogues/many-codes';
 import { vibrer } from '../../phone/device/haptics';
 import type { LivreDuCode } from '../../store/books/adding';
-import { chercherParIsbn } from '../catalogues/lookups';
-import { ouvrirLesCodesEnNombre } from '../catalogues/many-codes';
 import type { FicheCatalogue, ReponseDuCatalogue } from '../rules/catalogue-records';
 import { type CodeLu, creerLecteur } from '../rules/scan';
 

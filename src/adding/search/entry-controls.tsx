@@ -7,7 +7,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS } from '../../design/tokens/controls';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { AJOUT_EN_COURS } from '../../shelves/places/OuLeRanger';
+import { AJOUT_EN_COURS } from '../../places/OuLeRanger';
 
 interface ProprietesDuBouton {
   pret: boolean;

@@ -1,4 +1,5 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { ditChoisi } from '../../design/controls/buttons';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
@@ -12,8 +13,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ChargementG } from '../../shell/brand/marks';
-import { CocheDuChoix, OuLeRanger } from '../../shelves/places/OuLeRanger';
+import { CocheDuChoix, OuLeRanger } from '../../places/OuLeRanger';
 import type { LivreQueJAi } from '../../store/books/adding';
 import { joindre } from '../../store/rules/texts';
 import { DejaChezToi, EchecDeLAjout } from '../refusals';

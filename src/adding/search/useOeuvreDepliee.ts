@@ -1,7 +1,8 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useGeste } from '../../design/controls/useGeste';
-import type { SorteDeRangement } from '../../shelves/places/OuLeRanger';
+import { chercherEditionsDeLOeuvre } from '../../online/catalogues/lookups';
+import type { SorteDeRangement } from '../../places/OuLeRanger';
 import type {
   ajouterEditionDepuisLeCatalogue,
   ceQueJAiDuLivre,
@@ -11,7 +12,6 @@ import type {
 import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
 import { editionDeLOeuvre } from '../batch/spine-lines';
-import { chercherEditionsDeLOeuvre } from '../catalogues/lookups';
 import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
 import { editionAProposer, fusionner } from '../rules/works';
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';

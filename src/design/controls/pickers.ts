@@ -1,6 +1,6 @@
-import { dateDeLHeure, heureDeLaDate } from '../../home/rules/reminders';
 import { choisirUneHeure, choisirUnJour, estLa } from '../../phone/device/date-picker';
 import { choisir, prendreAuCarre } from '../../phone/pictures/picture-picker';
+import { dateDeLHeure, heureDeLaDate } from '../../sessions/rules/reminders';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 
 /** The address of a picture of the photo library; empty when none was chosen. */

@@ -1,4 +1,4 @@
-import { longueurDuTexte, mesurerLeTexte } from '../../shelves/rules/lettering';
+import { longueurDuTexte, mesurerLeTexte } from './lettering';
 
 /** Of the size it was designed at, whatever size the reader asks for: smaller, a title would no longer be one. */
 const PART_AU_MOINS = 0.7;

@@ -1,8 +1,8 @@
+import { decouvrir } from '../../online/relay/doors';
+import { lireLEtatDuReseau } from '../../online/relay/network';
+import { reglageDuRelais } from '../../online/relay/session';
+import { SORTES_DE_DECOUVERTE } from '../../online/rules/relay-answers';
 import { souffler } from '../../phone/breathe';
-import { decouvrir } from '../../shell/relay/doors';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
-import { reglageDuRelais } from '../../shell/relay/session';
-import { SORTES_DE_DECOUVERTE } from '../../shell/rules/relay-answers';
 import { tenter } from '../../store/app/attempt';
 import {
   bibliothequeAComparer,

@@ -5,8 +5,8 @@ import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { laureat, nomme, PROPOSITION_DU_JOUR } from '../../../tests/proposals';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
 import { unLivre } from '../../../tests/sample-books';
+import { demanderUnCode, donnerLeCode, viderLeCoffre } from '../../online/relay/session';
 import { envoyer } from '../../phone/online/request';
-import { demanderUnCode, donnerLeCode, viderLeCoffre } from '../../shell/relay/session';
 import {
   accorderLesPropositions,
   ajouterLaDecouverte,

@@ -1,8 +1,8 @@
-import { ADRESSE_DU_RELAIS } from '../../shell/relay/addresses';
-import { proposerDuJour } from '../../shell/relay/doors';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
-import { reglageDuRelais } from '../../shell/relay/session';
-import { laLectureEstReglee, leRelaisEstRegle } from '../../shell/rules/relay-answers';
+import { ADRESSE_DU_RELAIS } from '../../online/relay/addresses';
+import { proposerDuJour } from '../../online/relay/doors';
+import { lireLEtatDuReseau } from '../../online/relay/network';
+import { reglageDuRelais } from '../../online/relay/session';
+import { laLectureEstReglee, leRelaisEstRegle } from '../../online/rules/relay-answers';
 import {
   garderPropositionDuJour,
   garderTonUnivers,

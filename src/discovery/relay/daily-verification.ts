@@ -1,7 +1,7 @@
 import { useEffect, useReducer } from 'react';
-import { chercherLeResume } from '../../adding/catalogues/lookups';
 import { useGeste } from '../../design/controls/useGeste';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
+import { chercherLeResume } from '../../online/catalogues/lookups';
+import { lireLEtatDuReseau } from '../../online/relay/network';
 import { tenter } from '../../store/app/attempt';
 import {
   bibliothequeAComparer,

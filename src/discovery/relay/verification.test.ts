@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
-import { chercherParTitre } from '../../adding/catalogues/lookups';
+import { chercherParTitre } from '../../online/catalogues/lookups';
 import { decouvertesDesLivresPrimes, livresPrimesConfirmes } from '../rules/prize-books';
 import { decouvertesVerifiees } from '../rules/verified-books';
 import { verifierLesDecouvertes } from './verification';

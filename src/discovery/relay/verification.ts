@@ -1,6 +1,6 @@
-import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../adding/catalogues/lookups';
 import type { OeuvreCandidate } from '../../adding/rules/catalogue-records';
 import { editionAProposer } from '../../adding/rules/works';
+import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../online/catalogues/lookups';
 import { unParCle } from '../../store/rules/lists';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import {

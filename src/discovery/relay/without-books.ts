@@ -1,6 +1,6 @@
-import { demanderLesLivresPrimes } from '../../people/encyclopedia/awarded-books';
+import { demanderLesLivresPrimes } from '../../online/encyclopedia/awarded-books';
+import { lireLEtatDuReseau } from '../../online/relay/network';
 import { PRIX_DES_LIVRES_RECENTS } from '../../people/rules/renown';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
 import {
   bibliothequeAComparer,
   etatDeLAccordDesPropositions,

@@ -1,4 +1,4 @@
-import type { Decouverte, EtatDuReseau, ProchaineDuRelais } from '../../shell/rules/relay-answers';
+import type { Decouverte, EtatDuReseau, ProchaineDuRelais } from '../../online/rules/relay-answers';
 import type { LivreEnBase } from '../../store/rules/records';
 import { joindre, quantite } from '../../store/rules/texts';
 import type { BibliothequePourLeRelais } from './payload';

@@ -1,4 +1,4 @@
-import type { EtatDuReseau } from '../../shell/rules/relay-answers';
+import type { EtatDuReseau } from '../../online/rules/relay-answers';
 import { compteDuJson } from '../../store/rules/json';
 import { famillesDeLAuteur } from '../../store/rules/names';
 import { titreAComparer } from '../../store/rules/search';

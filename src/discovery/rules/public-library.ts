@@ -1,4 +1,4 @@
-import { type LieuNote, lireLeLieu, nomDuSite } from '../../shelves/rules/places';
+import { type LieuNote, lireLeLieu, nomDuSite } from '../../places/rules/places';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
 
 /** The library where the reader borrows. */

@@ -1,4 +1,4 @@
-import type { Decouverte, ProchaineDuRelais } from '../../shell/rules/relay-answers';
+import type { Decouverte, ProchaineDuRelais } from '../../online/rules/relay-answers';
 import { compteDuJson } from '../../store/rules/json';
 import { unParCle } from '../../store/rules/lists';
 import { famillesDeLAuteur } from '../../store/rules/names';

@@ -1,4 +1,4 @@
-import { ENVIE_AU_PLUS } from '../../shell/rules/relay-answers';
+import { ENVIE_AU_PLUS } from '../../online/rules/relay-answers';
 import { enPhrases, joindre, net } from '../../store/rules/texts';
 import { cleDeLaDecouverte, type DecouverteVerifiee } from './catalogue-match';
 import type { LivreCite } from './payload';

@@ -1,6 +1,6 @@
 import { SESSION_PERDUE } from '../../account/rules/login-words';
 import { livresQuiRessemblent } from '../../adding/rules/duplicates';
-import type { Decouverte } from '../../shell/rules/relay-answers';
+import type { Decouverte } from '../../online/rules/relay-answers';
 import { deOuD } from '../../store/rules/texts';
 import type { DecouverteVerifiee } from './catalogue-match';
 import type { BibliothequePourLeRelais } from './payload';

@@ -1,4 +1,4 @@
-import { type LieuNote, lireLeLieu, nomDuLieu } from '../../shelves/rules/places';
+import { type LieuNote, lireLeLieu, nomDuLieu } from '../../places/rules/places';
 import { unParCle } from '../../store/rules/lists';
 import { aPlat } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';

@@ -4,7 +4,7 @@ import { DESSINE } from '../../design/controls/large-print';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
-import { portraitAAfficher } from '../../people/rules/encyclopedia';
+import { portraitAAfficher } from '../../online/rules/encyclopedia';
 import { PhotoAffichee } from '../../phone/pictures/picture';
 import { adresseAAfficher } from '../../store/files/photos-and-sounds';
 import { initialeDuNom } from '../rules/vein';

@@ -1,4 +1,4 @@
-import { chercherUnAuteurPropose } from '../../people/encyclopedia/proposed-author';
+import { chercherUnAuteurPropose } from '../../online/encyclopedia/proposed-author';
 import { quelquesUnsALaFois } from '../relay/few-at-a-time';
 import { type Introuvable, type PropositionDAuteur, type PropositionDeLaVeine, personneRelue } from '../rules/stored';
 

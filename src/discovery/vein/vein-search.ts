@@ -1,4 +1,4 @@
-import { SORTES_DE_DECOUVERTE } from '../../shell/rules/relay-answers';
+import { SORTES_DE_DECOUVERTE } from '../../online/rules/relay-answers';
 import { nomsDeTesAuteurs } from '../../store/app/suggestion-memories';
 import { chercherPourLaFiche } from '../relay/ask';
 import type { LivreDejaPropose } from '../rules/series';

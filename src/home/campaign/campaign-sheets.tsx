@@ -7,7 +7,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
-import { CarteDeChoix } from '../../library/book-page/FeuilleRetirer';
+import { CarteDeChoix } from '../../library/pieces/FeuilleRetirer';
 import type { SeanceEnBase } from '../../store/rules/records';
 import { MOTS_DE_LA_MOBILISATION as MOTS, seanceSurUnAutreLivre } from '../rules/campaign';
 import type { LivreOffert } from '../rules/campaign-data';

@@ -9,9 +9,9 @@ import { TexteAnime } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { mouvementReduit, poserLeFocus } from '../../phone/device/accessibility';
+import { SANS_ROLE } from '../../sessions/card-pieces';
 import { lireLEmbleme, lireLeNomDeLaBibliotheque } from '../../store/app/settings';
 import { type LettreTiree, MOTS_DE_LA_LETTRE, TITRE_DE_LA_LETTRE } from '../rules/letter';
-import { SANS_ROLE } from '../sessions/card-pieces';
 import { LettreDuCarnet } from './LettreDuCarnet';
 import { brancherLaLettreDuDimanche } from './sunday-look';
 

@@ -2,6 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, Path, RadialGradient, Stop } from 'react-native-svg';
 import { TRACES_DES_EMBLEMES } from '../../account/rules/emblem-paths';
 import type { IdDEmbleme } from '../../account/rules/profile';
+import { MonogrammeG } from '../../design/brand/marks';
+import { TITRE_DE_LA_LETTRE } from '../../design/brand/paths';
 import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
@@ -9,8 +11,6 @@ import { Text } from '../../design/pieces/Text';
 import { arret } from '../../design/rules/gradient-stop';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { MonogrammeG } from '../../shell/brand/marks';
-import { TITRE_DE_LA_LETTRE } from '../../shell/brand/paths';
 import { emblemeDuSceau, ligneDuRabat } from '../rules/letter';
 import { DessinAvecOmbre } from './DessinAvecOmbre';
 

@@ -1,8 +1,8 @@
+import { ouverteParUneNotification } from '../../sessions/reminder-planner';
 import { tenter } from '../../store/app/attempt';
 import { garderLaMemoireDeLaLettre, lireLaMemoireDeLaLettre } from '../../store/app/settings';
 import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { type LettreTiree, laLettreSeMontre, MOTS_DE_LA_LETTRE, semaineDe, tirageDeLaLettre } from '../rules/letter';
-import { ouverteParUneNotification } from '../sessions/reminder-planner';
 
 let porte: ((lettre: LettreTiree) => void) | null = null;
 let ouvertureRegardee: number | null = null;

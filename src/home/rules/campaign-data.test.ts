@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { lireLeLieu } from '../../shelves/rules/places';
+import { lireLeLieu } from '../../places/rules/places';
 import { ficheDuLivreDeLaMobilisation, lieuDuLivreDeLaMobilisation, MOBILISATION } from './campaign-data';
 
 function isbnJuste(isbn: string): boolean {

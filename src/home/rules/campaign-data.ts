@@ -1,4 +1,4 @@
-import type { LieuNote } from '../../shelves/rules/places';
+import type { LieuNote } from '../../places/rules/places';
 
 export interface LivreOffert {
   cle: string;

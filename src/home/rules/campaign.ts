@@ -1,5 +1,5 @@
 import { normaliserIsbn } from '../../adding/rules/isbn';
-import { lireLeLieu } from '../../shelves/rules/places';
+import { lireLeLieu } from '../../places/rules/places';
 import { jourLocal, MOIS_ABREGES, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import { deOuD, enPhrases, joindre, nombreEnLettres, premiereEnMajuscule, quantite } from '../../store/rules/texts';
 import { type LivreOffert, MOBILISATION } from './campaign-data';

@@ -1,8 +1,8 @@
+import { progressionDeLecture } from '../../sessions/rules/session-pages';
 import { PAGES_DE_LA_CARTOGRAPHIE } from '../../statistics/rules/views-and-titles';
 import { jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { PrecisionDeFin } from '../../store/rules/records';
 import { deOuD, net, nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
-import { progressionDeLecture } from './session-pages';
 
 /** The page of the statistics that each sentence opens. */
 const PAGE_DE_LA_PHRASE = {

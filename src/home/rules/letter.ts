@@ -1,6 +1,6 @@
 import { EMBLEMES, type IdDEmbleme } from '../../account/rules/profile';
 import { texteDeLaLigne } from '../../notebook/rules/wording';
-import { morceauxDeLaReference } from '../../statistics/rules/trace-plan';
+import { morceauxDeLaReference } from '../../sharing/rules/trace-plan';
 import { jourDuTelephone, joursDuMois, leJour, lireLaDate, lundiDeLaSemaine } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
 import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';

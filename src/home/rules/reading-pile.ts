@@ -1,7 +1,7 @@
+import { progressionDeLecture } from '../../sessions/rules/session-pages';
 import type { LivreEnBase } from '../../store/rules/records';
 import { deOuD, enPhrases, joindre, net, nombreLisible, nomsDe, quantite, SEPARATEUR } from '../../store/rules/texts';
 import { NOM_DE_LA_PILE } from './section-wording';
-import { progressionDeLecture } from './session-pages';
 
 /** Where the book in front of the pile comes from, with its icon. */
 export const ORIGINES_DANS_LA_PILE = {

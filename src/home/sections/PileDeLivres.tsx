@@ -11,6 +11,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { TYPO } from '../../design/tokens/type';
 import type { PropositionDuJour } from '../../discovery/rules/stored';
+import { CARTE, SANS_ROLE } from '../../sessions/card-pieces';
 import type { LivreEnBase } from '../../store/rules/records';
 import {
   type LivreAEmpiler,
@@ -22,7 +23,6 @@ import {
   parleDuLecteurSansLecture,
   rangDesEnvies,
 } from '../rules/reading-pile';
-import { CARTE, SANS_ROLE } from '../sessions/card-pieces';
 
 const { pile: mesures, envies: fleches, marge } = ACCUEIL.widget;
 

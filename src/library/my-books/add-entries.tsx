@@ -12,7 +12,6 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { type EtatDeLaConnexion, MOTS_DE_LA_VERSION_COMPLETE } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
-import { laLectureEstPossible } from '../../adding/photos/photo-reading';
 import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useListeALEtroit } from '../../design/controls/keyboard';
@@ -38,10 +37,11 @@ import { ROLES } from '../../design/tokens/roles';
 import { ESPACES } from '../../design/tokens/spacing';
 import { BARRE_ONGLETS } from '../../design/tokens/tabs';
 import { TYPO } from '../../design/tokens/type';
-import { parleALaPorte, useEtatDeLaConnexion } from '../../shell/relay/connection';
-import { avecLaSauvegardeEnLigne } from '../../shell/relay/gate';
-import { lireLEtatDuReseau } from '../../shell/relay/network';
-import { laSessionEstLa } from '../../shell/relay/session';
+import { parleALaPorte, useEtatDeLaConnexion } from '../../online/relay/connection';
+import { laLectureEstPossible } from '../../online/relay/doors';
+import { avecLaSauvegardeEnLigne } from '../../online/relay/gate';
+import { lireLEtatDuReseau } from '../../online/relay/network';
+import { laSessionEstLa } from '../../online/relay/session';
 
 export type CleDAjout = 'Scanner' | 'Photo' | 'Saisir';
 

@@ -12,7 +12,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { type LieuNote, ligneDuLieu } from '../../shelves/rules/places';
+import { type LieuNote, ligneDuLieu } from '../../places/rules/places';
 import { compteDuBoutonDesEnvies, parleDuBoutonDesEnvies } from '../../shelves/rules/wish-search';
 import { editionDeLaLigneDEnvie } from '../../shelves/rules/wish-wording';
 import { auteursDeLaLigne } from '../../store/rules/names';

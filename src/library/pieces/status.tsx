@@ -1,4 +1,5 @@
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { STATUTS_ETEINTS_PENDANT_UNE_SEANCE } from '../../book-page/rules/reading';
 import { ditChoisi } from '../../design/controls/buttons';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
@@ -15,7 +16,6 @@ import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import type { EtatDeLecture } from '../../store/rules/records';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
 import { joindre } from '../../store/rules/texts';
-import { STATUTS_ETEINTS_PENDANT_UNE_SEANCE } from '../rules/reading';
 
 // ---------------------------------------------------------------------------
 // The pill

@@ -1,4 +1,4 @@
-import { type LieuNote, lireLeLieu } from '../../shelves/rules/places';
+import { type LieuNote, lireLeLieu } from '../../places/rules/places';
 import { dateLisible, FORMES_DES_MOIS, jourLocal, joursDuMois, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';

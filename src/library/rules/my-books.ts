@@ -1,4 +1,4 @@
-import { progressionDeLecture } from '../../home/rules/session-pages';
+import { progressionDeLecture } from '../../sessions/rules/session-pages';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
 import type { EtatDeLecture, LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { LigneChoix } from '../../design/controls/sheets';
 import { MON_CARNET } from '../../design/layout/notebook';
-import { ChargementG } from '../../shell/brand/marks';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import {

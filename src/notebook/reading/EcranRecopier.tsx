@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ChargementG } from '../../design/brand/marks';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useAnnonce } from '../../design/controls/useAnnonce';
@@ -9,7 +10,6 @@ import { FonctionAVenir } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
-import { ChargementG } from '../../shell/brand/marks';
 import { Lien } from '../editor/links';
 import {
   type LigneDePageLue,

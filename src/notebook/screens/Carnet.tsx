@@ -16,7 +16,7 @@ import { messageDeLaTraceGardee } from '../rules/wording';
 import { EnTeteDuCarnet } from './EnTeteDuCarnet';
 import { CarnetVide, RienDansLeCarnet } from './empty-notebook';
 import { type ChoixDAffiner, FeuilleAffinerDuCarnet } from './FeuilleAffinerDuCarnet';
-import { ListeDuCarnet } from './notebook-views';
+import { ListeDuCarnet } from './ListeDuCarnet';
 import { passerLeFiltre, useTracesMontrees } from './shown-traces';
 import { useGestesDesThemes } from './useGestesDesThemes';
 

@@ -11,7 +11,6 @@ import { type EntreeDeMenu, entreeModifier, MenuFiche } from '../../design/pages
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Couverture } from '../../design/pieces/cover';
 import { MessageTemporaire } from '../../design/pieces/messages';
-import { leSonEstLa, partagerLeSon } from '../../design/pieces/share-voice';
 import { Text } from '../../design/pieces/Text';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
@@ -19,9 +18,9 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { SYSTEME } from '../../phone/device/system';
-import { ligneDuLivreDeLaTrace, texteACopier } from '../../statistics/rules/trace-plan';
-import { copierUneTrace } from '../../statistics/sharing/copying';
-import { PartageDUneTrace } from '../../statistics/sharing/PartageDUneTrace';
+import { copierUneTrace } from '../../sharing/copying';
+import { PartageDUneTrace } from '../../sharing/PartageDUneTrace';
+import { ligneDuLivreDeLaTrace, texteACopier } from '../../sharing/rules/trace-plan';
 import { useLecture } from '../../store/app/useLecture';
 import { combienDeTraces } from '../../store/notebook/trace-reading';
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
@@ -30,6 +29,7 @@ import { net } from '../../store/rules/texts';
 import { ETIQUETTE_PARTAGER_LE_SON } from '../rules/voice';
 import { lienDesTracesDuLivre, parleDuLivreDeLaTrace, titreDeLaTrace } from '../rules/wording';
 import { useGestesDeLaVoix } from '../voice/FournisseurDeLaVoix';
+import { leSonEstLa, partagerLeSon } from '../voice/share-voice';
 import { usePhotoPerdue } from './lost-photo';
 import { CitationEntiere, NoteReglee, PhotoAgrandie, PhotoEntiere, VoixEntiere } from './trace-bodies';
 

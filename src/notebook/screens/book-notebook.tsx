@@ -1,5 +1,6 @@
 import { memo, type ReactNode, useMemo } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { phraseDesPages } from '../../book-page/rules/reading';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
@@ -14,7 +15,6 @@ import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { phraseDesPages } from '../../library/rules/reading';
 import type { EditionEnBase, EntreeDuCarnet } from '../../store/rules/records';
 import { enPhrases, nomsDe } from '../../store/rules/texts';
 import { LigneGarderUneTrace } from '../editor/keep-a-trace';

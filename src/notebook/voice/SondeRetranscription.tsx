@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
-import { leSonEstLa } from '../../design/pieces/share-voice';
 import { Text } from '../../design/pieces/Text';
 import { SYSTEME } from '../../phone/device/system';
 import type { Transcription } from '../../phone/voice/speech';
 import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { messageDe, net } from '../../store/rules/texts';
 import { LigneDeSonde, SONDE } from '../probe-pieces';
+import { leSonEstLa } from './share-voice';
 import { briqueDeRetranscription, SERVICE_SUR_LE_TELEPHONE, SON_DES_VOIX } from './transcription-queue';
 
 const LANGUE_DE_LA_RETRANSCRIPTION = 'fr-FR';

@@ -6,7 +6,6 @@ import { pasAPas } from '../../design/controls/steps';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { BOUTON_DE_LA_VOIX } from '../../design/layout/wishes-and-menus';
-import { leSonEstLa } from '../../design/pieces/share-voice';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
@@ -16,6 +15,7 @@ import { borner } from '../../store/rules/numbers';
 import { SON_INTROUVABLE, tempsDeLaVoix, tempsParleDeLaVoix, type VoixAJouer } from '../rules/voice';
 import { tempsDeLaLecture } from '../rules/wording';
 import { SonRefuse, useLaVoix, voixDeLaTrace } from './FournisseurDeLaVoix';
+import { leSonEstLa } from './share-voice';
 
 const MOTS = { pause: 'Pause', ecouter: 'Écouter', position: 'Position dans la voix' } as const;
 

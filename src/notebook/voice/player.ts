@@ -1,7 +1,7 @@
-import { leSonEstLa } from '../../design/pieces/share-voice';
 import type { EtatDuLecteur, Lecteur } from '../../phone/voice/tape';
 import { type EtatDeLaVoix, type VoixAJouer, voixSurLEcranVerrouille } from '../rules/voice';
 import { chargerLaBriqueDeLaVoix } from './audio';
+import { leSonEstLa } from './share-voice';
 
 export const AUCUNE_VOIX: EtatDeLaVoix = { cle: null, joue: false, ici: 0, duree: 0 };
 

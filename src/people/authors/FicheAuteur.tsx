@@ -9,6 +9,8 @@ import { QuandTuVoudras } from '../../design/pieces/text-pieces';
 import { LIBELLES_DES_BARRES } from '../../design/rules/page-labels';
 import { lEntreeDeDecouvrirSeMontre } from '../../discovery/find/entry-shows';
 import { EntreeDeLaVeine, type OuvrirLaVeine } from '../../discovery/vein/EntreeDeLaVeine';
+import { LignesDeFaits } from '../../library/pieces/record-pieces';
+import { avecLeursEnvies, garderEnEnvie } from '../../library/pieces/wished-works';
 import { type MemoireDeFiche, TEXTES_EN_COURS } from '../../shell/rules/card-stack';
 import { useLecture } from '../../store/app/useLecture';
 import { chargerAuteur, chargerLivresDeLAuteur, modifierAuteur } from '../../store/people/persons';
@@ -28,11 +30,9 @@ import { useCompletionDeLAuteur } from './author-completion';
 import { AuteurEnModification, type ErreursDeLAuteur } from './author-form';
 import { BiographieDeLAuteur, EnTeteDAuteur, LivresDeLAuteur, SesAutresLivres } from './author-sections';
 import { FeuillesDeLAuteur } from './author-sheets';
+import type { FeuilleDuMenu } from './MenuDeLaFiche';
 import { REFUS_DU_NOM, useModificationDeLaFiche } from './record-editing';
 import { CadreDeLaFiche, FicheIntrouvable } from './record-frame';
-import type { FeuilleDuMenu } from './record-menu';
-import { LignesDeFaits } from './record-pieces';
-import { avecLeursEnvies, garderEnEnvie } from './wished-works';
 
 const MOTS = {
   introuvable: { titre: 'Auteur introuvable', phrase: 'Il a peut-être été supprimé depuis l’ouverture de cette page.' },

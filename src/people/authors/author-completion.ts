@@ -1,11 +1,11 @@
 import { useEffect, useReducer, useRef } from 'react';
 import { useGeste } from '../../design/controls/useGeste';
+import { chercherPersonne, type PersonneWikidata } from '../../online/encyclopedia/persons';
+import { demanderLesAutresLivres } from '../../online/encyclopedia/works-and-genders';
 import { tenter } from '../../store/app/attempt';
 import { chargerAuteur, enrichirAuteur, garderLesAutresLivres, sourcerLaBiographie } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
-import { chercherPersonne, type PersonneWikidata } from '../encyclopedia/persons';
-import { demanderLesAutresLivres } from '../encyclopedia/works-and-genders';
 
 /** Who was asked about since the app started. Noted before the request leaves, and forgotten when nobody answers. */
 const DEJA_DEMANDES = { personnes: new Set<string>(), oeuvres: new Set<string>() };

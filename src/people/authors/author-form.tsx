@@ -13,15 +13,15 @@ import { BOUTONS, FEUILLE, MODIFIER } from '../../design/tokens/controls';
 import { couleurDeReliure } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { RondDIdentite } from '../../library/pieces/portraits';
+import { ACoteDeLImage } from '../../library/pieces/record-pieces';
 import { initialesDAuteur } from '../../library/rules/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
 import { type FormulaireDeLAuteur, languesAAjouter, paysAAjouter } from '../rules/author-editing';
 import { MOTS_DES_FICHES, origineDuTexte, sourceDeLaBiographie, teinteDeLAuteur } from '../rules/author-wording';
-import { RondDIdentite } from './portraits';
 import type { ModificationDeLaFiche } from './record-editing';
 import { BiographieEnModification, DeuxChamps, GestesDeLImage, NomEnModification } from './record-fields';
-import { ACoteDeLImage } from './record-pieces';
 
 const MOTS = {
   classeA: { libelle: 'Classé à', aide: 'Le nom de famille, une virgule, le prénom. Il range ses livres.' },

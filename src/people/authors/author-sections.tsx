@@ -10,10 +10,18 @@ import { COULEURS } from '../../design/tokens/colours';
 import { couleurDeReliure, ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { CreditDuPortrait, RondDIdentite } from '../../library/pieces/portraits';
+import {
+  ACoteDeLImage,
+  LivresDeLaFiche,
+  NomDeLaFiche,
+  type ProprietesDuTexte,
+  TexteDeLaFiche,
+} from '../../library/pieces/record-pieces';
 import { initialesDAuteur } from '../../library/rules/persons';
 import { ouvrir } from '../../phone/device/links';
+import { corpsQuiTient } from '../../sharing/rules/text-cut';
 import type { MemoireDeFiche } from '../../shell/rules/card-stack';
-import { corpsQuiTient } from '../../statistics/rules/text-cut';
 import type { LivreDeLAuteur } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
 import { joindre, net, nomsDe } from '../../store/rules/texts';
@@ -35,8 +43,6 @@ import {
   type SourceDUnTexte,
   teinteDeLAuteur,
 } from '../rules/author-wording';
-import { CreditDuPortrait, RondDIdentite } from './portraits';
-import { ACoteDeLImage, LivresDeLaFiche, NomDeLaFiche, type ProprietesDuTexte, TexteDeLaFiche } from './record-pieces';
 
 const MOTS = { autresLivres: 'SES AUTRES LIVRES', biographie: 'BIOGRAPHIE' } as const;
 

@@ -1,7 +1,7 @@
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import { FEUILLE } from '../../design/tokens/controls';
-import { CarteDeLAuteur } from '../../statistics/sharing/cards/CarteDeFiche';
-import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { CarteDeLAuteur } from '../../sharing/cards/CarteDeFiche';
+import { FeuilleDePartage } from '../../sharing/FeuilleDePartage';
 import { useLecture } from '../../store/app/useLecture';
 import { combienDEnviesDeLAuteur, type LivreDeLAuteur, supprimerAuteur } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
@@ -11,8 +11,8 @@ import {
   phraseDeLaSuppressionDeLAuteur,
   raisonDeGarderLAuteur,
 } from '../rules/author-wording';
+import { MenuDeLaFiche, type ProprietesDesFeuilles } from './MenuDeLaFiche';
 import { ListeDesLiens } from './record-frame';
-import { MenuDeLaFiche, type ProprietesDesFeuilles } from './record-menu';
 
 const MOTS = {
   supprimer: 'Supprimer cet auteur',

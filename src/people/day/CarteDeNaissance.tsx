@@ -7,9 +7,9 @@ import { Ordinaux } from '../../design/pieces/text-pieces';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../design/tokens/type';
-import type { FormatDImage } from '../../statistics/rules/share-words';
-import { corpsQuiTient } from '../../statistics/rules/text-cut';
-import { PiedDeCarte } from '../../statistics/sharing/cards/PiedDeCarte';
+import { PiedDeCarte } from '../../sharing/cards/PiedDeCarte';
+import type { FormatDImage } from '../../sharing/rules/share-words';
+import { corpsQuiTient } from '../../sharing/rules/text-cut';
 import type { PlanDeLaCarteDeNaissance } from '../rules/born-today';
 
 /** Shares of a text's size, and for the exponent's place, of the day's line. */

@@ -3,11 +3,11 @@ import { StyleSheet, View } from 'react-native';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { NAISSANCE, PAGE_NAISSANCE } from '../../design/layout/people-and-ai';
 import { Text } from '../../design/pieces/Text';
+import { longueurDuTexte } from '../../design/rules/lettering';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO, videSousLaLigneDeBase } from '../../design/tokens/type';
 import { SYSTEME } from '../../phone/device/system';
-import { longueurDuTexte } from '../../shelves/rules/lettering';
 import type { DateDeNaissance } from '../rules/born-today';
 
 const TAILLES = {

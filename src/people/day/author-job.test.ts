@@ -4,8 +4,8 @@ import { type EncyclopedieDuBanc, lEncyclopedie } from '../../../tests/encyclope
 import { FEMME, ROMANCIER } from '../../../tests/encyclopedia/world';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
+import { demanderUnCode, donnerLeCode, viderLeCoffre } from '../../online/relay/session';
 import { envoyer } from '../../phone/online/request';
-import { demanderUnCode, donnerLeCode, viderLeCoffre } from '../../shell/relay/session';
 import { accorderLesPropositions, garderLAuteurDuJour, lireLAuteurDuJour } from '../../store/app/suggestion-memories';
 import { ajouterLivre } from '../../store/books/adding';
 import { chargerAuteur, trouverOuCreerAuteur } from '../../store/people/persons';

@@ -1,8 +1,13 @@
 import { useEffect, useReducer, useSyncExternalStore } from 'react';
 import { verifierLesDecouvertes } from '../../discovery/relay/verification';
-import { choisirLAuteurDuJour } from '../../shell/relay/doors';
-import { reglageDuRelais } from '../../shell/relay/session';
-import { laLectureEstReglee } from '../../shell/rules/relay-answers';
+import {
+  demanderLAuteurDuJour,
+  demanderLesNaissances,
+  demanderLesOeuvresDesCandidats,
+} from '../../online/encyclopedia/births';
+import { choisirLAuteurDuJour } from '../../online/relay/doors';
+import { reglageDuRelais } from '../../online/relay/session';
+import { laLectureEstReglee } from '../../online/rules/relay-answers';
 import {
   type AuteurPourLeJour,
   auteursEtCeQueTuEnPenses,
@@ -18,7 +23,6 @@ import {
 import { useLecture } from '../../store/app/useLecture';
 import { enrichirAuteur } from '../../store/people/persons';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
-import { demanderLAuteurDuJour, demanderLesNaissances, demanderLesOeuvresDesCandidats } from '../encyclopedia/births';
 import {
   auteurDeChezToi,
   auteurDuJour,

@@ -14,12 +14,12 @@ import { TYPO } from '../../design/tokens/type';
 import { MOTS_D_OU_CA_PART } from '../../discovery/rules/universe';
 import { PhraseDeLIA } from '../../discovery/SigneIA';
 import { LigneDOuCaPart } from '../../discovery/suggestion-pieces';
+import { PortraitDeLAuteur } from '../../library/pieces/portraits';
 import { PastilleStatut } from '../../library/pieces/status';
 import { ouvrir } from '../../phone/device/links';
 import { estUneAdresse } from '../../store/rules/file-names';
 import type { LivreEnBase } from '../../store/rules/records';
 import { premiereEnMajuscule } from '../../store/rules/texts';
-import { PortraitDeLAuteur } from '../authors/portraits';
 import { lieuEtDatesDeLAuteur, phraseDeLAuteurDuJour } from '../rules/author-of-the-day';
 import {
   dateDeNaissanceDuJour,

@@ -18,9 +18,9 @@ import {
 } from '../../store/people/publishers';
 import type { MaisonEnBase } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
+import type { FeuilleDuMenu } from '../authors/MenuDeLaFiche';
 import { REFUS_DU_NOM, useModificationDeLaFiche } from '../authors/record-editing';
 import { CadreDeLaFiche, FicheIntrouvable } from '../authors/record-frame';
-import type { FeuilleDuMenu } from '../authors/record-menu';
 import { MOTS_DES_FICHES } from '../rules/author-wording';
 import {
   changementsDeLaMaison,

@@ -10,19 +10,19 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { ouvrir } from '../../phone/device/links';
-import type { MemoireDeFiche } from '../../shell/rules/card-stack';
-import type { CollectionDeLaMaison, LivreDeLaMaison } from '../../store/people/publishers';
-import { phraseDesLivres } from '../../store/rules/forms';
-import type { MaisonEnBase } from '../../store/rules/records';
-import { nomsDe } from '../../store/rules/texts';
 import {
   ACoteDeLImage,
   LivresDeLaFiche,
   NomDeLaFiche,
   type ProprietesDuTexte,
   TexteDeLaFiche,
-} from '../authors/record-pieces';
+} from '../../library/pieces/record-pieces';
+import { ouvrir } from '../../phone/device/links';
+import type { MemoireDeFiche } from '../../shell/rules/card-stack';
+import type { CollectionDeLaMaison, LivreDeLaMaison } from '../../store/people/publishers';
+import { phraseDesLivres } from '../../store/rules/forms';
+import type { MaisonEnBase } from '../../store/rules/records';
+import { nomsDe } from '../../store/rules/texts';
 import { MOTS_DES_FICHES } from '../rules/author-wording';
 import { adresseDuSite } from '../rules/publisher-names';
 import {

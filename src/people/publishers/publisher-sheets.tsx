@@ -10,7 +10,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { FEUILLE } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { FeuilleDePartage } from '../../sharing/FeuilleDePartage';
 import { useLecture } from '../../store/app/useLecture';
 import {
   combienDEnviesDeLaMaison,
@@ -21,8 +21,8 @@ import {
   supprimerMaison,
 } from '../../store/people/publishers';
 import type { MaisonEnBase } from '../../store/rules/records';
+import { MenuDeLaFiche, type ProprietesDesFeuilles } from '../authors/MenuDeLaFiche';
 import { ListeDesLiens } from '../authors/record-frame';
-import { MenuDeLaFiche, type ProprietesDesFeuilles } from '../authors/record-menu';
 import {
   detailDUneCarteDeMaison,
   detailDUneEditionLiee,

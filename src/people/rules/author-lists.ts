@@ -1,5 +1,6 @@
+import type { Fait } from '../../book-page/rules/page-sections';
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
-import type { Fait } from '../../library/rules/page-sections';
+import { estUnQid } from '../../online/rules/encyclopedia';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { listeDesPays } from '../../store/rules/countries';
 import { annee, dateLisible } from '../../store/rules/dates';
@@ -16,7 +17,6 @@ import {
   ROLES_DES_PERSONNES,
   roleDansLaFiche,
 } from './author-wording';
-import { estUnQid } from './encyclopedia';
 
 type Texte = string | null | undefined;
 

@@ -1,9 +1,9 @@
 import { profilDeLecturePropre, tonUniversRelu } from '../../discovery/rules/profile';
 import { type BibliothequeAComparer, etatDUneDecouverte } from '../../discovery/rules/verified-books';
+import { estUnQid } from '../../online/rules/encyclopedia';
 import { jourLocal } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import { couperAuPlus, joindre, net, nomsDe, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
-import { estUnQid } from './encyclopedia';
 import { OEUVRES_PAR_CANDIDAT, TABLES_DE_LA_RENOMMEE } from './renown';
 import {
   type AuteurDuJour,

@@ -1,10 +1,10 @@
 import { NOMS_DES_RUBRIQUES } from '../../home/rules/section-wording';
+import { parAnnee } from '../../online/rules/encyclopedia';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { dateLisible, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import { joindre, net } from '../../store/rules/texts';
 import { distinctionDeLaCarte, lieuEtDatesDeLAuteur, phraseDeLAuteurDuJour } from './author-of-the-day';
-import { parAnnee } from './encyclopedia';
 import type { AuteurDuJour } from './stored-author';
 
 export interface DateDeNaissance {

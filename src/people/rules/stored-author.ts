@@ -1,7 +1,7 @@
 import { cleDeLaDecouverte, type DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
+import { estUnQid } from '../../online/rules/encyclopedia';
 import { objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, nomsDe } from '../../store/rules/texts';
-import { estUnQid } from './encyclopedia';
 
 /** Who chose the author of the day. */
 export const CHOIX_DE_L_AUTEUR_DU_JOUR = { ia: 'ia', regle: 'regle' } as const;

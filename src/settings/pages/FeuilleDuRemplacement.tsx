@@ -6,12 +6,12 @@ import type { SauvegardeLisible, SauvegardeLue } from '../../account/rules/backu
 import { ceQuUneSauvegardeApporte } from '../../account/rules/backup/file-words';
 import { BoutonContour } from '../../design/controls/buttons';
 import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { ESPACES } from '../../design/tokens/spacing';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { dateLisible } from '../../store/rules/dates';
 import { MOTS_DU_REMPLACEMENT as MOTS, noteDuRemplacement } from '../rules/data-sentences';
-import { COMMUNS } from '../styles';
 
 interface Proprietes {
   /** Null closes the sheet. */

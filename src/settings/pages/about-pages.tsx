@@ -7,20 +7,20 @@ import {
   PAGE_MENTIONS_LEGALES,
   PHRASE_SANS_E_MAIL,
 } from '../../account/rules/text-pages';
+import { PHRASE_DE_LA_MARQUE } from '../../design/brand/marks';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { REGLAGES } from '../../design/layout/settings';
 import { NOM_APP } from '../../design/pages/page-frame';
+import { Rangee, TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { ouvrir } from '../../phone/device/links';
-import { PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { MonogrammeEncadre } from '../parts/MonogrammeEncadre';
-import { Rangee, TitreDeGroupe } from '../rows';
 import { TITRES_DES_REGLAGES } from '../rules/page-map';
 import { LIGNE_DE_LA_VERSION, VERSION, versionLisible } from '../rules/version';
-import { COMMUNS } from '../styles';
 
 const MOTS = {
   nousEcrire: 'Nous écrire',

@@ -4,19 +4,19 @@ import { MOTS_DE_LA_CONNEXION_PERDUE, PHRASE_VERS_LA_SAUVEGARDE_EN_LIGNE } from 
 import { PHRASE_DE_TES_ACCORDS } from '../../account/rules/consents';
 import { PAGE_CONFIDENTIALITE, PHRASE_VERS_LA_CONFIDENTIALITE } from '../../account/rules/text-pages';
 import { REGLAGES } from '../../design/layout/settings';
+import { RangeeInterrupteur } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { PointDAttention } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { meReconnecter } from '../../shell/relay/gate';
-import { laConnexionEstPossible } from '../../shell/relay/session';
+import { meReconnecter } from '../../online/relay/gate';
+import { laConnexionEstPossible } from '../../online/relay/session';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { AccordsDeLaVersionComplete } from '../parts/account-cards';
-import { RangeeInterrupteur } from '../rows';
 import { TITRES_DES_REGLAGES } from '../rules/page-map';
-import { COMMUNS } from '../styles';
 
 /** A sentence that ends on a link. The whole of it is touched: a word would be too small for a finger. */
 function PhraseQuiMene({

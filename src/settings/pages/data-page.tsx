@@ -14,11 +14,13 @@ import {
 } from '../../account/rules/your-data';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { REGLAGES } from '../../design/layout/settings';
+import { TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { ROLES } from '../../design/tokens/roles';
 import { FeuilleExporterLaBibliotheque } from '../../notebook/export/FeuilleExporterLaBibliotheque';
 import { FeuilleExporterLeCarnet } from '../../notebook/export/FeuilleExporterLeCarnet';
-import { laConnexionEstPossible } from '../../shell/relay/session';
+import { laConnexionEstPossible } from '../../online/relay/session';
 import { compterLignes } from '../../store/app/inspector';
 import { lireLaDerniereSauvegarde } from '../../store/app/settings';
 import { compterMesLivres } from '../../store/app/statistics';
@@ -26,10 +28,8 @@ import { useLecture } from '../../store/app/useLecture';
 import { lireApresChaqueChangement } from '../../store/backup/journal';
 import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { GuideDuChangement, LigneDeTesDonnees, OuSontTesLivres } from '../parts/your-data';
-import { TitreDeGroupe } from '../rows';
-import { COMMUNS } from '../styles';
 import type { TesDonnees } from './data-actions';
 import { FeuilleDuRemplacement } from './FeuilleDuRemplacement';
 

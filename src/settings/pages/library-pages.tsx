@@ -1,12 +1,12 @@
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { MOTS_DE_LA_MEDIATHEQUE } from '../../discovery/rules/public-library';
+import { TaMediatheque } from '../../places/TaMediatheque';
+import { ChoixDeLEtagere } from '../../shelves/shelf-choices';
 import { useLecture } from '../../store/app/useLecture';
 import { lireLaMediatheque } from '../../store/books/copies';
 import { garderLesPreferencesDesEtageres, lireLesPreferencesDesEtageres } from '../../store/shelves/shelves';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
-import { ChoixDeLEtagere } from '../parts/shelf-choices';
-import { TaMediatheque } from '../parts/TaMediatheque';
-import { COMMUNS } from '../styles';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 
 const MOTS = {
   etageres: 'Pour les étagères que tu crées. Celles qui existent gardent leur réglage.',

@@ -4,7 +4,7 @@ import { PremiereSauvegarde } from '../../account/pages/PremiereSauvegarde';
 import { SauvegardeEnLigne } from '../../account/pages/SauvegardeEnLigne';
 import { MOTS_DU_COMPTE } from '../../account/rules/account-words';
 import { leJournalEstActif } from '../../store/backup/journal';
-import type { CompteDesReglages } from '../frame';
+import type { CompteDesReglages } from '../CadreDesReglages';
 import { TITRES_DES_REGLAGES } from '../rules/page-map';
 
 /** "page" carries its address: it stays on screen while it signs the phone out. */

@@ -13,13 +13,15 @@ import {
 } from '../../account/rules/profile';
 import { FeuilleBasse, laFeuilleEstPartie } from '../../design/controls/sheets';
 import { REGLAGES } from '../../design/layout/settings';
+import { Rangee, TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { MOTS_DU_PROFIL_DE_LECTURE, valeurDuProfilDeLecture } from '../../discovery/rules/profile';
 import { etatDeTonUnivers, MOTS_DE_TON_UNIVERS } from '../../discovery/rules/universe';
 import { EncartDeTonUnivers } from '../../discovery/universe-pieces';
-import { laConnexionEstPossible } from '../../shell/relay/session';
+import { laConnexionEstPossible } from '../../online/relay/session';
 import {
   ecrireLeNomDeLaBibliotheque,
   ecrirePrenom,
@@ -36,12 +38,10 @@ import {
   lireTonUnivers,
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { EncartDeLaConnexionPerdue, PageDeLaVersionDecouverte, TonCompte } from '../parts/account-cards';
 import { ContenuDeTonEmbleme } from '../parts/profile-cards';
-import { Rangee, TitreDeGroupe } from '../rows';
 import { FeuilleDuNom, FeuilleDuPrenom } from '../sheets';
-import { COMMUNS } from '../styles';
 
 const MOTS = { prenom: 'Prénom', nom: 'Nom de la bibliothèque', aucun: 'Aucun' } as const;
 

@@ -4,12 +4,18 @@ import { ouvrirLHorloge } from '../../design/controls/pickers';
 import { useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
+import { RangeeInterrupteur, TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES } from '../../design/tokens/type';
-import { AIDE_DE_L_OBJECTIF, AUTRE_PAR_DEFAUT, BIENTOT_LE_WIDGET, laPastilleChoisie } from '../../home/rules/goals';
+import { FeuilleDeLHeure } from '../../sessions/FeuilleDeLHeure';
+import { PastillesDObjectif } from '../../sessions/PastillesDObjectif';
+import { ReglageDeLaDuree } from '../../sessions/ReglageDeLaDuree';
+import { demanderLAccord, leRappelEstPossible, replanifier } from '../../sessions/reminder-planner';
+import { AIDE_DE_L_OBJECTIF, AUTRE_PAR_DEFAUT, BIENTOT_LE_WIDGET, laPastilleChoisie } from '../../sessions/rules/goals';
 import {
   avecCeRappelChange,
   avecUnSecondRappel,
@@ -24,10 +30,7 @@ import {
   type Rappel,
   sansCeRappel,
   TOUS_LES_JOURS,
-} from '../../home/rules/reminders';
-import { FeuilleDeLHeure } from '../../home/sessions/FeuilleDeLHeure';
-import { ReglageDeLaDuree } from '../../home/sessions/ReglageDeLaDuree';
-import { demanderLAccord, leRappelEstPossible, replanifier } from '../../home/sessions/reminder-planner';
+} from '../../sessions/rules/reminders';
 import { garderLeRappel, leRappelNAJamaisEteRegle, lireLeRappel } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
 import {
@@ -38,11 +41,8 @@ import {
   lireLaDureeDUneSeance,
   montrerLaPhraseDeLHeure,
 } from '../../store/reading/sessions';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { BlocDuRappel } from '../parts/BlocDuRappel';
-import { PastillesDObjectif } from '../parts/PastillesDObjectif';
-import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
-import { COMMUNS } from '../styles';
 import { leWidgetEstPossible } from '../widget/follow-the-app';
 
 const MOTS = {

@@ -1,9 +1,11 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import { REGLAGES } from '../../design/layout/settings';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
+import { SYSTEME } from '../../phone/device/system';
 import {
   HEURE_OU_TU_LIS,
   type HoraireDuRappel,
@@ -13,10 +15,8 @@ import {
   type NumeroDeJour,
   nomDuJour,
   TOUS_LES_JOURS,
-} from '../../home/rules/reminders';
-import { SYSTEME } from '../../phone/device/system';
+} from '../../sessions/rules/reminders';
 import { enPhrases } from '../../store/rules/texts';
-import { COMMUNS } from '../styles';
 
 const MOTS = {
   heure: (heure: string, jours: string) => enPhrases([`Heure du rappel, ${heure}, ${jours}`, 'Modifier']),

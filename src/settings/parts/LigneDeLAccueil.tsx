@@ -3,6 +3,7 @@ import { PoigneeDeRangement } from '../../design/controls/PoigneeDeRangement';
 import type { RangementDeLaListe } from '../../design/controls/useListeARanger';
 import { DISPOSER, MODIFIER_L_ACCUEIL } from '../../design/layout/home';
 import { MES_ENVIES } from '../../design/layout/wishes-and-menus';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -16,7 +17,6 @@ import {
 } from '../../home/rules/section-wording';
 import { CroixDeRetrait } from '../../home/sections/edit-signs';
 import { ombrePortee } from '../../shelves/drawing/lift';
-import { COMMUNS } from '../styles';
 
 export type CleDeLigne = Rubrique | FicheDeLaPile;
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
+import { LeG } from '../../design/brand/marks';
+import { TRACE_G } from '../../design/brand/paths';
 import { REGLAGES } from '../../design/layout/settings';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
-import { LeG } from '../../shell/brand/marks';
-import { TRACE_G } from '../../shell/brand/paths';
 
 const { rayon, cadre } = REGLAGES.pageAPropos;
 

@@ -19,16 +19,16 @@ import { Icone } from '../../design/icons/Icone';
 import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { CONNEXION_PERDUE_A_L_ECRAN } from '../../design/layout/people-and-ai';
 import { REGLAGES } from '../../design/layout/settings';
+import { CarteQuiMene, RangeeInterrupteur, TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { PointDAttention } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { adresseGardee } from '../../shell/relay/connection';
-import { meReconnecter } from '../../shell/relay/gate';
-import { laConnexionEstPossible } from '../../shell/relay/session';
-import { CarteQuiMene, RangeeInterrupteur, TitreDeGroupe } from '../rows';
-import { COMMUNS } from '../styles';
+import { adresseGardee } from '../../online/relay/connection';
+import { meReconnecter } from '../../online/relay/gate';
+import { laConnexionEstPossible } from '../../online/relay/session';
 
 const MOTS = { compte: 'Ton compte' } as const;
 

@@ -12,14 +12,14 @@ import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-pr
 import { LigneChoix } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
+import { CarteQuiMene, TitreDeGroupe } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
-import type { CompteDesReglages } from '../frame';
-import { CarteQuiMene, TitreDeGroupe } from '../rows';
-import { COMMUNS } from '../styles';
+import type { CompteDesReglages } from '../CadreDesReglages';
 import { NuageBarre } from './account-cards';
 
 const { profil: PROFIL, tete: TETE, embleme: EMBLEME, versionDecouverte: DECOUVERTE } = REGLAGES;

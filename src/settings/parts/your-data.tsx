@@ -9,13 +9,13 @@ import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
+import { ChevronDeLaRangee } from '../../design/pages/setting-rows';
+import { COMMUNS } from '../../design/pages/setting-styles';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
 import { enPhrases } from '../../store/rules/texts';
-import { ChevronDeLaRangee } from '../rows';
-import { COMMUNS } from '../styles';
 
 const { donnees: DONNEES, guide: GUIDE } = REGLAGES;
 

@@ -1,4 +1,4 @@
-import type { EtatDuReseau } from '../../shell/rules/relay-answers';
+import type { EtatDuReseau } from '../../online/rules/relay-answers';
 
 // ---------------------------------------------------------------------------
 // Tables

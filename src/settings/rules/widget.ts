@@ -1,4 +1,4 @@
-import { ETIQUETTES_DU_WIDGET } from '../../home/rules/session-wording';
+import { ETIQUETTES_DU_WIDGET } from '../../sessions/rules/session-wording';
 import type { SeanceEnBase } from '../../store/rules/records';
 import { dansLAdresse, net, premiereEnMajuscule, surUneLigne } from '../../store/rules/texts';
 import type { ChoixDuWidget } from './widget-choices';

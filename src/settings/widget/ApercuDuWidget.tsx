@@ -1,8 +1,8 @@
 import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { MonogrammeG } from '../../design/brand/marks';
 import { APERCU_DU_WIDGET } from '../../design/layout/settings';
 import type { Face } from '../../phone/device/widget-poster';
-import { MonogrammeG } from '../../shell/brand/marks';
 import type { AfficheDuWidget } from './poster';
 import {
   Appel,

@@ -4,6 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { APERCU_DU_WIDGET, REGLAGES, SUR_TON_TELEPHONE } from '../../design/layout/settings';
 import { decalageDuHaut, PAGE } from '../../design/pages/page-frame';
 import { EnTeteDePage, useEnTeteQuiSeResserre } from '../../design/pages/page-header';
+import { RangeeInterrupteur, TitreDeGroupe } from '../../design/pages/setting-rows';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { ecrire } from '../../design/pages/writing';
 import { Text } from '../../design/pieces/Text';
@@ -18,8 +19,7 @@ import {
   lireLeChoixDuWidget,
 } from '../../store/app/settings';
 import { useLecture } from '../../store/app/useLecture';
-import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../frame';
-import { RangeeInterrupteur, TitreDeGroupe } from '../rows';
+import { CadreDesReglages, type ProprietesDUnePageDeReglages } from '../CadreDesReglages';
 import { MOTS_DE_SUR_TON_TELEPHONE as MOTS } from '../rules/widget';
 import { ApercuDuWidget } from './ApercuDuWidget';
 import { afficheDuMoment } from './poster-of-the-moment';

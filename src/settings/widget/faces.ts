@@ -1,12 +1,12 @@
 import { MOTS_DE_LA_CONNEXION_PERDUE } from '../../account/rules/connection';
 import { teinteDe } from '../../design/pieces/binding';
 import { origineDansLaPile } from '../../home/rules/reading-pile';
-import { progressionDeLecture } from '../../home/rules/session-pages';
-import { PHRASES_DE_LA_SEANCE } from '../../home/rules/session-wording';
 import { repereDeLaTrace } from '../../notebook/rules/traces';
 import { lieuEtDatesDeLAuteur, phraseDeLAuteurDuJour } from '../../people/rules/author-of-the-day';
 import type { AuteurDuJour } from '../../people/rules/stored-author';
 import type { Face, ImageDUnLivre } from '../../phone/device/widget-poster';
+import { progressionDeLecture } from '../../sessions/rules/session-pages';
+import { PHRASES_DE_LA_SEANCE } from '../../sessions/rules/session-wording';
 import { MOIS_ABREGES, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { SeanceEnBase } from '../../store/rules/records';

@@ -5,7 +5,7 @@ import type { PropositionDuJour } from '../../discovery/rules/stored';
 import { traitsReunisParLeLivre } from '../../discovery/rules/universe';
 import { lireLaProposition } from '../../home/home-data';
 import { ordreDeLaPile, ordreDesEnviesDuWidget, ordreDesLectures } from '../../home/rules/reading-pile';
-import { etatDeLaConnexionIci } from '../../shell/relay/connection';
+import { etatDeLaConnexionIci } from '../../online/relay/connection';
 import { tenter } from '../../store/app/attempt';
 import { chiffresDuHaut } from '../../store/app/home';
 import { garderLaMemoireDuWidget, lireLaMemoireDuWidget, lireLeChoixDuWidget } from '../../store/app/settings';

@@ -1,9 +1,9 @@
 import { WIDGET_DU_TELEPHONE } from '../../design/layout/widget-colours';
 import { couleurDeLaSeance } from '../../design/pieces/session-colour';
 import { hexaDe, rvbDe } from '../../design/rules/contrast';
-import { etatDeLaSeance } from '../../home/rules/session-time';
 import type { AuteurDuJour } from '../../people/rules/stored-author';
 import type { Affiche, Palette } from '../../phone/device/widget-poster';
+import { etatDeLaSeance } from '../../sessions/rules/session-time';
 import { net } from '../../store/rules/texts';
 import type { CitationDuJour } from '../rules/quotation-of-the-day';
 import { VERSION_DE_L_AFFICHE } from '../rules/widget';

@@ -3,8 +3,8 @@ import { noterLaLecture } from '../../adding/import/reading-progress';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { apportsDeLImport, souhaitsDeLImport } from '../../adding/rules/import-table';
 import { ecrire } from '../../design/pages/writing';
+import type { LieuNote } from '../../places/rules/places';
 import { oublierLesEtageres } from '../../shelves/remembered-tab';
-import type { LieuNote } from '../../shelves/rules/places';
 import { tenter } from '../../store/app/attempt';
 import {
   ajouterDepuisLeCatalogue,

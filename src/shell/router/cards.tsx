@@ -1,10 +1,10 @@
+import { FicheLivre } from '../../book-page/FicheLivre';
 import { LIBELLES_DES_BARRES, libelleDeLaFicheDuLivre } from '../../design/rules/page-labels';
 import { DecouverteAvecSesResultats } from '../../discovery/Decouvrir';
 import { TrouverUneLecture } from '../../discovery/find/TrouverUneLecture';
 import { Veine } from '../../discovery/vein/Veine';
 import { Mobilisation } from '../../home/campaign/Mobilisation';
 import { MOTS_DE_LA_MOBILISATION } from '../../home/rules/campaign';
-import { FicheLivre } from '../../library/book-page/FicheLivre';
 import { Trace } from '../../notebook/screens/Trace';
 import { FicheAuteur } from '../../people/authors/FicheAuteur';
 import { FicheCollection } from '../../people/publishers/FicheCollection';

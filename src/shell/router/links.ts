@@ -5,6 +5,9 @@ import { LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
 import { lesPropositionsSontReglees } from '../../discovery/relay/daily-proposal';
 import { livreDuJour } from '../../discovery/relay/daily-verification';
 import { RUBRIQUE_AU_FIL_DE_TES_LIVRES } from '../../discovery/rules/day';
+import { etatDeLaConnexionIci } from '../../online/relay/connection';
+import { reconnecterDepuis } from '../../online/relay/gate';
+import { lireLaSession } from '../../online/relay/session';
 import { suivreLesLiens } from '../../phone/device/links';
 import {
   adresseDuBoutonDeLaSeance,
@@ -20,9 +23,6 @@ import {
 import { chargerLivre } from '../../store/books/books';
 import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { mettreLaSeanceEnPause, reprendreLaSeance, seanceOuverte } from '../../store/reading/sessions';
-import { etatDeLaConnexionIci } from '../relay/connection';
-import { reconnecterDepuis } from '../relay/gate';
-import { lireLaSession } from '../relay/session';
 import { allerA, type EtatDuRouteur, rafraichir } from '../rules/router-state';
 import { quelqueChoseEstEnCours } from '../rules/screen-choice';
 import { faconsDAjouter, ouvrirLaDecouverte, ouvrirLivre, ouvrirTrouverUneLecture } from './openings';

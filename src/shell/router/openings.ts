@@ -4,7 +4,7 @@ import { LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
 import type { DepartDeLaFiche } from '../../discovery/rules/questions';
 import type { DecouvertesVerifiees } from '../../discovery/rules/stored';
 import type { DepartDeLaVeine } from '../../discovery/rules/vein';
-import { avecLaSauvegardeEnLigne } from '../relay/gate';
+import { avecLaSauvegardeEnLigne } from '../../online/relay/gate';
 import {
   ajouterDepuis,
   type OrigineDeLAjout,

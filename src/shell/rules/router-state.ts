@@ -2,9 +2,9 @@ import type { apportsDeLImport, LigneImportee, souhaitsDeLImport } from '../../a
 import type { CodeLu } from '../../adding/rules/scan';
 import type { ActionDuMessage } from '../../design/rules/message-action';
 import type { CleDOnglet } from '../../design/rules/page-labels';
-import type { FeuilleDeSeance } from '../../home/rules/session-time';
 import { AUCUN_FILTRE, type FiltreDeMesLivres, PAR_AJOUT } from '../../library/rules/library-filter';
 import { CARNET_AU_REPOS, type FiltreDuCarnet } from '../../notebook/rules/traces';
+import type { FeuilleDeSeance } from '../../sessions/rules/session-time';
 import type { EtatDeLecture } from '../../store/rules/records';
 import { depilerUneFiche, empilerUneFiche, type FicheDesignee, type FicheEmpilee, retirerDeLaPile } from './card-stack';
 

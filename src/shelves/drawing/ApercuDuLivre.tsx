@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, useContext, useMemo, useState } from 'react';
 import { Dimensions } from 'react-native';
-import { FeuilleDePartageDuLivre } from '../../library/book-page/book-share-card';
+import { FeuilleDePartageDuLivre } from '../../sharing/book-share-card';
 import { type PlaceDeLaCarte, placeDeLaCarte } from './preview-places';
 import type { Teinte } from './tints';
 

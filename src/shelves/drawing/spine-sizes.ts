@@ -1,9 +1,4 @@
 import { ETAGERE } from '../../design/layout/shelves';
-import { TYPO } from '../../design/tokens/type';
-import { borner } from '../../store/rules/numbers';
-import type { LivreDEtagere } from '../../store/rules/records';
-import { estMisDeCote } from '../../store/rules/statuses';
-import { hachageDuTitre, nomDuDos } from '../../store/rules/title-tint';
 import {
   type Lettres,
   ligneCoupee,
@@ -12,7 +7,12 @@ import {
   longueurDuTexte,
   mesurerLeTexte,
   partPourLesMots,
-} from '../rules/lettering';
+} from '../../design/rules/lettering';
+import { TYPO } from '../../design/tokens/type';
+import { borner } from '../../store/rules/numbers';
+import type { LivreDEtagere } from '../../store/rules/records';
+import { estMisDeCote } from '../../store/rules/statuses';
+import { hachageDuTitre, nomDuDos } from '../../store/rules/title-tint';
 import { pagesConnues } from '../rules/shelf-wording';
 
 const { tranche, ligne } = ETAGERE;

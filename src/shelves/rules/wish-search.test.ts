@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { type LieuNote, lieuLibre } from './places';
+import { type LieuNote, lieuLibre } from '../../places/rules/places';
 import { extraitDeLaDescription } from './shelf-search';
 import {
   bilanDesEnvies,

@@ -1,9 +1,9 @@
 import { groupeChezMoi } from '../../library/rules/where-copies-are';
+import { type LieuNote, lireLeLieu, nomDuLieu } from '../../places/rules/places';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { chercherDansLaListe, motsDeLaRecherche, nomAComparer, rangDeLaRecherche } from '../../store/rules/search';
 import { net, quantite } from '../../store/rules/texts';
-import { type LieuNote, lireLeLieu, nomDuLieu } from './places';
 import { extraitDeLaDescription } from './shelf-search';
 
 // ---------------------------------------------------------------------------

@@ -1,3 +1,4 @@
+import { ligneDuLieu } from '../../places/rules/places';
 import { dateLisible, jourDuTelephone, lireLaDate, momentDeLHeure, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EditionEnBase, EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
@@ -12,7 +13,6 @@ import {
   premiereEnMajuscule,
   quantite,
 } from '../../store/rules/texts';
-import { ligneDuLieu } from './places';
 
 /** "le 3 mars", with its year unless it is this one. */
 export function jourDeLEnvie(valeur: string | null | undefined, maintenant = new Date()): string {

@@ -4,12 +4,12 @@ import { DESSINE } from '../../design/controls/large-print';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { ETAGERE } from '../../design/layout/shelves';
 import { Text } from '../../design/pieces/Text';
+import { type Lettres, lignesCoupees, mesurerLeTexte, partPourLesMots } from '../../design/rules/lettering';
 import { FOND_DES_CARTES } from '../../design/tokens/colours';
 import type { Police } from '../../design/tokens/type';
-import type { FormatDImage } from '../../statistics/rules/share-words';
-import { mesuresDeLaCarte } from '../../statistics/sharing/cards/frame';
-import { PiedDeCarte } from '../../statistics/sharing/cards/PiedDeCarte';
-import { type Lettres, lignesCoupees, mesurerLeTexte, partPourLesMots } from '../rules/lettering';
+import { mesuresDeLaCarte } from '../../sharing/cards/frame';
+import { PiedDeCarte } from '../../sharing/cards/PiedDeCarte';
+import type { FormatDImage } from '../../sharing/rules/share-words';
 
 const { partage } = ETAGERE;
 

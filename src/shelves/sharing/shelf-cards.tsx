@@ -3,7 +3,7 @@ import { CHIFFRES_ALIGNES } from '../../design/layout/figures';
 import { ETAGERE } from '../../design/layout/shelves';
 import { POLICES } from '../../design/tokens/type';
 import { Photo } from '../../library/my-books/book-rows';
-import type { FormatDImage } from '../../statistics/rules/share-words';
+import type { FormatDImage } from '../../sharing/rules/share-words';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import { LettresDuDos } from '../drawing/LettresDuDos';
 import { lettresPourUneTranche } from '../drawing/spine-sizes';

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { desLivres } from '../../../tests/sample-shelves';
 import { ETAGERE } from '../../design/layout/shelves';
+import { lieuLibre } from '../../places/rules/places';
 import type { AffichageDEtagere } from '../../store/rules/records';
-import { lieuLibre } from '../rules/places';
 import { laCarteDeMesEnvies, texteDeMesEnvies } from '../wishes/wish-share-plan';
 import { corpsDuNomDeLaCarte, laCarteDeLEtagere, laCarteDesEtageres } from './shelf-plans';
 

@@ -1,5 +1,5 @@
 import { ETAGERE } from '../../design/layout/shelves';
-import type { FormatDImage } from '../../statistics/rules/share-words';
+import type { FormatDImage } from '../../sharing/rules/share-words';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import type { AffichageDEtagere, EtagereEnBase, LivreDEtagere } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';

@@ -1,4 +1,4 @@
-import { FeuilleDePartage, useLeNomDesCartes } from '../../statistics/sharing/FeuilleDePartage';
+import { FeuilleDePartage, useLeNomDesCartes } from '../../sharing/FeuilleDePartage';
 import type { EtagereEnBase } from '../../store/rules/records';
 import { reglagesDuPartageDEtagere } from '../rules/shelf-wording';
 import { CarteDeLEtagere, CarteDesEtageres } from './shelf-cards';

@@ -11,9 +11,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { ligneDeLaProposition } from '../../discovery/rules/daily-proposal';
+import { CasesDuStatut } from '../../places/OuLeRanger';
 import type { EnvieEnBase, EtatDeLecture } from '../../store/rules/records';
 import { nomsDe } from '../../store/rules/texts';
-import { CasesDuStatut } from '../places/OuLeRanger';
 
 interface Proprietes {
   visible: boolean;

@@ -13,7 +13,7 @@ import { TYPO } from '../../design/tokens/type';
 import { MOTS_DE_LA_MOBILISATION, type OffreDuLieu, offreDuLieu } from '../../home/rules/campaign';
 import { ouvrir } from '../../phone/device/links';
 import { SYSTEME } from '../../phone/device/system';
-import { actionDuLieu, adresseDuLieu, type LieuNote, lienDuLieu, lireLeLieu } from '../rules/places';
+import { actionDuLieu, adresseDuLieu, type LieuNote, lienDuLieu, lireLeLieu } from '../../places/rules/places';
 import { phraseDeLaGarde } from '../rules/wish-wording';
 
 const MOTS = {

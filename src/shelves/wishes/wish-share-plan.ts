@@ -1,10 +1,10 @@
-import type { FormatDImage } from '../../statistics/rules/share-words';
-import type { TexteDuPartage } from '../../statistics/sharing/share-preview';
+import { adresseDuLieu, type LieuNote, ligneDuLieu, lireLeLieu } from '../../places/rules/places';
+import type { FormatDImage } from '../../sharing/rules/share-words';
+import type { TexteDuPartage } from '../../sharing/share-preview';
 import { auteursDeLaLigne } from '../../store/rules/names';
 import type { EnvieEnBase } from '../../store/rules/records';
 import { net, nomsDe } from '../../store/rules/texts';
 import { nomDuDos } from '../../store/rules/title-tint';
-import { adresseDuLieu, type LieuNote, ligneDuLieu, lireLeLieu } from '../rules/places';
 import { lesAutres } from '../rules/shelf-wording';
 import { AUCUN_LIEU_NOTE } from '../rules/wish-search';
 

@@ -8,7 +8,7 @@ import { teinteDe } from '../../design/pieces/binding';
 import { COULEURS, FIXES } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { POLICES } from '../../design/tokens/type';
-import { FeuilleDePartage } from '../../statistics/sharing/FeuilleDePartage';
+import { FeuilleDePartage } from '../../sharing/FeuilleDePartage';
 import { borner } from '../../store/rules/numbers';
 import { CadreDeLaCarte, type ProprietesDeCarte, TexteDeLaCarte } from '../sharing/card-pieces';
 import {

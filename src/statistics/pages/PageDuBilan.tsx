@@ -7,8 +7,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
+import { ENCRE, SABLE } from '../../sharing/drawings/shapes';
+import { corpsQuiTient } from '../../sharing/rules/text-cut';
 import { nombreLisible } from '../../store/rules/texts';
-import { ENCRE, SABLE } from '../drawings/shapes';
 import {
   ChevronDuDetail,
   enLiterata,
@@ -19,7 +20,6 @@ import {
 } from '../page-pieces';
 import { desLivres } from '../rules/counting';
 import type { ModeleDuBilan, Porte, StatutDuBilan } from '../rules/summary';
-import { corpsQuiTient } from '../rules/text-cut';
 import { Conduite, RangeeDuDetail } from './rows';
 import { LesDos, LesDosTitres } from './spines';
 

@@ -1,14 +1,14 @@
 import { memo, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { Logotype, PHRASE_DE_LA_MARQUE } from '../../design/brand/marks';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
-import { Logotype, PHRASE_DE_LA_MARQUE } from '../../shell/brand/marks';
+import type { FormatDImage } from '../../sharing/rules/share-words';
 import { libelleDeLaPlanche } from '../rules/details-and-filters';
 import type { PeriodeDeLaCartographie } from '../rules/periods';
-import type { FormatDImage } from '../rules/share-words';
 import { cartesAPartager, ditDUneVignette, titreDeLaCarte, titreDeLaPage } from '../rules/views-and-titles';
 import { useUnParUn } from '../useUnParUn';
 

@@ -1,4 +1,4 @@
-import { dureeLisible } from '../../home/rules/session-time';
+import { dureeLisible } from '../../sessions/rules/session-time';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { LivreDeLaCartographie } from '../../store/rules/records';
 import { nombreLisible, pourcentage, quantite, sansMarques } from '../../store/rules/texts';

@@ -1,3 +1,4 @@
+import type { FormatDImage } from '../../sharing/rules/share-words';
 import { nombreLisible } from '../../store/rules/texts';
 import { desLivres, formesDe, type LigneComptee, livresDontLus } from './counting';
 import {
@@ -8,7 +9,6 @@ import {
   type Rectangle,
 } from './measures';
 import { compte, type VueDeLaCartographie } from './periods';
-import type { FormatDImage } from './share-words';
 
 export interface EtagereDeDos {
   dos: (Rectangle & { lu: boolean })[];

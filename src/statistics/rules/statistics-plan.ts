@@ -1,4 +1,6 @@
 import { repereDeLaTrace } from '../../notebook/rules/traces';
+import type { FormatDImage } from '../../sharing/rules/share-words';
+import { couperLeTexte, SIGNES_DE_LA_TRACE } from '../../sharing/rules/text-cut';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EntreeDuCarnet, LivreDeLaCartographie } from '../../store/rules/records';
 import { deOuD, joindre, net, nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
@@ -25,8 +27,6 @@ import {
 import { DESSINS_DES_CARTES, LIGNES_DE_LA_CITATION, MESURES_DES_PILES } from './measures';
 import { compte, nomDeLaVue, type PeriodeDeLaCartographie } from './periods';
 import { type Colonnes, laPageDuRythme, lesMesuresDuRythme, type Onde } from './rhythm';
-import type { FormatDImage } from './share-words';
-import { couperLeTexte, SIGNES_DE_LA_TRACE } from './text-cut';
 import { entreLesAnnees, estDate, type LivreADater, lesSiecles } from './timeline';
 import {
   carteBloquee,

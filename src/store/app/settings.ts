@@ -5,10 +5,10 @@ import {
   prenomPropre,
 } from '../../account/rules/profile';
 import { type MemoireDeLaLettre, memoireDeLaLettre } from '../../home/rules/letter-memory';
-import { type Rappel, rappelPropre } from '../../home/rules/reminders';
+import { type Rappel, rappelPropre } from '../../sessions/rules/reminders';
 import { type Apparence, CHOIX_D_APPARENCE } from '../../settings/rules/appearance';
 import { type ChoixDuWidget, choixDuWidgetRelu } from '../../settings/rules/widget-choices';
-import { type FormatDImage, formatDuPartage } from '../../statistics/rules/share-words';
+import { type FormatDImage, formatDuPartage } from '../../sharing/rules/share-words';
 import { leJournalEstActif, lireLaDerniereSauvegardeEnLigne } from '../backup/journal';
 import {
   ecrireReglage,

@@ -4,7 +4,7 @@ import {
   type LivreOffert,
   lieuDuLivreDeLaMobilisation,
 } from '../../home/rules/campaign-data';
-import type { LieuNote } from '../../shelves/rules/places';
+import type { LieuNote } from '../../places/rules/places';
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
 import { editionsDuLivre, leLivreExiste } from '../database/rows';

@@ -1,6 +1,6 @@
 import { type NatureDuDoublon, natureDuDoublon } from '../../adding/rules/duplicates';
 import { dateDuPret } from '../../library/rules/loans';
-import type { LieuNote } from '../../shelves/rules/places';
+import type { LieuNote } from '../../places/rules/places';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { insererLaLigne, insererLesLignes } from '../database/row-writing';

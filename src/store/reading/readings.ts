@@ -1,10 +1,10 @@
-import { nombreDePagesTape, pageTapee, suiteDesLectures } from '../../home/rules/session-pages';
 import {
   dateDeFin,
   pageEtTotalTapes,
   STATUTS_ETEINTS_PENDANT_UNE_SEANCE,
   suiteDuStatutALaMain,
-} from '../../library/rules/reading';
+} from '../../book-page/rules/reading';
+import { nombreDePagesTape, pageTapee, suiteDesLectures } from '../../sessions/rules/session-pages';
 import {
   chargerLivres,
   chargerLivresARanger,

@@ -1,5 +1,5 @@
-import { type MemoireDesObjectifs, memoriserObjectif, objectifsEnregistres } from '../../home/rules/goals';
-import { DUREE_PAR_DEFAUT, seanceTropCourte, tempsLu } from '../../home/rules/session-time';
+import { type MemoireDesObjectifs, memoriserObjectif, objectifsEnregistres } from '../../sessions/rules/goals';
+import { DUREE_PAR_DEFAUT, seanceTropCourte, tempsLu } from '../../sessions/rules/session-time';
 import { avertirLeWidget } from '../app/widget-slot';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';

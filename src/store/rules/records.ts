@@ -1,4 +1,4 @@
-import type { LieuNote } from '../../shelves/rules/places';
+import type { LieuNote } from '../../places/rules/places';
 
 /**
  * What every operation that can fail answers. `T` is what a success brings; `D` what a refusal

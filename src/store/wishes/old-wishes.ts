@@ -1,5 +1,5 @@
+import { ecrireLeLieu, lieuLibre } from '../../places/rules/places';
 import { trierLesEnviesAMigrer } from '../../shelves/rules/old-wishes';
-import { ecrireLeLieu, lieuLibre } from '../../shelves/rules/places';
 import { ecrireLivre } from '../books/writing';
 import { base } from '../database/base';
 import { POURQUOI_A_ACQUERIR } from '../database/repairs';

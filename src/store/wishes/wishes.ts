@@ -1,5 +1,5 @@
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
-import { ecrireLeLieu, type LieuNote, lieuLibre, lireLeLieu } from '../../shelves/rules/places';
+import { ecrireLeLieu, type LieuNote, lieuLibre, lireLeLieu } from '../../places/rules/places';
 import { AUTEURS_EN_JSON, PREMIER_AUTEUR } from '../books/queries';
 import { chercherDoublon, ecrireLivre, type FicheDAjout, nombreOuRien } from '../books/writing';
 import { base } from '../database/base';

@@ -1,4 +1,4 @@
-import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
+import type { EtatDuReseau } from '../../../online/rules/relay-answers';
 
 /** One row per changed row of the library. The online backup is on exactly while this table exists. */
 export const TABLE_DU_JOURNAL = '_en_ligne_journal';

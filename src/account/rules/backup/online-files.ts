@@ -1,4 +1,4 @@
-import type { EtatDuReseau, ReponseDuRelais } from '../../../shell/rules/relay-answers';
+import type { EtatDuReseau, ReponseDuRelais } from '../../../online/rules/relay-answers';
 import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../../store/rules/file-names';
 
 /** The files that this phone knows to be online. */

@@ -1,7 +1,7 @@
 import { FORMAT_SAUVEGARDE } from '../../../store/rules/closed-lists';
 import { objetDuJson, texteDuJson } from '../../../store/rules/json';
 import { quantite } from '../../../store/rules/texts';
-import { phraseDuSouci } from '../../rules/login-words';
+import { phraseDuSouci } from '../login-words';
 import type { ContenuDeSauvegarde } from './file-addresses';
 import { ditDesFichiers, type PhotosEtVoix } from './file-words';
 import type { ComptesDesFichiersEnLigne } from './online-files';

@@ -1,7 +1,7 @@
-import type { EtatDuReseau } from '../../../shell/rules/relay-answers';
+import type { EtatDuReseau } from '../../../online/rules/relay-answers';
 import { joursEntre, lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../../store/rules/dates';
 import { enumerer, quantite } from '../../../store/rules/texts';
-import { phraseDuSouci } from '../../rules/login-words';
+import { phraseDuSouci } from '../login-words';
 import type { ComptesDesFichiersEnLigne } from './online-files';
 
 /** The online backup as screens show it. */

@@ -1,0 +1,209 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import { choisirUneImage } from '../design/controls/pickers';
+import { useGeste } from '../design/controls/useGeste';
+import { ecrire } from '../design/pages/writing';
+import {
+  type BrouillonDuDepart,
+  type BrouillonDuRecit,
+  brouillonDeLExemplaire,
+  type DepartDeLExemplaire,
+  departDuBrouillon,
+  histoireDuBrouillon,
+  leBrouillonDeLExemplaireAChange,
+  leDepartAChange,
+  lirePlusChezMoi,
+} from '../library/rules/copy-story';
+import { tenter } from '../store/app/attempt';
+import { useLecture } from '../store/app/useLecture';
+import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../store/books/copies';
+import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeDedicace } from '../store/files/photos-and-sounds';
+import type { LivreEnBase } from '../store/rules/records';
+
+const MOTS = {
+  photoPerdue: 'La photo n’a pas pu être gardée. Essaie de la reprendre.',
+  pasEnregistre: 'Cet exemplaire n’a pas pu être enregistré.',
+  pasParti: 'Ce livre n’a pas pu quitter ta bibliothèque.',
+} as const;
+
+type Feuille = 'raconter' | 'quitter' | 'partir' | 'quitterLeDepart' | null;
+
+const SANS_MOT: BrouillonDuDepart = { mot: '', faute: '' };
+
+/**
+ * What the page knows and does of the reader's copy. The page holds it, so that a story half told outlives
+ * the camera, which takes the place of everything else.
+ */
+export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>, onChange?: () => void) {
+  const stockee = useLecture(() => histoireDeLExemplaire(livre.id), [livre.id]);
+  const histoire = stockee?.histoire ?? null;
+  const dedicace = stockee?.dedicace ?? '';
+  const parti = lirePlusChezMoi(livre.plusChezMoi);
+
+  const [feuille, setFeuille] = useState<Feuille>(null);
+  const [brouillon, setBrouillon] = useState<BrouillonDuRecit | null>(null);
+  const [depart, setDepart] = useState<BrouillonDuRecit | null>(null);
+  const [faute, setFaute] = useState('');
+  const [appareil, setAppareil] = useState(false);
+  const [enGrand, setEnGrand] = useState(false);
+  const [partir, setPartir] = useState<BrouillonDuDepart | null>(null);
+  const [retour, setRetour] = useState<{ depart: DepartDeLExemplaire | null; places: number } | null>(null);
+  const [range, setRange] = useState(false);
+  const photos = usePhotosEnAttente();
+
+  const fermer = () => {
+    photos.oublier();
+    setFeuille(null);
+    setBrouillon(null);
+    setDepart(null);
+    setFaute('');
+  };
+  const fermerLeDepart = () => {
+    setFeuille(null);
+    setPartir(null);
+  };
+  const changerLaPhoto = (adresse: string) => {
+    if (adresse !== '') setBrouillon((actuel) => actuel && { ...actuel, dedicace: adresse });
+  };
+
+  return {
+    livre,
+    histoire,
+    dedicace,
+    parti,
+    feuille,
+    brouillon,
+    depart,
+    faute,
+    appareil,
+    enGrand,
+    partir,
+    retour,
+    range,
+    setFeuille,
+    setBrouillon,
+    setEnGrand,
+    setPartir,
+
+    // The story.
+    raconter() {
+      const telle = brouillonDeLExemplaire(histoire, dedicace);
+      setBrouillon(telle);
+      setDepart(telle);
+      setFaute('');
+      setFeuille('raconter');
+    },
+    demanderDeQuitter() {
+      if (brouillon && depart && leBrouillonDeLExemplaireAChange(depart, brouillon)) setFeuille('quitter');
+      else fermer();
+    },
+    fermer,
+    enregistrer() {
+      if (!brouillon) return;
+      const racontee = histoireDuBrouillon(brouillon, histoire);
+      if (!racontee.ok) {
+        setFaute(racontee.erreur);
+        return;
+      }
+      let photo = brouillon.dedicace;
+      if (photo !== '' && photo !== depart?.dedicace) {
+        photo = photos.garder(photo);
+        if (photo === '') {
+          setFaute(MOTS.photoPerdue);
+          return;
+        }
+        // The file has moved: should the book refuse it, another try finds it where it is now.
+        setBrouillon({ ...brouillon, dedicace: photo });
+      }
+      const ecrite = tenter(() => raconterLExemplaire(livre.id, { histoire: racontee.histoire, dedicace: photo }));
+      if (!ecrite.ok) {
+        setFaute(MOTS.pasEnregistre);
+        return;
+      }
+      photos.confier(photo);
+      jeterLesPhotos(ecrite.photos);
+      fermer();
+      onChange?.();
+    },
+
+    // Its photo.
+    photographier() {
+      setFeuille(null);
+      setAppareil(true);
+    },
+    revenirDeLAppareil(adresse: string) {
+      setAppareil(false);
+      changerLaPhoto(adresse);
+      setFeuille('raconter');
+    },
+    async choisir() {
+      changerLaPhoto(await choisirUneImage());
+    },
+
+    // The copy leaves, and comes back.
+    ouvrirLeDepart() {
+      setPartir(SANS_MOT);
+      setFeuille('partir');
+    },
+    demanderDeQuitterLeDepart() {
+      if (partir && leDepartAChange(SANS_MOT, partir)) setFeuille('quitterLeDepart');
+      else fermerLeDepart();
+    },
+    fermerLeDepart,
+    enregistrerLeDepart() {
+      if (!partir) return;
+      if (!tenter(() => jeNeLAiPlus(livre.id, departDuBrouillon(partir).depart)).ok) {
+        setPartir({ ...partir, faute: MOTS.pasParti });
+        return;
+      }
+      fermerLeDepart();
+      setRetour(null);
+      setRange(true);
+      onChange?.();
+    },
+    revenir() {
+      const revenu = ecrire(() => jeLAiDeNouveau(livre.id));
+      if (!revenu.ok) return;
+      setRange(false);
+      setRetour({ depart: parti, places: revenu.places });
+      onChange?.();
+    },
+    annulerLeRetour() {
+      setRetour(null);
+      const tel = retour?.depart;
+      if (tel && ecrire(() => jeNeLAiPlus(livre.id, tel)).ok) onChange?.();
+    },
+    annulerLeRange() {
+      setRange(false);
+      if (ecrire(() => jeLAiDeNouveau(livre.id)).ok) onChange?.();
+    },
+    // A message counts its time again when it is given another function.
+    oublierLeRetour: useCallback(() => setRetour(null), []),
+    oublierLeRange: useCallback(() => setRange(false), []),
+  };
+}
+
+export type EtatDeLExemplaire = ReturnType<typeof useCetExemplaire>;
+
+/** Photos kept among the lasting ones for a story that isn't stored yet. They go with it when it is given up. */
+function usePhotosEnAttente() {
+  const gardees = useRef<string[]>([]);
+  const oublier = useGeste(() => {
+    jeterLesPhotos(gardees.current);
+    gardees.current = [];
+  });
+  useEffect(() => oublier, []);
+  return {
+    oublier,
+    /** Its lasting address; empty when it can't be kept. */
+    garder(adresse: string): string {
+      if (gardees.current.includes(adresse)) return adresse;
+      const gardee = garderLaPhoto(adresse, null, nomDePhotoDeDedicace());
+      if (gardee !== '') gardees.current.push(gardee);
+      return gardee;
+    },
+    /** The book has it now. */
+    confier(adresse: string) {
+      gardees.current = gardees.current.filter((gardee) => gardee !== adresse);
+    },
+  };
+}

@@ -1,0 +1,31 @@
+import { useRef } from 'react';
+import { useWindowDimensions, type View } from 'react-native';
+import { type Fautes, premiereFaute } from '../store/rules/forms';
+
+/**
+ * Brings into view what stops a save: the top of the form or of an edition, or the field itself when it
+ * stands so far below that its sentence wouldn't show.
+ */
+export function useFauteEnVue(allerA: (y: number) => void) {
+  const { height } = useWindowDimensions();
+  const formulaire = useRef<View>(null);
+  const parties = useRef(new Map<string, View>());
+  const trouver = (cle: string, suite: (y: number) => void) => {
+    const partie = parties.current.get(cle);
+    if (partie && formulaire.current) partie.measureLayout(formulaire.current, (_, y) => suite(y));
+    else suite(0);
+  };
+  return {
+    formulaire,
+    /** For an edition by its id, and for a field by the key of its fault. */
+    partie: (cle: string) => (vue: View | null) => {
+      if (vue) parties.current.set(cle, vue);
+      else parties.current.delete(cle);
+    },
+    montrer(fautes: Fautes, editionIds: readonly string[]) {
+      const edition = premiereFaute(fautes, editionIds) ?? '';
+      const champ = Object.keys(fautes).find((cle) => cle.startsWith(`${edition}:`)) ?? '';
+      trouver(edition, (haut) => trouver(champ, (y) => allerA(Math.max(haut, y - height / 2))));
+    },
+  };
+}

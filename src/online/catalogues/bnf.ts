@@ -1,0 +1,384 @@
+import {
+  anneeDuCatalogue,
+  CATALOGUE_DE_LA_BNF,
+  FICHE_VIDE,
+  type FicheCatalogue,
+  langueDuCatalogue,
+  type OeuvreCandidate,
+  oeuvreDeLaFiche,
+  ROLE_DE_L_AUTEUR,
+  ROLE_DE_L_EDITEUR_SCIENTIFIQUE,
+  ROLE_DU_TRADUCTEUR,
+  ROLES_DE_LA_BNF,
+  SOURCES,
+  texteDuCatalogue,
+} from '../../adding/rules/catalogue-records';
+import { isbn10Vers13, isbnTape, normaliserIsbn } from '../../adding/rules/isbn';
+import { autrementNommes } from '../../adding/rules/works';
+import { texteDuXml } from '../../store/rules/character-references';
+import { nomsDesPersonnes } from '../../store/rules/names';
+import { pourChercher } from '../../store/rules/search';
+import { dansLAdresse } from '../../store/rules/texts';
+import type { LivreDUnCatalogue } from './open-library';
+import { allerChercher, type Journal } from './request';
+
+const RESULTATS_D_UNE_RECHERCHE = 20;
+
+/** A number may find the records of a set and of the shops besides the book's own. */
+const NOTICES_D_UN_ISBN = 5;
+
+const TEXTE_IMPRIME = 'texte imprimé';
+
+const MARQUE_DU_COMMERCE = 'Code à barres commercial';
+
+// ---------------------------------------------------------------------------
+// XML, as far as these records need it
+// ---------------------------------------------------------------------------
+
+interface Element {
+  attributs: string;
+  contenu: string;
+}
+
+/** The elements of a name, given as a pattern, in their order. One that is never closed counts for nothing. */
+function elements(xml: string, nom: string): Element[] {
+  const trouves: Element[] = [];
+  let ouvert: { attributs: string; debut: number } | null = null;
+  for (const balise of xml.matchAll(new RegExp(`<(/?)${nom}(?=[\\s/>])([^<>]*)>`, 'g'))) {
+    const [entiere, fermante, attributs = ''] = balise;
+    if (fermante) {
+      if (ouvert) trouves.push({ attributs: ouvert.attributs, contenu: xml.slice(ouvert.debut, balise.index) });
+      ouvert = null;
+    } else if (attributs.endsWith('/')) {
+      trouves.push({ attributs, contenu: '' });
+    } else {
+      ouvert = { attributs, debut: balise.index + entiere.length };
+    }
+  }
+  return trouves;
+}
+
+function aLAttribut({ attributs }: Element, nom: string, valeur: string): boolean {
+  const [, , lue] = new RegExp(`(?:^|\\s)${nom}\\s*=\\s*(["'])(.*?)\\1`).exec(attributs) ?? [];
+  return lue === valeur;
+}
+
+const decoder = (xml: string) => texteDuCatalogue(texteDuXml(xml));
+
+// ---------------------------------------------------------------------------
+// What both kinds of records share
+// ---------------------------------------------------------------------------
+
+/** "320" of "1 vol. (320 p.) ; 18 cm", of "1 volume (320 pages)" and of "1 volume 320 p ; 18 cm". */
+export function pagesBnf(texte: string): string {
+  return /(?<!\d)(\d+)\s*p(?:ages?)?\b/.exec(texte)?.[1] ?? '';
+}
+
+/** The lasting identifier of a record. */
+export function arkBnf(texte: string): string {
+  return /ark:\/\d+\/[a-z0-9]+/.exec(texte)?.[0] ?? '';
+}
+
+export function couvertureBnf(ark: string): string {
+  return ark && `${CATALOGUE_DE_LA_BNF}/couverture?&appName=NE&idArk=${ark}&couverture=1`;
+}
+
+/**
+ * "1950-2011", "0427?-0348? av. J.-C." or "0043 av. J.-C.-0017". Told after the second year, the era holds for both.
+ */
+function anneesDeLaVie(texte: string): [naissance: string, mort: string] {
+  const [nee, morte] = [...texte.matchAll(/(\d{4})\??(\s*av(?:\.|ant))?/g)];
+  const ecrire = (annee: string | undefined, avant: unknown) => (annee ? `${avant ? '-' : ''}${annee}` : '');
+  return [ecrire(nee?.[1], nee?.[2] ?? morte?.[2]), ecrire(morte?.[1], morte?.[2])];
+}
+
+/** "Marie-" and "Anne" are one first name cut in two. */
+function nomComplet(prenom: string, nom: string): string {
+  return (prenom.endsWith('-') ? prenom + nom : `${prenom} ${nom}`).replace(/\s+/g, ' ').trim();
+}
+
+/** The first names that a book says it is by. */
+function nomsDeLaMention(texte: string): string[] {
+  const [mention = ''] = texte.split(/\s;\s/);
+  // What begins with a small letter tells of somebody's part: "préface de", "trad. par".
+  return nomsDesPersonnes(mention.replace(/[[\]]/g, '')).filter((nom) => !/^\p{Ll}/u.test(nom));
+}
+
+/** Letters that French names lack, of the scholars' rule for writing Russian, Arabic or Greek names. */
+const TRANSLITTERATION = /[čšžʹʺʻʼʾʿǧḥḫṭẓṣḍāēīōū]/i;
+
+/**
+ * The author's name on the cover, where the BnF files them as no reader would: "Tolstoj, Lev Nikolaevič", or
+ * "Han, Gang" for Han Kang. A pen name that has nothing of the heading leaves it as it is.
+ */
+function nomSurLaCouverture(vedette: string, imprimes: readonly string[]): string {
+  const [imprime = '', ...autres] = imprimes;
+  if (autres.length > 0 || !imprime.includes(' ') || autrementNommes([vedette], imprimes).autresNoms === undefined) {
+    return vedette;
+  }
+  const mots = pourChercher(vedette).split(' ');
+  const unMotCommun = pourChercher(imprime)
+    .split(' ')
+    .some((mot) => mot.length > 1 && mots.includes(mot));
+  return unMotCommun || TRANSLITTERATION.test(vedette.normalize('NFC')) ? imprime : vedette;
+}
+
+// ---------------------------------------------------------------------------
+// UNIMARC: one book by its ISBN
+// ---------------------------------------------------------------------------
+
+interface PersonneBnf {
+  nomAffichage: string;
+  naissance: string;
+  mort: string;
+  role: string;
+  codeDuRole: string;
+  numeroBnf: string;
+  isni: string;
+}
+
+function champsUnimarc(notice: string, numero: string): string[] {
+  return elements(notice, '(?:[\\w.-]+:)?datafield')
+    .filter((champ) => aLAttribut(champ, 'tag', numero))
+    .map(({ contenu }) => contenu);
+}
+
+export function sousZone(champ: string, code: string): string {
+  return decoder(elements(champ, '[\\w.:-]+').find((element) => aLAttribut(element, 'code', code))?.contenu ?? '');
+}
+
+/** The first field of that number that says something there. */
+export function champUnimarc(notice: string, numero: string, code: string): string {
+  return (
+    champsUnimarc(notice, numero)
+      .map((champ) => sousZone(champ, code))
+      .find(Boolean) ?? ''
+  );
+}
+
+/**
+ * The record of a book, among those that its number finds: shops keep one of the code alone, and a set lends its
+ * number to each volume. Empty when there is none.
+ */
+export function noticeUnimarc(reponse: string, isbn = ''): string {
+  const rangs = elements(reponse, 'srw:recordData').map(({ contenu: notice }) => ({
+    notice,
+    aCeNumero: Number(isbn !== '' && isbnTape(champUnimarc(notice, '010', 'a')) === isbn),
+    duCommerce: Number(notice.includes(MARQUE_DU_COMMERCE)),
+  }));
+  rangs.sort((a, b) => b.aCeNumero - a.aCeNumero || a.duCommerce - b.duCommerce);
+  return rangs[0]?.notice ?? '';
+}
+
+export function personnesUnimarc(notice: string): PersonneBnf[] {
+  const champs = ['700', '701', '702'].flatMap((numero) => champsUnimarc(notice, numero));
+  return champs.flatMap((champ) => {
+    const nom = sousZone(champ, 'a');
+    if (nom === '') return [];
+    const [naissance, mort] = anneesDeLaVie(sousZone(champ, 'f'));
+    const codeDuRole = sousZone(champ, '4');
+    return {
+      nomAffichage: nomComplet(sousZone(champ, 'b'), nom),
+      naissance,
+      mort,
+      role: ROLES_DE_LA_BNF.get(codeDuRole) ?? (sousZone(champ, 'c') || 'Contributeur'),
+      codeDuRole,
+      numeroBnf: sousZone(champ, '3'),
+      isni: sousZone(champ, 'o').replace(/^ISNI\s*/i, ''),
+    };
+  });
+}
+
+/** A record in two scripts names each person in both, under one number. */
+function sansLesDoubles(personnes: readonly PersonneBnf[]): PersonneBnf[] {
+  return personnes.filter(({ numeroBnf, role }, place) => {
+    const premiere = personnes.findIndex((autre) => autre.numeroBnf === numeroBnf && autre.role === role);
+    return numeroBnf === '' || premiere === place;
+  });
+}
+
+/** The number and the name of a volume are part of its title: without them a whole series would be one book. */
+function titreUnimarc(champ: string): string {
+  const titre = sousZone(champ, 'a');
+  if (titre === '') return '';
+  const tome = [sousZone(champ, 'h'), sousZone(champ, 'i')].filter(Boolean).join(', ');
+  return [tome ? `${titre}. ${tome}` : titre, sousZone(champ, 'e')].filter(Boolean).join(' : ');
+}
+
+/** Null for what isn't a text, or has no title. */
+export function traduireNoticeUnimarc(notice: string, isbn = ''): FicheCatalogue | null {
+  const contenu = champUnimarc(notice, '181', 'c');
+  const titre = champsUnimarc(notice, '200').map(titreUnimarc).find(Boolean);
+  if (!titre || (contenu !== '' && contenu !== 'txt')) return null;
+
+  const personnes = sansLesDoubles(personnesUnimarc(notice));
+  const deCeRole = (cherche: string) => personnes.filter(({ role }) => role === cherche);
+  const principale =
+    deCeRole(ROLE_DE_L_AUTEUR)[0] ?? deCeRole(ROLE_DE_L_EDITEUR_SCIENTIFIQUE)[0] ?? personnes[0] ?? null;
+  const autres = personnes.filter((personne) => personne !== principale);
+  const nom = principale?.nomAffichage ?? '';
+  const imprimes = nomsDeLaMention(champUnimarc(notice, '200', 'f'));
+  return {
+    titre,
+    auteur: deCeRole(ROLE_DE_L_AUTEUR).length === 1 ? nomSurLaCouverture(nom, imprimes) : nom,
+    editeur: champUnimarc(notice, '210', 'c') || champUnimarc(notice, '214', 'c'),
+    annee: anneeDuCatalogue(champUnimarc(notice, '210', 'd') || champUnimarc(notice, '214', 'd')),
+    pages: pagesBnf(champUnimarc(notice, '215', 'a')),
+    langue: langueDuCatalogue(champUnimarc(notice, '101', 'a')),
+    isbn: normaliserIsbn(champUnimarc(notice, '010', 'a')) || isbn,
+    couverture: couvertureBnf(arkBnf(notice)),
+    resume: '',
+    source: SOURCES.bnf,
+    auteurNaissance: principale?.naissance ?? '',
+    auteurMort: principale?.mort ?? '',
+    auteurRole: principale?.role ?? '',
+    auteurIsni: principale?.isni ?? '',
+    auteurNumeroBnf: principale?.numeroBnf ?? '',
+    autresPersonnes: autres
+      .filter(({ role }) => role === ROLE_DE_L_AUTEUR || role === ROLE_DE_L_EDITEUR_SCIENTIFIQUE)
+      .map(({ nomAffichage, role }) => ({ nomAffichage, role })),
+    traducteur: autres
+      .filter(({ role }) => role === ROLE_DU_TRADUCTEUR)
+      .map(({ nomAffichage }) => nomAffichage)
+      .join(', '),
+    collection: champUnimarc(notice, '225', 'a'),
+  };
+}
+
+// ---------------------------------------------------------------------------
+// Dublin Core: searches
+// ---------------------------------------------------------------------------
+
+export function tousLesChampsBnf(notice: string, nom: string): string[] {
+  return elements(notice, `dc:${nom}`).map(({ contenu }) => decoder(contenu));
+}
+
+export function champBnf(notice: string, nom: string): string {
+  return tousLesChampsBnf(notice, nom)[0] ?? '';
+}
+
+/** The printed texts of an answer: a search finds films and records too. */
+export function noticesBnf(reponse: string): string[] {
+  return elements(reponse, 'srw:recordData')
+    .map(({ contenu }) => contenu)
+    .filter((notice) => tousLesChampsBnf(notice, 'type').includes(TEXTE_IMPRIME));
+}
+
+/** The title before the names: "La Mer" of "La Mer / Ana Sol ; trad. par Luc Dubois". */
+export function titreSansApparat(titre: string): string {
+  return (titre.split(/\s[/;]\s/)[0] ?? '').trim();
+}
+
+/** The authors as the book prints them: "Ana Sol" of "La Mer / Ana Sol ; trad. par Luc Dubois". */
+export function auteursImprimes(titre: string): string[] {
+  return nomsDeLaMention(titre.split(/\s\/\s/)[1] ?? '');
+}
+
+/** "Sol, Ana (1950-2011). Auteur du texte" holds a name and two years. */
+export function auteurBnf(texte: string): { nom: string; naissance: string; mort: string } {
+  const parenthese = texte.indexOf('(');
+  const avant = parenthese < 0 ? texte.split(/\.\s+(?=\S)/)[0]! : texte.slice(0, parenthese);
+  const datees = (texte.match(/\([^()]*\)/g) ?? []).join(' ');
+  const [naissance, mort] = anneesDeLaVie(datees);
+  const [famille = '', ...prenoms] = avant.split(',');
+  return { nom: nomComplet(prenoms.join(',').trim(), famille.trim()), naissance, mort };
+}
+
+export function traduireNoticeBnf(notice: string, isbn = ''): FicheCatalogue | null {
+  const types = tousLesChampsBnf(notice, 'type');
+  const titre = titreSansApparat(champBnf(notice, 'title'));
+  if (titre === '' || (types.length > 0 && !types.includes(TEXTE_IMPRIME))) return null;
+  const { nom, naissance, mort } = auteurBnf(champBnf(notice, 'creator'));
+  const numero = tousLesChampsBnf(notice, 'identifier').find((identifiant) => /ISBN/i.test(identifiant)) ?? '';
+  return {
+    ...FICHE_VIDE,
+    titre,
+    auteur: nom,
+    auteurNaissance: naissance,
+    auteurMort: mort,
+    isbn: normaliserIsbn(numero.replace(/ISBN/i, '')) || isbn10Vers13(isbn) || normaliserIsbn(isbn),
+    editeur: champBnf(notice, 'publisher')
+      .replace(/\([^()]*\)$/, '')
+      .trim(),
+    annee: anneeDuCatalogue(champBnf(notice, 'date')),
+    pages: pagesBnf(champBnf(notice, 'format')),
+    langue: langueDuCatalogue(champBnf(notice, 'language')),
+    couverture: couvertureBnf(arkBnf(notice)),
+    source: SOURCES.bnf,
+  };
+}
+
+export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
+  const livre = traduireNoticeBnf(notice);
+  if (!livre) return null;
+  const vedette = livre.auteur;
+  const imprimes = auteursImprimes(champBnf(notice, 'title'));
+  const auteur = tousLesChampsBnf(notice, 'creator').length === 1 ? nomSurLaCouverture(vedette, imprimes) : vedette;
+  return { ...oeuvreDeLaFiche(livre), auteur, ...autrementNommes([auteur], [vedette, ...imprimes]) };
+}
+
+// ---------------------------------------------------------------------------
+// Requests
+// ---------------------------------------------------------------------------
+
+/** A phone hands over an answer that broke half-way as if it were whole: its last tag alone tells. */
+const FIN_DE_LA_REPONSE = '</srw:searchRetrieveResponse>';
+
+/** In trouble the BnF still answers 200, with a diagnostic where a record should stand. */
+function estUnePanne(reponse: string): boolean {
+  const notices = elements(reponse, 'srw:recordData');
+  return notices.length > 0 && notices.every(({ contenu }) => contenu.includes('<srw:diagnostics'));
+}
+
+/** Inside its quotes, the text can't end the query nor add to it. */
+function condition(index: 'isbn' | 'fuzzyIsbn' | 'title' | 'author', valeur: string): string {
+  return `bib.${index} all "${valeur.replace(/["\\]/g, '')}"`;
+}
+
+async function interroger(
+  requete: string,
+  schema: 'unimarcxchange' | 'dublincore',
+  maximum: number,
+  journal: Journal,
+): Promise<string | null> {
+  const reponse = await allerChercher(
+    `${CATALOGUE_DE_LA_BNF}/api/SRU?version=1.2&operation=searchRetrieve&query=${dansLAdresse(requete)}` +
+      `&recordSchema=${schema}&maximumRecords=${maximum}`,
+    journal,
+  );
+  return reponse?.includes(FIN_DE_LA_REPONSE) && !estUnePanne(reponse) ? reponse : null;
+}
+
+export async function isbnChezLaBnf(isbn: string, journal: Journal): Promise<LivreDUnCatalogue> {
+  // A book from before 2007 stands under ten characters only, which is how its number was printed.
+  const index = isbn.startsWith('978') ? 'fuzzyIsbn' : 'isbn';
+  const reponse = await interroger(condition(index, isbn), 'unimarcxchange', NOTICES_D_UN_ISBN, journal);
+  if (reponse === null) return { etat: 'hors-reseau' };
+  if (reponse.includes('<srw:numberOfRecords>0<')) return { etat: 'inconnu' };
+  const livre = traduireNoticeUnimarc(noticeUnimarc(reponse, isbn), isbn);
+  return livre ? { etat: 'trouve', livre } : { etat: 'inconnu' };
+}
+
+/**
+ * Null when the BnF stays silent. It looks for the words anywhere in a record: only the works that have
+ * them in their title, or in their author's name, answer the search. `deLAuteur` narrows a common title down.
+ */
+export async function chezLaBnf(
+  index: 'title' | 'author',
+  texte: string,
+  journal: Journal,
+  deLAuteur = '',
+): Promise<OeuvreCandidate[] | null> {
+  const requete = [condition(index, texte), ...(deLAuteur ? [condition('author', deLAuteur)] : [])].join(' and ');
+  const reponse = await interroger(requete, 'dublincore', RESULTATS_D_UNE_RECHERCHE, journal);
+  if (reponse === null) return null;
+  const cherche = pourChercher(texte);
+  return noticesBnf(reponse)
+    .map(oeuvreDepuisNotice)
+    .filter((oeuvre) => oeuvre !== null)
+    .filter(({ titre, auteur, autresNoms = [] }) =>
+      index === 'title'
+        ? pourChercher(titre).includes(cherche)
+        : cherche.split(' ').every((mot) => pourChercher([auteur, ...autresNoms].join(' ')).includes(mot)),
+    );
+}
