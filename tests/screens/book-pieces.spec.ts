@@ -19,7 +19,7 @@ for (const mode of ['clair', 'sombre'] as const) {
     await bouton(page, /^Les Ormes/).click();
     await bouton(page, /^Voix Basse/).click();
     expect(await gallery.faults(), 'unfolded').toEqual([]);
-    for (const name of [/^Statut :/, 'Finir', 'Raconter', 'Retirer', 'Partager']) {
+    for (const name of [/Changer de statut/, 'Finir', 'Raconter', 'Retirer', 'Partager']) {
       await bouton(page, name).click();
       await expect(page.getByRole('dialog')).toBeVisible();
       expect(await gallery.faults(), String(name)).toEqual([]);
