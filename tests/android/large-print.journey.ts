@@ -24,7 +24,9 @@ test('in the largest print, a reader finds their way through every main page, le
   await tel.toucher('Ajouter un livre');
   await tel.toucher(/^Chercher par titre/);
   await tel.toucher(/^Saisir à la main/);
+  await tel.taper('Auteur', 'Marie de Rabutin-Chantal');
   await tel.retour();
+  await tel.toucher('Ne pas enregistrer');
   await tel.retour();
   tel.reseau.enLigne = false;
   await tel.toucher('Ajouter un livre');

@@ -368,7 +368,7 @@ const styles = StyleSheet.create({
   filet: { height: MESURES.filet, backgroundColor: COULEURS.bordure },
 
   avecPropositions: { gap: FICHE_SAISIE.hautClasse },
-  classe: { flexDirection: 'row', alignItems: 'center', gap: FICHE_SAISIE.ecartClasse },
+  classe: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: FICHE_SAISIE.ecartClasse },
   colonnes: { flexDirection: 'row', gap: FICHE_SAISIE.ecartColonnes },
   isbn: { flex: FICHE_SAISIE.partIsbn },
   genre: { gap: FICHE_SAISIE.ecartIntitule },
