@@ -1,4 +1,5 @@
 import { progressionDeLecture } from '../../sessions/rules/session-pages';
+import { TRI_DESCENDANT } from '../../store/rules/closed-lists';
 import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
 import type { EtatDeLecture, LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
@@ -243,8 +244,6 @@ interface TriAuChoix {
   sens: readonly [string, string];
   /** What stands above the list. */
   bilan: readonly [string, string];
-  /** The newest first, or the greatest. */
-  descendant: boolean;
 }
 
 const ALPHABET = ['de A à Z', 'de Z à A'] as const;
@@ -255,21 +254,18 @@ export const TRIS_DE_MES_LIVRES = [
     nom: 'Ajouté récemment',
     sens: ['récents d’abord', 'anciens d’abord'],
     bilan: ['', 'plus anciens d’abord'],
-    descendant: true,
   },
   {
     cle: 'titre',
     nom: 'Titre',
     sens: ALPHABET,
     bilan: ['par titre', 'par titre, de Z à A'],
-    descendant: false,
   },
   {
     cle: 'auteur',
     nom: 'Auteur',
     sens: ALPHABET,
     bilan: ['par auteur', 'par auteur, de Z à A'],
-    descendant: false,
   },
 ] as const satisfies readonly TriAuChoix[];
 
@@ -287,7 +283,7 @@ export function choisirUnTri<C extends TriDesLivres>(
 }
 
 export function triCroissant(tri: CleDeTri, inverse = false): boolean {
-  return ligneDuTri(tri).descendant === inverse;
+  return TRI_DESCENDANT[tri] === inverse;
 }
 
 export function libelleParleDuTri({ cle, nom, sens }: TriAuChoix, tri: TriDesLivres, inverse = false): string {

@@ -60,18 +60,20 @@ export interface TraceSurLaPage extends Partial<Record<EcritDeLaTrace, Texte>> {
 }
 
 /** What the phone makes of a voice isn't the reader's to lose. */
-type EcritAPerdre = Exclude<EcritDeLaTrace, 'retranscriptionEtat'>;
+type EcritAPerdre = Exclude<EcritDeLaTrace, 'type' | 'retranscriptionEtat'>;
 
-/** A new recording isn't part of it: the voice was kept the moment it ended. */
-function signature({ type, texte, repere, photo, themes, livreId, retranscription }: TraceSurLaPage): string {
-  const ecrit: Record<EcritAPerdre, Texte> = {
-    type,
+function ecritDeLaPage({ type, texte, repere, photo, retranscription }: TraceSurLaPage): Record<EcritAPerdre, string> {
+  return {
     texte: net(texte),
     repere: net(repere),
     photo: type === 'photo' ? net(photo) : '',
     retranscription: net(retranscription),
   };
-  return JSON.stringify([ecrit, themes ?? [], livreId]);
+}
+
+/** A new recording isn't part of it: the voice was kept the moment it ended. */
+function signature(trace: TraceSurLaPage): string {
+  return JSON.stringify([trace.type, ecritDeLaPage(trace), trace.themes ?? [], trace.livreId]);
 }
 
 /** There is something to lose: leaving asks first. `origine` is the stored trace that is being changed. */
@@ -81,8 +83,7 @@ export function laPageAChange(
 ): boolean {
   if (!trace) return false;
   if (origine) return signature(origine) !== signature(trace);
-  const { son, retranscription, texte, repere, photo, themes } = trace;
-  return [son, retranscription, texte, repere, photo].some((valeur) => net(valeur) !== '') || Boolean(themes?.length);
+  return net(trace.son) !== '' || Object.values(ecritDeLaPage(trace)).some(Boolean) || Boolean(trace.themes?.length);
 }
 
 const TA_TRACE: ReadonlyMap<string, string> = new Map([

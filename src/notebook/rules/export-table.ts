@@ -22,7 +22,15 @@ export function caseRelue(lue: string): string {
   return lue.startsWith("'") && FORMULE.test(lue) ? lue.slice(1) : lue;
 }
 
-export function ecrireLeTableur(rangees: readonly (readonly Case[])[]): string {
-  const lignes = rangees.map((cases) => `${cases.map(caseDuTableur).join(SEPARATEUR_DU_TABLEUR)}\r\n`);
-  return MARQUE_DU_TABLEUR + lignes.join('');
+/** What stands in each column of a row, by the column's heading. */
+export type CasesDuTableur<Colonne extends string, Rangee> = Readonly<Record<Colonne, (rangee: Rangee) => Case>>;
+
+export function ecrireLeTableur<Colonne extends string, Rangee>(
+  colonnes: readonly Colonne[],
+  cases: CasesDuTableur<Colonne, Rangee>,
+  rangees: readonly Rangee[],
+): string {
+  const lignes = [colonnes, ...rangees.map((rangee) => colonnes.map((colonne) => cases[colonne](rangee)))];
+  const ecrites = lignes.map((ligne) => `${ligne.map(caseDuTableur).join(SEPARATEUR_DU_TABLEUR)}\r\n`);
+  return MARQUE_DU_TABLEUR + ecrites.join('');
 }

@@ -5,7 +5,7 @@ import type { EntreeDuCarnet, LivreAExporter } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS, POSSESSIONS } from '../../store/rules/statuses';
 import { joindre, net, nombreLisible, nomsDe } from '../../store/rules/texts';
 import { LIVRES_DANS_L_APERCU, livresDansLOrdreDeLExport, SANS_TITRE } from './export-choices';
-import { ecrireLeTableur, MARQUE_DU_TABLEUR } from './export-table';
+import { type CasesDuTableur, ecrireLeTableur, MARQUE_DU_TABLEUR } from './export-table';
 import { ecrireLesBlocs, lignesDuCarnetExportees } from './notebook-export';
 
 type Livre = Partial<LivreAExporter> & { id: string };
@@ -71,30 +71,29 @@ export function finExportee({ dateFin, precisionFin }: Livre): string {
 
 const plusieurs = (noms: readonly string[] | undefined) => nomsDe(noms).join(' / ');
 
+const CASES_D_UN_LIVRE: CasesDuTableur<(typeof COLONNES_DE_LA_BIBLIOTHEQUE)[number], Livre> = {
+  titre: ({ titre }) => net(titre),
+  auteurs: ({ auteurs }) => plusieurs(auteurs),
+  traducteurs: ({ traducteurs }) => plusieurs(traducteurs),
+  éditeur: ({ editeur }) => net(editeur),
+  collection: ({ collection }) => net(collection),
+  'première publication': ({ anneePublication }) => anneePublication,
+  'année de l’édition': ({ anneeEdition }) => anneeEdition,
+  ISBN: ({ isbn }) => net(isbn),
+  'langue d’origine': ({ langueOriginale }) => net(langueOriginale),
+  pages: ({ pages }) => pages,
+  statut: statutExporte,
+  'fini le': finExportee,
+  étoiles: etoilesExportees,
+  possession: possessionExportee,
+  'prêté à ou emprunté à': personneDuPret,
+  emplacement: (livre) => (estUneEnvie(livre) ? '' : net(livre.emplacement)),
+  étagères: ({ etageres }) => plusieurs(etageres),
+  genre: ({ genre }) => net(genre),
+};
+
 export function tableurDeLaBibliotheque(livres: readonly Livre[] = []): string {
-  return ecrireLeTableur([
-    COLONNES_DE_LA_BIBLIOTHEQUE,
-    ...livresDansLOrdreDeLExport(livres).map((livre) => [
-      net(livre.titre),
-      plusieurs(livre.auteurs),
-      plusieurs(livre.traducteurs),
-      net(livre.editeur),
-      net(livre.collection),
-      livre.anneePublication,
-      livre.anneeEdition,
-      net(livre.isbn),
-      net(livre.langueOriginale),
-      livre.pages,
-      statutExporte(livre),
-      finExportee(livre),
-      etoilesExportees(livre),
-      possessionExportee(livre),
-      personneDuPret(livre),
-      estUneEnvie(livre) ? '' : net(livre.emplacement),
-      plusieurs(livre.etageres),
-      net(livre.genre),
-    ]),
-  ]);
+  return ecrireLeTableur(COLONNES_DE_LA_BIBLIOTHEQUE, CASES_D_UN_LIVRE, livresDansLOrdreDeLExport(livres));
 }
 
 function lignesDuLivre(livre: Livre): string[] {

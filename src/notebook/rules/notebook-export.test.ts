@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { uneTrace } from '../../../tests/sample-traces';
+import type { EcritDeLaTrace } from '../../store/rules/records';
 import { choixDeLExport } from './export-choices';
 import { caseDuTableur, caseRelue } from './export-table';
 import { tableurDuCarnetExporte, texteDuCarnetExporte } from './notebook-export';
@@ -50,6 +51,19 @@ test('the table has a row a trace', () => {
     'note;"Un <b> ; ""deux""\nlignes";La Brume;Ana Sol;;2024-04-01;;;',
     '',
   ]);
+});
+
+test('whatever a reader writes of a trace is in every file of the notebook', () => {
+  const ecrit: Record<Exclude<EcritDeLaTrace, 'type' | 'photo' | 'retranscriptionEtat'>, string> = {
+    texte: 'Un mot',
+    repere: '1 h 12',
+    retranscription: 'Dit tout bas',
+  };
+  const carnet = [uneTrace({ type: 'voix', ...ecrit })];
+  const page = [...pageDuCarnetExporte(carnet)].join('');
+  for (const fichier of [texteDuCarnetExporte(carnet), tableurDuCarnetExporte(carnet), page]) {
+    for (const texte of Object.values(ecrit)) expect(fichier).toContain(texte);
+  }
 });
 
 test.each([

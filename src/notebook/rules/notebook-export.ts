@@ -10,7 +10,7 @@ import {
   SANS_TITRE,
   TRACES_PAR_LIVRE_DANS_L_EXPORT,
 } from './export-choices';
-import { ecrireLeTableur } from './export-table';
+import { type CasesDuTableur, ecrireLeTableur } from './export-table';
 import { comparerLesDates, entreGuillemetsInsecables, repereDeLaTrace } from './traces';
 import { tempsEcritDeLaVoix } from './voice';
 
@@ -98,23 +98,21 @@ export function texteDuCarnetExporte(traces: Traces = [], signature = ''): strin
   ]);
 }
 
+const CASES_D_UNE_TRACE: CasesDuTableur<(typeof COLONNES_DU_TABLEUR)[number], EntreeDuCarnet> = {
+  type: ({ type }) => type,
+  texte: ({ texte }) => net(texte),
+  livre: ({ livre }) => net(livre.titre),
+  auteur: ({ livre }) => auteursDuLivre(livre),
+  repère: repereDeLaTrace,
+  'date de création': ({ dateCreation }) => jourDuTelephone(dateCreation),
+  thèmes: ({ themes }) => joindre(themes ?? []),
+  fichier: (trace) => fichiersJointsDeLExport([trace])[0]?.chemin,
+  retranscription: ({ type, retranscription }) => (type === 'voix' ? net(retranscription) : ''),
+};
+
 export function tableurDuCarnetExporte(traces: Traces = []): string {
-  return ecrireLeTableur([
-    COLONNES_DU_TABLEUR,
-    ...livresDeLExport(traces).flatMap(({ titre, livre, lignes }) =>
-      lignes.map((trace) => [
-        trace.type,
-        net(trace.texte),
-        net(titre),
-        auteursDuLivre(livre),
-        repereDeLaTrace(trace),
-        jourDuTelephone(trace.dateCreation),
-        joindre(trace.themes ?? []),
-        fichiersJointsDeLExport([trace])[0]?.chemin,
-        trace.type === 'voix' ? net(trace.retranscription) : '',
-      ]),
-    ),
-  ]);
+  const rangees = livresDeLExport(traces).flatMap(({ lignes }) => lignes);
+  return ecrireLeTableur(COLONNES_DU_TABLEUR, CASES_D_UNE_TRACE, rangees);
 }
 
 /** Under a book of the library's text: its first quotations and notes, and how many others there are. */

@@ -3,7 +3,7 @@ import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
 import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { SANS_DATE } from '../rules/closed-lists';
-import type { TriDesLivres } from '../rules/records';
+import type { LivreEnBase, TriDesLivres } from '../rules/records';
 import { motsDeLaRecherche, rangDeLaRecherche } from '../rules/search';
 import {
   chargerLivre,
@@ -67,17 +67,16 @@ test('a book without editions loads, and so does a wish; a stranger doesn’t', 
   expect(chargerLivre('absent')).toBeNull();
 });
 
-test.each<[TriDesLivres, string | undefined, string]>([
-  ['titre', undefined, 'abc'],
-  ['titre', 'desc', 'cba'],
-  ['auteur', undefined, 'cba'],
-  // The newest first. Books without a date stay last, both ways.
-  ['ajout', undefined, 'bac'],
-  ['ajout', 'desc', 'abc'],
-  ['annee', undefined, 'cab'],
-  ['annee', 'desc', 'acb'],
-  ['pret', undefined, 'abc'],
-])('sorted by %s, %s', (tri, sens, ordre) => {
+/** Each order, and the same turned round. What lacks the value stays last, both ways. */
+const ORDRES: Record<TriDesLivres, [string, string]> = {
+  titre: ['abc', 'cba'],
+  auteur: ['cba', 'abc'],
+  ajout: ['bac', 'abc'],
+  annee: ['cab', 'acb'],
+  pret: ['abc', 'cba'],
+};
+
+test.each(Object.entries(ORDRES))('sorted by %s', (tri, ordres) => {
   remettreLaLigne('livres', {
     id: 'a',
     titre: 'a',
@@ -88,8 +87,10 @@ test.each<[TriDesLivres, string | undefined, string]>([
   });
   remettreLaLigne('livres', { id: 'b', titre: 'b', triTitre: 'b', triAuteur: 'y', dateAjout: '2026' });
   remettreLaLigne('livres', { id: 'c', titre: 'c', triTitre: 'c', triAuteur: 'x', anneePublication: 1950 });
-  expect(titres(chargerLivres(tri, { sens })).join('')).toBe(ordre);
-  expect(titres(chargerLivresEtEnvies(tri, sens)).join('')).toBe(ordre);
+  const lus = (lire: (tri: TriDesLivres, sens?: string) => LivreEnBase[]) =>
+    [undefined, 'desc'].map((sens) => titres(lire(tri as TriDesLivres, sens)).join(''));
+  expect(lus((par, sens) => chargerLivres(par, { sens }))).toEqual(ordres);
+  expect(lus(chargerLivresEtEnvies)).toEqual(ordres);
 });
 
 test.each<[string, FiltresDeLaBase, string[]]>([

@@ -1,3 +1,4 @@
+import { TRI_DESCENDANT } from '../rules/closed-lists';
 import type { TriDesLivres } from '../rules/records';
 
 // Pieces of SQL for queries that read books `FROM livres`, under that very name.
@@ -60,38 +61,34 @@ interface OrdreDesLivres {
   garde?: string;
   colonnes: string;
   departage: string;
-  naturelDescendant: boolean;
 }
 
 const PAR_TITRE: OrdreDesLivres = {
   // The + keeps the engine off the index of titles: it finds one book faster, but lists all of them slower.
   colonnes: '+livres.triTitre',
   departage: 'livres.triAuteur',
-  naturelDescendant: false,
 };
 
 const TRIS_DES_LIVRES: Readonly<Record<TriDesLivres, OrdreDesLivres>> = {
   titre: PAR_TITRE,
   pret: PAR_TITRE,
-  auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre', naturelDescendant: false },
+  auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre' },
   ajout: {
     garde: 'livres.dateAjout IS NULL',
     colonnes: 'livres.dateAjout',
     departage: 'livres.triTitre',
-    naturelDescendant: true,
   },
   annee: {
     garde: 'livres.anneePublication IS NULL',
     colonnes: 'livres.anneePublication',
     departage: 'livres.triTitre',
-    naturelDescendant: false,
   },
 };
 
 /** What follows ORDER BY. "desc" turns the natural direction of the sort round. */
 export function ordreDesLivres(tri: TriDesLivres, sens?: string | null): string {
-  const { garde, colonnes, departage, naturelDescendant } = TRIS_DES_LIVRES[tri];
-  const descendant = naturelDescendant !== (sens === 'desc');
+  const { garde, colonnes, departage } = TRIS_DES_LIVRES[tri];
+  const descendant = TRI_DESCENDANT[tri] !== (sens === 'desc');
   return [garde, `${colonnes} ${descendant ? 'DESC' : 'ASC'}`, departage].filter(Boolean).join(', ');
 }
 

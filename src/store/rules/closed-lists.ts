@@ -1,4 +1,4 @@
-import type { TypeDeTrace } from './records';
+import type { TriDesLivres, TypeDeTrace } from './records';
 
 /** The status that makes a book a wish; the wish's edition has it as its possession too. */
 export const STATUT_ENVIE = 'envie';
@@ -35,6 +35,15 @@ export const TYPE_VOIX = 'voix';
 export const TYPES_CARNET: readonly TypeDeTrace[] = ['citation', 'photo', 'note', 'voix'];
 
 export const TYPES_DE_TRACE = TYPES_CARNET;
+
+/** Whether an order of books begins with the newest, or the greatest, until the reader turns it round. */
+export const TRI_DESCENDANT: Readonly<Record<TriDesLivres, boolean>> = {
+  ajout: true,
+  titre: false,
+  auteur: false,
+  annee: false,
+  pret: false,
+};
 
 /** How a book entered the library. */
 export const PROVENANCES: readonly string[] = [
