@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import type { EcritDeLaTrace } from '../../src/store/rules/records';
 import { lancer } from './launch';
 import { DOCUMENTS } from './phone/files';
 
@@ -53,6 +54,29 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   expect(fichiers.map((adresse) => adresse.split('/').at(-1)).sort()).toEqual(
     [photo, son].map((adresse) => adresse?.split('/').at(-1)),
   );
+});
+
+/** All that can be written with a note, by its field. */
+const ECRIT: Record<Exclude<EcritDeLaTrace, 'type' | 'photo' | `retranscription${string}`>, [champ: string, string]> = {
+  texte: ['Ta note', 'Étienne arrive de nuit.'],
+  repere: ['Repère', 'chapitre 1'],
+};
+
+test('all that a reader writes with a note shows on its page, and can be changed there', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher(/^Carnet/);
+  await tel.toucher(/^Garder une trace/);
+  await tel.toucher(/^Note\. /);
+  for (const [champ, ecrit] of Object.values(ECRIT)) await tel.taper(champ, ecrit);
+  await tel.toucher('Garder');
+  await tel.toucher(/^La dernière trace, /);
+  for (const [, ecrit] of Object.values(ECRIT)) await tel.voit(ecrit);
+
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Modifier');
+  for (const [champ, ecrit] of Object.values(ECRIT)) await tel.taper(champ, `${ecrit} Ou presque.`);
+  await tel.toucher('Garder');
+  for (const [, ecrit] of Object.values(ECRIT)) await tel.voit(`${ecrit} Ou presque.`);
 });
 
 test('words without a button go at their time, also while the reader goes on touching', async () => {
