@@ -141,7 +141,7 @@ test('of what a lying AI says, only confirmed books and borne-out reasons show',
   await expect(page.getByText('« <img src=x onerror=alert(1)> » de Jean Personne')).toBeVisible();
 
   // An unfound name leads to the search, and the vein is as it was afterwards.
-  await page.getByText('« Oiseaux des grèves » de Autre Nom').click();
+  await page.getByText('« Oiseaux des grèves » d’Autre Nom').click();
   await expect(champ(page)).toHaveValue('Oiseaux des grèves Autre Nom');
   await bouton(page, /^(Retour|Revenir|Fermer|Annuler)/)
     .first()

@@ -20,7 +20,7 @@ test('a note outlives the back button and a full phone, and is kept once with it
   await expect(bouton(page, 'Recopier depuis une photo, Pas sur ce téléphone')).toBeDisabled();
   await champ(page, 'Ta note').fill('Le langage manque à Jeanne devant l’océan.');
   await champ(page, 'Repère').fill('41');
-  await bouton(page, /^Thème langage, proposé/).click();
+  await bouton(page, /^langage, thème proposé/i).click();
   await bouton(page, 'Ajouter le thème océan').click();
   expect(await accessibilityFaults(page)).toEqual([]);
   await page.keyboard.press('Escape');
