@@ -41,17 +41,17 @@ async function photosDuCarnet(traces: Traces): Promise<PhotoAImprimer[]> {
   return photos;
 }
 
-/** At a stretch, the page of a large notebook would keep the phone from answering. */
-async function ecrireLaPage(morceaux: Iterable<string>): Promise<string> {
-  let page = '';
+/** At a stretch, a large notebook would keep the phone from answering. */
+async function ecrirePeuAPeu(morceaux: Iterable<string>): Promise<string> {
+  let ecrit = '';
   let dejaLa = 0;
   for (const morceau of morceaux) {
-    page += morceau;
-    if (page.length - dejaLa < LETTRES_D_UN_TRAIT) continue;
-    dejaLa = page.length;
+    ecrit += morceau;
+    if (ecrit.length - dejaLa < LETTRES_D_UN_TRAIT) continue;
+    dejaLa = ecrit.length;
     await souffler();
   }
-  return page;
+  return ecrit;
 }
 
 /** The photos take the room that the texts and the typefaces leave them. */
@@ -59,7 +59,7 @@ async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPre
   if (!lePdfEstPossible()) throw new Error(MOTS.sansImprimante);
   const habillage = { polices: await policesPourLePdf(), signature: laSignature() };
   const pageAvec = (images: ReadonlyMap<string, string>) =>
-    ecrireLaPage(pageDuCarnetExporte(traces, { ...habillage, images }));
+    ecrirePeuAPeu(pageDuCarnetExporte(traces, { ...habillage, images }));
 
   const photos = await photosDuCarnet(traces);
   const sansPhoto = await pageAvec(new Map(photos.map(({ id, photo }) => [id, imageDansLaPage(photo, '')])));
@@ -72,7 +72,9 @@ async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPre
 
 /** With photos or voices, an archive that opens on one folder; else the bare file. */
 async function ecrireLeCarnet(traces: Traces, nom: string, format: FormatEcrit): Promise<FichierPret> {
-  const contenu = format === 'tableur' ? tableurDuCarnetExporte(traces) : texteDuCarnetExporte(traces, laSignature());
+  const contenu = await ecrirePeuAPeu(
+    format === 'tableur' ? tableurDuCarnetExporte(traces) : texteDuCarnetExporte(traces, laSignature()),
+  );
   // An archive can't hold one name twice.
   const cites = [...new Map(fichiersJointsDeLExport(traces).map(({ chemin, uri }) => [`${nom}/${chemin}`, uri]))];
   const joints = cites.filter(([, uri]) => leFichierEstLa(uri));

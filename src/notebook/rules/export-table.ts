@@ -25,12 +25,14 @@ export function caseRelue(lue: string): string {
 /** What stands in each column of a row, by the column's heading. */
 export type CasesDuTableur<Colonne extends string, Rangee> = Readonly<Record<Colonne, (rangee: Rangee) => Case>>;
 
-export function ecrireLeTableur<Colonne extends string, Rangee>(
+const ligneDuTableur = (cases: readonly Case[]) => `${cases.map(caseDuTableur).join(SEPARATEUR_DU_TABLEUR)}\r\n`;
+
+/** Row after row, for a large table takes long. */
+export function* ecrireLeTableur<Colonne extends string, Rangee>(
   colonnes: readonly Colonne[],
   cases: CasesDuTableur<Colonne, Rangee>,
   rangees: readonly Rangee[],
-): string {
-  const lignes = [colonnes, ...rangees.map((rangee) => colonnes.map((colonne) => cases[colonne](rangee)))];
-  const ecrites = lignes.map((ligne) => `${ligne.map(caseDuTableur).join(SEPARATEUR_DU_TABLEUR)}\r\n`);
-  return MARQUE_DU_TABLEUR + ecrites.join('');
+): Generator<string> {
+  yield MARQUE_DU_TABLEUR + ligneDuTableur(colonnes);
+  for (const rangee of rangees) yield ligneDuTableur(colonnes.map((colonne) => cases[colonne](rangee)));
 }

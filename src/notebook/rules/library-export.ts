@@ -93,7 +93,8 @@ const CASES_D_UN_LIVRE: CasesDuTableur<(typeof COLONNES_DE_LA_BIBLIOTHEQUE)[numb
 };
 
 export function tableurDeLaBibliotheque(livres: readonly Livre[] = []): string {
-  return ecrireLeTableur(COLONNES_DE_LA_BIBLIOTHEQUE, CASES_D_UN_LIVRE, livresDansLOrdreDeLExport(livres));
+  const rangees = livresDansLOrdreDeLExport(livres);
+  return [...ecrireLeTableur(COLONNES_DE_LA_BIBLIOTHEQUE, CASES_D_UN_LIVRE, rangees)].join('');
 }
 
 function lignesDuLivre(livre: Livre): string[] {

@@ -13,8 +13,10 @@ const CARNET = [
   uneTrace({ type: 'citation', texte: ' - Un phare. ', repere: '12', themes: ['enfance', 'mer'] }),
 ];
 
+const entier = (morceaux: Iterable<string>) => [...morceaux].join('');
+
 test('the text goes book by book and page by page, on local days', () => {
-  expect(texteDuCarnetExporte(CARNET, ' Chez nous ')).toBe(`# Mon carnet
+  expect(entier(texteDuCarnetExporte(CARNET, ' Chez nous '))).toBe(`# Mon carnet
 
 Chez nous · 4 traces · du 3 mars 2024 au 1er avril 2024
 
@@ -38,12 +40,12 @@ Un <b> ; "deux"
 lignes
 *1er avril 2024*
 `);
-  expect(texteDuCarnetExporte([])).toBe('# Mon carnet\n\n0 trace\n');
-  expect(texteDuCarnetExporte([uneTrace(), uneTrace()])).toContain('2 notes · le 3 mars 2024');
+  expect(entier(texteDuCarnetExporte([]))).toBe('# Mon carnet\n\n0 trace\n');
+  expect(entier(texteDuCarnetExporte([uneTrace(), uneTrace()]))).toContain('2 notes · le 3 mars 2024');
 });
 
 test('the table has a row a trace', () => {
-  expect(tableurDuCarnetExporte(CARNET).split('\r\n')).toEqual([
+  expect(entier(tableurDuCarnetExporte(CARNET)).split('\r\n')).toEqual([
     '\uFEFFtype;texte;livre;auteur;repère;date de création;thèmes;fichier;retranscription',
     'voix;;;Ana Sol;;2024-03-03;;voix/v.m4a;Dit',
     "citation;'- Un phare.;La Brume;Ana Sol;p. 12;2024-03-03;enfance · mer;;",
@@ -60,9 +62,9 @@ test('whatever a reader writes of a trace is in every file of the notebook', () 
     retranscription: 'Dit tout bas',
   };
   const carnet = [uneTrace({ type: 'voix', ...ecrit })];
-  const page = [...pageDuCarnetExporte(carnet)].join('');
-  for (const fichier of [texteDuCarnetExporte(carnet), tableurDuCarnetExporte(carnet), page]) {
-    for (const texte of Object.values(ecrit)) expect(fichier).toContain(texte);
+  for (const fichier of [texteDuCarnetExporte, tableurDuCarnetExporte, pageDuCarnetExporte]) {
+    const contenu = entier(fichier(carnet));
+    for (const texte of Object.values(ecrit)) expect(contenu).toContain(texte);
   }
 });
 
@@ -80,7 +82,7 @@ test.each([
 test('nothing that a reader wrote becomes part of the printed page’s markup', () => {
   const livre = { titre: '<i>', auteurs: ['<i>'] };
   const traces = [...CARNET, uneTrace({ livre, repere: '<i>', themes: ['<i>'] })];
-  const page = [...pageDuCarnetExporte(traces, { signature: 'A & B' })].join('');
+  const page = entier(pageDuCarnetExporte(traces, { signature: 'A & B' }));
   expect(page).toContain('Un &lt;b&gt; ; &quot;deux&quot;<br>lignes');
   expect(page).toContain('<div class="qui">A &amp; B</div>');
   expect(page.match(/&lt;i&gt;/g)).toHaveLength(4);

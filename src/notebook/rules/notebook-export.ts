@@ -55,10 +55,15 @@ export function piedDeLaTraceExportee(trace: EntreeDuCarnet): string {
   return joindre([repereDeLaTrace(trace), dateLisible(jourDuTelephone(trace.dateCreation)), ...(trace.themes ?? [])]);
 }
 
-/** Paragraphs of lines; an empty line or paragraph leaves no gap. */
+/** With the blank line above it. An empty line leaves no gap, nor does a paragraph without any other. */
+function paragraphe(lignes: readonly string[]): string {
+  const ecrit = lignes.filter(Boolean).join('\n');
+  return ecrit && `\n${ecrit}\n`;
+}
+
+/** Paragraphs of lines. */
 export function ecrireLesBlocs(blocs: readonly (readonly string[])[]): string {
-  const ecrits = blocs.map((lignes) => lignes.filter(Boolean).join('\n'));
-  return `${ecrits.filter(Boolean).join('\n\n')}\n`;
+  return blocs.map(paragraphe).join('').slice(1);
 }
 
 function lignesDeLaTrace(trace: EntreeDuCarnet): string[] {
@@ -84,18 +89,16 @@ function lignesDeLaTrace(trace: EntreeDuCarnet): string[] {
   }
 }
 
-export function texteDuCarnetExporte(traces: Traces = [], signature = ''): string {
-  return ecrireLesBlocs([
-    ['# Mon carnet'],
-    [joindre([signature, compteDeLExport(traces), datesDeLExport(traces)])],
-    ...livresDeLExport(traces).flatMap(({ titre, livre, lignes }) => [
-      [`## ${net(titre) || SANS_TITRE}`, auteursDuLivre(livre)],
-      ...lignes.map((trace) => {
-        const pied = piedDeLaTraceExportee(trace);
-        return [...lignesDeLaTrace(trace), pied && `*${pied}*`];
-      }),
-    ]),
-  ]);
+/** Piece after piece, for that of a large notebook takes long. */
+export function* texteDuCarnetExporte(traces: Traces = [], signature = ''): Generator<string> {
+  yield ecrireLesBlocs([['# Mon carnet'], [joindre([signature, compteDeLExport(traces), datesDeLExport(traces)])]]);
+  for (const { titre, livre, lignes } of livresDeLExport(traces)) {
+    yield paragraphe([`## ${net(titre) || SANS_TITRE}`, auteursDuLivre(livre)]);
+    for (const trace of lignes) {
+      const pied = piedDeLaTraceExportee(trace);
+      yield paragraphe([...lignesDeLaTrace(trace), pied && `*${pied}*`]);
+    }
+  }
 }
 
 const CASES_D_UNE_TRACE: CasesDuTableur<(typeof COLONNES_DU_TABLEUR)[number], EntreeDuCarnet> = {
@@ -110,7 +113,7 @@ const CASES_D_UNE_TRACE: CasesDuTableur<(typeof COLONNES_DU_TABLEUR)[number], En
   retranscription: ({ type, retranscription }) => (type === 'voix' ? net(retranscription) : ''),
 };
 
-export function tableurDuCarnetExporte(traces: Traces = []): string {
+export function tableurDuCarnetExporte(traces: Traces = []): Generator<string> {
   const rangees = livresDeLExport(traces).flatMap(({ lignes }) => lignes);
   return ecrireLeTableur(COLONNES_DU_TABLEUR, CASES_D_UNE_TRACE, rangees);
 }
