@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { CODE_INCONNU } from '../catalogue-books';
+import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { boutonsSourds } from './phone/speech';
 import type { Telephone } from './reader';
+import { dejaConnectee } from './signed-in';
 
 const LE_PHARE = '9782040110109';
 const LA_RECHERCHE = 'Chercher un livre, par son titre ou son auteur';
@@ -51,6 +53,43 @@ test('a form says why it refuses a number, once it is typed, and again with its 
   await entendre(tel, 'Ce numéro n’est pas un ISBN');
   const isbn = tel.vues().find(({ props }) => props.accessibilityLabel === 'ISBN');
   expect(isbn?.props.accessibilityHint).toMatch(/^Ce numéro n’est pas un ISBN/);
+});
+
+test('a photographed shelf says once that it can’t be read online, and once that a number is refused', async ({
+  onTestFinished,
+}) => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    lecteurDEcran: true,
+    serveur: serveurDe(relais),
+    texteDesPhotos: ['Zwoq Brkv'],
+    preparer: (telephone) => dejaConnectee(telephone, relais),
+  });
+  const entenduEnTout = async (phrase: RegExp) => {
+    await tel.attendre(2000);
+    return tel.annonces.splice(0).filter((une) => phrase.test(une));
+  };
+  await tel.toucher(/^Étagère/);
+  await tel.toucher(/^Romans du siècle/, { rang: 0 });
+  await tel.toucher('Ranger des livres');
+  await tel.toucher(/^Photographier une étagère/);
+  await tel.toucher('Autoriser l’appareil photo');
+  await tel.toucher(/en photo$/);
+  await tel.toucher('Terminé');
+
+  tel.reseau.enLigne = false;
+  await tel.toucher('Lire le reste en ligne');
+  await tel.toucher('Envoyer');
+  expect(await entenduEnTout(/Pas de réseau/)).toHaveLength(1);
+
+  await tel.toucher(/^Chercher/);
+  await tel.toucher(/^Je n’ai pas trouvé mon livre/);
+  await tel.taper('Titre', 'La Mer');
+  await tel.taper('Auteur', 'Ana Sol');
+  await tel.taper('ISBN', '9782040110100');
+  expect(await entenduEnTout(/ISBN/)).toEqual(['L’ISBN n’est pas valide : corrige-le, ou laisse-le vide.']);
 });
 
 test('a page begins with its title, a trace names its book, and a switch is read once', async () => {

@@ -180,7 +180,8 @@ function SaisieDuLivre({ ligne, avecIsbn, onValider, onAnnuler }: ProprietesDuFo
             capitales="characters"
             refus={refus.saisie}
           />
-          <ErreurDeChamp {...refus.phrase} />
+          {/* Once the rest is filled in, the reason below tells of it. */}
+          <ErreurDeChamp {...refus.phrase} dejaDite={saisieComplete(saisie)} />
         </View>
       ) : (
         ligne.isbn !== '' && (

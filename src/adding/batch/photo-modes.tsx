@@ -209,7 +209,7 @@ function SeLit({ phrase }: { phrase: string }) {
 function EchecDeLaLecture({ pile: { echec, surLeTelephone } }: Pick<ProprietesDuCompte, 'pile'>) {
   // The phone's own alert speaks for a photo on which it read nothing.
   if (!echec || (echec === 'rien-lu' && surLeTelephone)) return null;
-  return <ErreurDeChamp texte={phraseDeLaLectureRatee(echec)} />;
+  return <ErreurDeChamp dejaDite texte={phraseDeLaLectureRatee(echec)} />;
 }
 
 function Note({ children }: { children: ReactNode }) {

@@ -69,9 +69,17 @@ export type SaisieLiee = ReturnType<typeof useErreurLiee>['saisie'];
 /** In milliseconds. Many fields judge each typed digit: a year is wrong until its last one. */
 const FIN_DE_LA_FRAPPE = 700;
 
-/** Why something was refused. `id` comes from `useErreurLiee`, where a text field is at fault. */
-export function ErreurDeChamp({ texte, id }: { texte?: string | null; id?: string }) {
-  useAnnonce(texte, FIN_DE_LA_FRAPPE);
+interface ProprietesDeLErreur {
+  texte?: string | null;
+  /** From `useErreurLiee`, where a text field is at fault. */
+  id?: string;
+  /** A live region tells of it: said here too, it would be heard twice. */
+  dejaDite?: boolean;
+}
+
+/** Why something was refused. */
+export function ErreurDeChamp({ texte, id, dejaDite = false }: ProprietesDeLErreur) {
+  useAnnonce(!dejaDite && texte, FIN_DE_LA_FRAPPE);
   if (!texte) return null;
   return (
     <View id={id} style={styles.erreur}>
