@@ -31,6 +31,7 @@ test('a reader finds a reading by the questions, then pins the vein of a book', 
   relais.ia.decouvrir = { decouvertes: SIX_LIVRES.slice(0, 3) };
   await tel.ouvrirLeLivre('Madame Bovary');
   await tel.toucher(/^Dans la même veine, avec l’IA/);
+  expect(tel.entendus()).toContain('Dans la veine de « Madame Bovary »');
   await tel.toucher(/^La Mer, Ana Sol/);
   await tel.voit('Pas pour moi');
   await tel.retour();

@@ -49,6 +49,7 @@ test.each<[DepartDeLaVeine, string, string]>([
   [livre('Sel', '', 'B-1'), 'livre:B-1', 'Dans la veine de « Sel »'],
   [livre(' '), '', 'Dans la veine de'],
   [auteur('Luc Roc', 'A-1'), 'auteur:A-1', 'Dans la veine de Luc Roc'],
+  [auteur('Émile Zola', 'A-2'), 'auteur:A-2', 'Dans la veine d’Émile Zola'],
   [auteur('Mona Vérel-Dutour'), 'auteur:mona verel dutour', 'Dans la veine de Mona Vérel-Dutour'],
 ])('the pin and the head of %j', (modele, cle, ligne) => {
   expect([cleDeLEpingle(modele), dOuPartLaVeine(modele)]).toEqual([cle, ligne]);

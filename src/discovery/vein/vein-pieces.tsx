@@ -12,6 +12,7 @@ import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { MOTS_D_OU_CA_PART } from '../rules/universe';
 import {
   type DepartDeLaVeine,
+  dOuPartLaVeine,
   MOTS_DE_LA_VEINE,
   motsPourEpingler,
   nomDuModele,
@@ -34,9 +35,9 @@ export function ModeleDeLaVeine({ modele, style }: { modele: DepartDeLaVeine; st
       ) : (
         <CouvertureDeLaFamille livre={modele} largeur={tete.couverture} rayon={tete.rayonCouverture} />
       )}
-      <View style={styles.textes}>
+      <View accessible role="heading" aria-level={2} aria-label={dOuPartLaVeine(modele)} style={styles.textes}>
         <LigneDOuCaPart texte={MOTS_D_OU_CA_PART.veine} />
-        <MotsEntiers role="heading" aria-level={2} numberOfLines={useLignesAuPlus(2)} style={styles.nomDuModele}>
+        <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.nomDuModele}>
           {nomDuModele(modele)}
         </MotsEntiers>
       </View>
