@@ -1,4 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react';
+import { quandLeLecteurEstLibre } from '../../design/controls/reader-busy';
 import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
 import { laConnexionEstPossible, laSessionEstLa } from '../../online/relay/session';
 import { tenter } from '../../store/app/attempt';
@@ -30,16 +31,19 @@ export function montrerLeDixiemeLivre(): void {
   invitation?.();
 }
 
-/** Opens the invitation if its moment has come, which it does once on a phone. */
-export function regarderLeDixiemeLivre(): void {
-  if (!L_INSCRIPTION_EST_OUVERTE || !invitation) return;
+/** Opens the invitation if its moment has come, which it does once on a phone. Answers what gives it up. */
+export function regarderLeDixiemeLivre(): (() => void) | undefined {
+  if (!L_INSCRIPTION_EST_OUVERTE) return;
   const cEstLeMoment = leDixiemeLivreSeDit({
     connexionPossible: laConnexionEstPossible(),
     connectee: laSessionEstLa(),
     dejaVue: laFeuilleDuDixiemeLivreEstVue(),
     livres: compterMesLivres(),
   });
-  if (cEstLeMoment && tenter(marquerLaFeuilleDuDixiemeLivreVue).ok) invitation();
+  if (!cEstLeMoment) return;
+  return quandLeLecteurEstLibre(() => {
+    if (invitation && tenter(marquerLaFeuilleDuDixiemeLivreVue).ok) invitation();
+  });
 }
 
 interface Proprietes {
