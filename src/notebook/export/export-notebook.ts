@@ -28,20 +28,26 @@ export function exporterDesTraces(traces: Traces, format: FormatDuCarnet): Promi
   );
 }
 
-const TRACES_D_UN_TRAIT = 400;
+// At a stretch, a large notebook would keep the phone from answering.
+const REGARDES_D_UN_TRAIT = 400;
 const LETTRES_D_UN_TRAIT = 200_000;
+
+async function regarderPeuAPeu<T>(liste: readonly T[], regarder: (un: T) => void): Promise<void> {
+  for (const [rang, un] of liste.entries()) {
+    regarder(un);
+    if (rang % REGARDES_D_UN_TRAIT === REGARDES_D_UN_TRAIT - 1) await souffler();
+  }
+}
 
 /** The library reads a trace when somebody first looks at it, and all the others at once with whoever looks at many. */
 async function photosDuCarnet(traces: Traces): Promise<PhotoAImprimer[]> {
   const photos: PhotoAImprimer[] = [];
-  for (const [rang, { id, photo }] of traces.entries()) {
+  await regarderPeuAPeu(traces, ({ id, photo }) => {
     if (net(photo)) photos.push({ id, photo: net(photo) });
-    if (rang % TRACES_D_UN_TRAIT === TRACES_D_UN_TRAIT - 1) await souffler();
-  }
+  });
   return photos;
 }
 
-/** At a stretch, a large notebook would keep the phone from answering. */
 async function ecrirePeuAPeu(morceaux: Iterable<string>): Promise<string> {
   let ecrit = '';
   let dejaLa = 0;
@@ -70,15 +76,27 @@ async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPre
   return { adresse: pdf.uri, sorte: 'pdf', pasJoints: photosEtVoixDesNoms(manquantes) };
 }
 
+/** Those that the traces cite, by their path in the archive, which can't hold one name twice. */
+async function fichiersDuCarnet(traces: Traces, dossier: string) {
+  const cites = new Map<string, string>();
+  await regarderPeuAPeu(traces, (trace) => {
+    for (const { chemin, uri } of fichiersJointsDeLExport([trace])) cites.set(`${dossier}/${chemin}`, uri);
+  });
+  const joints: [chemin: string, fichier: string][] = [];
+  const absents: string[] = [];
+  await regarderPeuAPeu([...cites], ([chemin, fichier]) => {
+    if (leFichierEstLa(fichier)) joints.push([chemin, fichier]);
+    else absents.push(chemin);
+  });
+  return { joints, absents };
+}
+
 /** With photos or voices, an archive that opens on one folder; else the bare file. */
 async function ecrireLeCarnet(traces: Traces, nom: string, format: FormatEcrit): Promise<FichierPret> {
+  const { joints, absents } = await fichiersDuCarnet(traces, nom);
   const contenu = await ecrirePeuAPeu(
     format === 'tableur' ? tableurDuCarnetExporte(traces) : texteDuCarnetExporte(traces, laSignature()),
   );
-  // An archive can't hold one name twice.
-  const cites = [...new Map(fichiersJointsDeLExport(traces).map(({ chemin, uri }) => [`${nom}/${chemin}`, uri]))];
-  const joints = cites.filter(([, uri]) => leFichierEstLa(uri));
-  const absents = cites.filter(([, uri]) => !leFichierEstLa(uri)).map(([chemin]) => chemin);
   if (joints.length === 0) {
     return { ...ecrireDansLeCache(nom, format, contenu), pasJoints: photosEtVoixDesNoms(absents) };
   }
