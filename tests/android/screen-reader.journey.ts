@@ -36,6 +36,7 @@ test('a scan and a search of titles, of shelves and of traces say what they foun
   await tel.toucher('Chercher dans les étagères');
   await tel.taper('Chercher dans les étagères', 'zzz');
   await entendre(tel, 'Rien sur tes étagères pour « zzz »');
+  await tel.toucher('Annuler la recherche');
 
   await tel.toucher(/^Carnet/);
   await tel.toucher('Chercher');
@@ -96,9 +97,9 @@ test('a page begins with its title, a trace names its book, and a switch is read
   const tel = await lancer({ bibliotheque: 'un-carnet', lecteurDEcran: true });
   await tel.toucher(/^Carnet/);
   await entendre(tel, 'Mon carnet');
-  await tel.toucher(/^Citation, Germinal, page 12/);
+  await tel.toucher(/Citation, Germinal, page 590/);
   await entendre(tel, 'Citation · ');
-  expect(tel.entendus()).toContain('Germinal, Émile Zola, page 12. Ouvrir la fiche du livre.');
+  expect(tel.entendus()).toContain('Germinal, Émile Zola, page 590. Ouvrir la fiche du livre.');
   await tel.toucher(/^Germinal, Émile Zola/);
   await entendre(tel, 'Germinal');
   await tel.retour();
@@ -137,7 +138,7 @@ test('every button can be called by the words that it shows', async () => {
   };
   await aller(/^Livres/, /^Affiner/, 'Titre');
   await tel.retour();
-  await aller(/^Étagère/, /^Carnet/, /^Citation, Germinal/, /^Germinal, Émile Zola/);
+  await aller(/^Étagère/, /^Carnet/, /Citation, Germinal/, /^Germinal, Émile Zola/);
   await tel.retour();
   await tel.retour();
   await aller(/^Accueil/, /^Réglages/, /^La séance/);
