@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
@@ -7,6 +7,7 @@ import { TexteVide } from '../design/pages/page-frame';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
+import { mesurerLeTexte } from '../design/rules/lettering';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
 import type { EtagereEnBase } from '../store/rules/records';
@@ -17,6 +18,9 @@ import { placeSurLEtagere, SUR_AUCUNE_ETAGERE } from './rules/shelf-wording';
 const { chevron, avantLePied } = ETAGERE.surLaFiche;
 
 const MOTS = { titre: 'SUR MES ÉTAGÈRES', ranger: MOTS_DE_QUAND_TU_VOUDRAS.ranger } as const;
+
+/** The lengths of words are reckoned, not measured. */
+const JEU = 2;
 
 interface Proprietes {
   /** The shelves that hold the book, and its place on each. */
@@ -31,6 +35,7 @@ interface Proprietes {
 export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Proprietes) {
   const deuxLignes = useLignesAuPlus(2);
   const enColonne = useTexteAgrandi();
+  const corps = STYLES_DE_LA_LIGNE.titre.fontSize * useWindowDimensions().fontScale;
   return (
     <View>
       <SectionAFilet geste={auBoutDuTitre ? { role: 'rangerParLivre', parle: MOTS.ranger, onPress: onRanger } : null}>
@@ -50,7 +55,13 @@ export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Pr
         >
           <Miniature livre={livres[0]} />
           <View style={[STYLES_DE_LA_LIGNE.textes, !enColonne && styles.enLigne]}>
-            <MotsEntiers numberOfLines={deuxLignes} style={[STYLES_DE_LA_LIGNE.titre, styles.nom]}>
+            <MotsEntiers
+              numberOfLines={deuxLignes}
+              style={[
+                STYLES_DE_LA_LIGNE.titre,
+                !enColonne && [styles.nom, { flexBasis: JEU + mesurerLeTexte(nom, { corps }).plusLongMot }],
+              ]}
+            >
               {nom}
             </MotsEntiers>
             <Text style={STYLES_DE_LA_LIGNE.detail}>{placeSurLEtagere(place, livres.length)}</Text>
@@ -67,7 +78,8 @@ export function SurMesEtageres({ places, auBoutDuTitre, onOuvrir, onRanger }: Pr
 }
 
 const styles = StyleSheet.create({
-  enLigne: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: ETAGERE.ligne.ecart },
-  nom: { flexShrink: 1 },
+  // The place of the book goes under the name where it would leave no room for a whole word.
+  enLigne: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: ETAGERE.ligne.ecart },
+  nom: { flexGrow: 1, flexShrink: 1 },
   bouton: { alignSelf: 'flex-start', maxWidth: '100%', marginTop: avantLePied },
 });

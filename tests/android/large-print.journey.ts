@@ -66,3 +66,14 @@ test('in the largest print, a reader finds their way through every main page, le
   await tel.toucher('Créer');
   await tel.voit('Ranger des livres');
 });
+
+test('on a narrow phone, a word stays whole in a list of books, and in the name of a shelf beside the place of one', async () => {
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    tailleDesTextes: 1.29,
+    densite: (DENSITE * ECRAN.width) / 320,
+  });
+  await tel.ouvrirLeLivre('Madame Bovary');
+  await tel.toucher(/^Romans du siècle/);
+  await tel.voit('Ceux que je relirai.');
+});

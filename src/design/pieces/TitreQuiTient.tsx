@@ -31,9 +31,14 @@ export function TitreQuiTient({ children, style, ...texte }: Proprietes) {
   );
 }
 
-/** The same for a smaller text, whose words only outgrow their place in large print. */
+/** In points, once the reader's size of the texts is taken out. */
+const PAGE_ETROITE = 280;
+
+/** The same for a smaller text, whose words only outgrow their place in large print, or sooner on a narrow phone. */
 export function MotsEntiers(texte: TextProps & { children: string }) {
-  return useTexteAgrandi() ? <TitreQuiTient {...texte} /> : <Text {...texte} />;
+  const { width, fontScale } = useWindowDimensions();
+  const aLEtroit = width < PAGE_ETROITE * fontScale && texte.numberOfLines !== 1;
+  return useTexteAgrandi() || aLEtroit ? <TitreQuiTient {...texte} /> : <Text {...texte} />;
 }
 
 const styles = StyleSheet.create({
