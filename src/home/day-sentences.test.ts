@@ -45,7 +45,16 @@ function inserer(table: string, ligne: object): void {
 
 function insererLeLivre(id: string, { titre = 'La Mer', statut = 'À lire', pays, pages, ...livre }: Livre): void {
   const { annee: anneePublication, genre, dateFin, precisionFin, page: pageAtteinte } = livre;
-  inserer('livres', { id, titre, etatLecture: statut, anneePublication, genre, dateFin, pageAtteinte });
+  inserer('livres', {
+    id,
+    titre,
+    exemplaireId: id,
+    etatLecture: statut,
+    anneePublication,
+    genre,
+    dateFin,
+    pageAtteinte,
+  });
   inserer('editions', { id, livreId: id, pages });
   inserer('lectures', { id, livreId: id, fin: dateFin, precisionFin });
   const { nom, court } = livre.auteur ?? par('Sol');
