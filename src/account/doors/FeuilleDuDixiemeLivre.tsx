@@ -31,18 +31,23 @@ export function montrerLeDixiemeLivre(): void {
   invitation?.();
 }
 
-/** Opens the invitation if its moment has come, which it does once on a phone. Answers what gives it up. */
-export function regarderLeDixiemeLivre(): (() => void) | undefined {
-  if (!L_INSCRIPTION_EST_OUVERTE) return;
-  const cEstLeMoment = leDixiemeLivreSeDit({
+/** The moment has come, and the reader is doing something else. */
+let attendSonTour = false;
+
+/** Opens the invitation if its moment has come, which it does once on a phone, as soon as the reader is free. */
+export function regarderLeDixiemeLivre(): void {
+  if (!L_INSCRIPTION_EST_OUVERTE || attendSonTour) return;
+  attendSonTour = leDixiemeLivreSeDit({
     connexionPossible: laConnexionEstPossible(),
     connectee: laSessionEstLa(),
     dejaVue: laFeuilleDuDixiemeLivreEstVue(),
     livres: compterMesLivres(),
   });
-  if (!cEstLeMoment) return;
-  return quandLeLecteurEstLibre(() => {
-    if (invitation && tenter(marquerLaFeuilleDuDixiemeLivreVue).ok) invitation();
+  if (!attendSonTour) return;
+  // An eleventh book may come meanwhile, and so may an account.
+  quandLeLecteurEstLibre(() => {
+    attendSonTour = false;
+    if (invitation && !laSessionEstLa() && tenter(marquerLaFeuilleDuDixiemeLivreVue).ok) invitation();
   });
 }
 
