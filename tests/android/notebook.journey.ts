@@ -76,6 +76,7 @@ test('all that a reader writes with a note shows on its page, and can be changed
   await tel.toucher('Modifier');
   for (const [champ, ecrit] of Object.values(ECRIT)) await tel.taper(champ, `${ecrit} Ou presque.`);
   await tel.toucher('Garder');
+  await tel.toucher(/^La dernière trace, /);
   for (const [, ecrit] of Object.values(ECRIT)) await tel.voit(`${ecrit} Ou presque.`);
 });
 
