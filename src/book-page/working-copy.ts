@@ -5,6 +5,8 @@ import { type PersonneEnSaisie, personnesEnSaisie } from '../library/rules/perso
 import type { LieuNote } from '../places/rules/places';
 import { chargerEditions } from '../store/books/books';
 import {
+  type ChangementsDeLEdition,
+  type ChangementsDuLivre,
   changerImpression,
   modifierEdition,
   modifierLivre,
@@ -36,7 +38,7 @@ const TEXTES_DE_L_OEUVRE = [
   'mouvement',
   'serie',
   'resume',
-] as const;
+] as const satisfies readonly (keyof ChangementsDuLivre)[];
 
 const TEXTES_DE_L_EDITION = [
   'support',
@@ -51,7 +53,7 @@ const TEXTES_DE_L_EDITION = [
   'possession',
   'emplacement',
   'tiers',
-] as const;
+] as const satisfies readonly (keyof ChangementsDeLEdition)[];
 
 const ROLES_DE_L_EDITION_EN_SAISIE = ['Traducteur', 'Lecteur'] as const;
 

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { matiereDesPhrases } from './app/day-sentences';
 import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes } from './app/home';
+import { chargerLaBibliothequeAExporter } from './books/exported-library';
 import { base } from './database/base';
 import { migrerVersLaFormeActuelle } from './database/later-migrations';
 import { migrerLesPremieresFormes } from './database/migrations';
@@ -9,7 +10,6 @@ import { remettreLesAdressesDesFichiers } from './files/moved-folder';
 import { themesDuCarnet } from './notebook/themes';
 import {
   chargerCarnet,
-  chargerLaBibliothequeAExporter,
   chargerLeCarnetDuLivre,
   chargerToutLeCarnet,
   chargerUneTrace,

@@ -7,7 +7,8 @@ import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { laSignature } from '../../store/app/settings';
-import { chargerLaBibliothequeAExporter, chargerToutLeCarnet } from '../../store/notebook/trace-reading';
+import { chargerLaBibliothequeAExporter } from '../../store/books/exported-library';
+import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import {
   FORMAT_DE_LA_BIBLIOTHEQUE_PAR_DEFAUT,
   FORMATS_DE_LA_BIBLIOTHEQUE,

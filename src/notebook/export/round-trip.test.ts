@@ -3,7 +3,7 @@ import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { ficheAvecLApport } from '../../adding/rules/import-extras';
 import { lireUnTableauImporte } from '../../adding/rules/import-table';
-import { chargerLaBibliothequeAExporter } from '../../store/notebook/trace-reading';
+import { chargerLaBibliothequeAExporter } from '../../store/books/exported-library';
 import { noterLuEn } from '../../store/reading/readings';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import { tableurDeLaBibliotheque } from '../rules/library-export';

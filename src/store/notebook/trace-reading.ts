@@ -1,16 +1,10 @@
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
-import {
-  AUTEURS_EN_JSON,
-  COUVERTURE,
-  COUVERTURE_PRINCIPALE,
-  ORDRE_DE_L_EDITION_PRINCIPALE,
-  PRECISION_DE_LA_FIN,
-} from '../books/queries';
+import { AUTEURS_EN_JSON, COUVERTURE, COUVERTURE_PRINCIPALE, ORDRE_DE_L_EDITION_PRINCIPALE } from '../books/queries';
 import { base } from '../database/base';
 import { completerALaDemande, lecteurALaDemande } from '../database/on-demand';
 import { horsEnvies } from '../database/rows';
 import { listeDepuisJson } from '../rules/json';
-import type { EditionDeLaTrace, EntreeDuCarnet, LivreAExporter, LivreDeLaTrace, TraceBrute } from '../rules/records';
+import type { EditionDeLaTrace, EntreeDuCarnet, LivreDeLaTrace, TraceBrute } from '../rules/records';
 
 const DU_PLUS_RECENT = 'ORDER BY carnet.dateCreation DESC, carnet.id DESC';
 
@@ -268,38 +262,4 @@ function avecLeursAuteurs(livres: readonly LivreNomme[]): LivrePourLeCarnet[] {
     livres.map((livre) => ({ ...livre, auteurs: auteursDe[livre.id] ?? [] })),
     lireLesLivresNommes,
   );
-}
-
-// ---------------------------------------------------------------------------
-// The library as files
-// ---------------------------------------------------------------------------
-
-/** Every book, wishes and departed ones included. */
-export function chargerLaBibliothequeAExporter(): LivreAExporter[] {
-  return base
-    .toutes<
-      Omit<LivreAExporter, 'auteurs' | 'traducteurs' | 'etageres'> &
-        Record<'auteurs' | 'traducteurs' | 'etageres', string>
-    >(
-      `SELECT livres.id, livres.titre, livres.anneePublication, livres.langueOriginale, livres.genre,
-         livres.etatLecture, livres.dateFin, livres.note, livres.impression, livres.plusChezMoi, livres.triTitre,
-         livres.triAuteur, ${PRECISION_DE_LA_FIN}, ${AUTEURS_EN_JSON},
-         principale.isbn, principale.collection, principale.anneeEdition, principale.pages, principale.possession,
-         principale.tiers, principale.emplacement, editeurs.nom AS editeur,
-         (SELECT json_group_array(auteurs.nomAffichage ORDER BY edition_personne.ordre) FROM edition_personne
-          JOIN auteurs ON auteurs.id = edition_personne.auteurId
-          WHERE edition_personne.editionId = principale.id AND edition_personne.role = 'Traducteur') AS traducteurs,
-         (SELECT json_group_array(etageres.nom ORDER BY etageres.rang) FROM etagere_livre
-          JOIN etageres ON etageres.id = etagere_livre.etagereId WHERE etagere_livre.livreId = livres.id) AS etageres
-       FROM livres LEFT JOIN editions AS principale ON principale.id =
-         (SELECT editions.id FROM editions WHERE editions.livreId = livres.id ${ORDRE_DE_L_EDITION_PRINCIPALE})
-       LEFT JOIN editeurs ON editeurs.id = principale.editeurId`,
-    )
-    .map((livre) =>
-      Object.assign(livre, {
-        auteurs: listeDepuisJson(livre.auteurs),
-        traducteurs: listeDepuisJson(livre.traducteurs),
-        etageres: listeDepuisJson(livre.etageres),
-      }),
-    );
 }
