@@ -78,7 +78,7 @@ const PISTES: RegExp[][] = [
   [...UN_LIVRE, /Déplier$/, /^Collection/],
   [...UN_LIVRE, /^Garder une trace/, /^(Voix|Photo)\. /],
   [/^Livres/, /^Ajouter un livre/, /^(Scanner|Photographier)/, /^Continuer/],
-  [/^Livres/, /^Mes envies/, /^Plus d’options/],
+  [/^Livres/, /^Tes envies/, /^Plus d’options/],
   [/^Étagère/, /\. \d+ livres/, /^Plus d’options/],
   [/^Carnet/, /^(Citation|Note|Photo|Voix), \D/],
   [/^Accueil/, /^Cartographie/, /^Page \d+ sur/, /^Partager/],

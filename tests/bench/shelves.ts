@@ -71,7 +71,7 @@ export async function mesurerLesEtageres(page: Page, noter: (mesure: string, ms:
   await bouton(page, 'Annuler').click();
 
   await onglet(page, 'Livres').click();
-  await ouvrir('Ouvrir 1 000 envies', page.locator('[aria-label^="Mes envies,"]'));
+  await ouvrir('Ouvrir 1 000 envies', page.locator('[aria-label^="Tes envies,"]'));
   await parcourir('Défiler parmi 1 000 envies', unePoignee, 'scrollTop', 90);
   await mesurer('Tirer une envie jusqu’au bord', BLOCAGE_AU_PLUS, async () => {
     const doigt = await poserLeDoigt(page, unePoignee);
