@@ -70,7 +70,6 @@ export function FeuilleDeLExport({ titre, sousTitre, children, ...feuille }: Pro
   );
 }
 
-/** The choices scroll, so that the button stays in sight. */
 /** The choices scroll, so that the button stays in sight; in large print the whole sheet does. */
 export function ChoixDeLExport({ children }: { children: ReactNode }) {
   const libre = useHauteurLibreDeLaFeuille();
