@@ -42,14 +42,18 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const camera = appareil.droit('camera');
   const choisir = async () => ({ canceled: false, assets: [{ uri: nouvellePhoto(appareil) }] });
 
-  /** A photo needs its time, and never comes once its camera is gone. */
+  /** A photo needs its time, and never comes once its camera is gone. On a full phone it can't be written. */
   function takePicture(this: { nativeTag: number }, { pictureRef }: { pictureRef?: boolean }) {
     return new Promise((donner, refuser) => {
       horloge.apres(DUREE_D_UNE_PHOTO, () => {
         if (!ecran.toutes().some(({ tag }) => tag === this.nativeTag)) return;
-        if (appareil.reglages.cameraEnPanne) refuser(new Error('Failed to capture image'));
-        const uri = disque.deposer('photo.jpg', image(JPEG, PHOTO_ENTIERE));
-        donner({ ...PHOTO_ENTIERE, ...(pictureRef ? { release() {} } : { uri }) });
+        try {
+          if (appareil.reglages.cameraEnPanne) throw new Error('Failed to capture image');
+          const uri = disque.deposer('photo.jpg', image(JPEG, PHOTO_ENTIERE));
+          donner({ ...PHOTO_ENTIERE, ...(pictureRef ? { release() {} } : { uri }) });
+        } catch (erreur) {
+          refuser(erreur);
+        }
       });
     });
   }
