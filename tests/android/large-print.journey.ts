@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test } from 'vitest';
+import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { DENSITE, ECRAN } from './phone/screen';
 
@@ -49,6 +50,9 @@ test('in the largest print, a reader finds their way through every main page, le
   await tel.toucher('Garder une trace');
   await tel.toucher(/^Note/);
   await tel.taper(/note/i, 'Le feu sous la terre.');
+  await tel.toucher('Recopier depuis une photo');
+  await tel.voit('Rien n’a pu être lu sur cette photo.');
+  await tel.toucher('Écrire à la main');
   await tel.toucher('Garder');
   expect(tel.sql("SELECT id FROM carnet WHERE texte = 'Le feu sous la terre.'")).toHaveLength(1);
 
@@ -76,4 +80,20 @@ test('on a narrow phone, a word stays whole in a list of books, and in the name 
   await tel.ouvrirLeLivre('Madame Bovary');
   await tel.toucher(/^Romans du siècle/);
   await tel.voit('Ceux que je relirai.');
+});
+
+test.each([1, 1.3])('on a small screen, with texts %d times as large, long words stay whole', async (fois) => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  const reglages = { tailleDesTextes: fois, densite: (DENSITE * ECRAN.width) / LARGEUR, serveur: serveurDe(relais) };
+  const lue = await lancer({ ...reglages, bibliotheque: 'un-carnet' });
+  await lue.toucher('Cartographie');
+  await lue.toucher(/^Lus, /);
+  await lue.voit('La Métamorphose');
+
+  const autre = await lancer({ ...reglages, bibliotheque: 'quelques-livres' });
+  await autre.ouvrirLeLivre('Germinal');
+  await autre.toucher('Émile Zola. Ouvrir sa fiche.');
+  await autre.toucher(/^Dans la même veine/);
+  await autre.voit('Pas maintenant');
 });

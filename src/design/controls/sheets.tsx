@@ -423,7 +423,7 @@ const styles = StyleSheet.create({
   contenu: { paddingHorizontal: FEUILLE.padHorizontal },
   pied: { flexDirection: 'row', gap: FEUILLE.ecartBoutonsPied },
   piedEnColonne: { flexDirection: 'column' },
-  partEgale: { flex: 1 },
+  partEgale: { flex: 1, paddingHorizontal: ESPACES.petit },
   action: { flex: FEUILLE.partActionPied },
   choix: {
     flexDirection: 'row',

@@ -6,6 +6,9 @@ const PART_AU_MOINS = 0.7;
 /** The lengths are reckoned, not measured. */
 const JEU = 2;
 
+/** A phone rounds the size of letters up to its next pixel, of which there are at least two to a point. */
+const ARRONDI = 0.5;
+
 export interface PlaceDuTitre {
   /** 0 until it is known. */
   largeur: number;
@@ -24,5 +27,5 @@ export function partQuiTient(texte: string, { largeur, corps, echelle, uneLigne 
   const lettres = { corps: corps * echelle };
   const longueur = uneLigne ? longueurDuTexte(texte, lettres) : mesurerLeTexte(texte, lettres).plusLongMot;
   const part = (largeur - JEU) / longueur;
-  return part < PART_AU_MOINS / echelle ? 1 : Math.min(1, part);
+  return part < PART_AU_MOINS / echelle ? 1 : Math.min(1, part - ARRONDI / lettres.corps);
 }

@@ -176,7 +176,7 @@ export function TuileDeMesLivres({ ref, livre, largeur, onPress }: ProprietesDeL
         misDeCote={estMisDeCote(livre)}
         enBas={<TraitDeStatut livre={livre} largeur={largeur} />}
       />
-      <MotsEntiers numberOfLines={deuxLignes} style={styles.titreDeLaTuile}>
+      <MotsEntiers largeur={largeur} numberOfLines={deuxLignes} style={styles.titreDeLaTuile}>
         {livre.titre ?? ''}
       </MotsEntiers>
       {auteurs !== '' && (

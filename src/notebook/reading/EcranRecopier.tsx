@@ -73,7 +73,8 @@ export function EcranRecopier({ recopier, onPrendre, onEcrireALaMain }: Propriet
   return (
     <View style={[styles.ecran, { paddingBottom: bas }]}>
       <View style={styles.barre}>
-        <View style={styles.aGauche}>
+        {/* Enlarged, half of what the title leaves is too little for it. */}
+        <View style={!agrandi && styles.aGauche}>
           <MotDeLaBarre mot={MOTS.annuler} onPress={fermer} />
         </View>
         {/* Enlarged, the two buttons fill the bar. */}

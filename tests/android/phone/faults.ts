@@ -122,6 +122,8 @@ export class Relecture {
       NOM_POUR_LES_MACHINES.test(lettres) ||
       lettres.length > LETTRES_AU_PLUS ||
       props.fontFamily === 'monospace' ||
+      // There Android parts it between two syllables, with a hyphen.
+      props.android_hyphenationFrequency === 'normal' ||
       this.sansCoupure.some((texte) => texte.includes(lettres))
     );
   }
