@@ -4,6 +4,7 @@ import { BoutonBrique, BoutonContour } from '../design/controls/buttons';
 import { ChampDepuisQuand } from '../design/controls/ChampDepuisQuand';
 import { ChoixDeroulant } from '../design/controls/choice-fields';
 import { Champ, ErreurDeChamp } from '../design/controls/fields';
+import { useTexteAgrandi } from '../design/controls/large-print';
 import { choisirUneImage } from '../design/controls/pickers';
 import { Cadre } from '../design/pages/page-frame';
 import { Couverture } from '../design/pieces/cover';
@@ -128,10 +129,11 @@ export function LEdition(props: ProprietesDeLEdition) {
 function LaCouverture({ fiche, stockee, edition, modification, onPhotographier }: ProprietesDeLEdition) {
   const couverture = couvertureChoisie({ ...stockee, ...edition });
   const prendre = async (choix: Promise<string | null>) => modification.poserLaCouverture(stockee.id, await choix);
+  const enColonne = useTexteAgrandi();
   return (
-    <View style={styles.couverture}>
+    <View style={[styles.couverture, enColonne && styles.enColonne]}>
       <Couverture livre={{ ...fiche.livre, couverture }} largeur={LARGEUR_DE_LA_COUVERTURE} avecTitre={false} />
-      <View style={styles.boutons}>
+      <View style={[styles.boutons, !enColonne && styles.aCote]}>
         <BoutonContour
           moyen
           picto="photo"
@@ -277,7 +279,9 @@ const styles = StyleSheet.create({
   aRetirer: { backgroundColor: COULEURS.fondPage },
   phrase: { ...TYPO.texteLecture, color: COULEURS.texteCourant },
   couverture: { flexDirection: 'row', gap: ESPACES.grand },
-  boutons: { flex: 1, gap: ESPACES.petit },
+  enColonne: { flexDirection: 'column' },
+  boutons: { gap: ESPACES.petit },
+  aCote: { flex: 1 },
   personnes: { marginBottom: ESPACES.grand },
   libelle: { ...TYPO.libelleChamp, color: COULEURS.texteSecondaire },
   detail: { ...TYPO.detailLivre, color: COULEURS.texteSecondaire },

@@ -1,5 +1,6 @@
 import { Fragment } from 'react';
-import { Pressable, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { useGrossissement } from '../../design/controls/large-print';
 import { ICONES, type RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { PAGE_DE_LA_MOBILISATION } from '../../design/layout/letter-and-campaign';
@@ -30,7 +31,7 @@ const { carte, offreAudio } = PAGE_DE_LA_MOBILISATION;
 
 /** Whether the print is too large for two of the campaign's buttons to share a line. */
 export function useBoutonsEmpiles(): boolean {
-  return useWindowDimensions().fontScale > carte.grossissementEmpile;
+  return useGrossissement() > carte.grossissementEmpile;
 }
 
 interface Proprietes {

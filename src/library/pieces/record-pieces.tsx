@@ -1,8 +1,8 @@
 import { type ReactNode, useState } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { Fait } from '../../book-page/rules/page-sections';
 import { SaisieDirecte } from '../../design/controls/fields';
-import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useGrossissement, useTexteAgrandi } from '../../design/controls/large-print';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { FICHE_AUTEUR, FICHE_MAISON, LIVRES } from '../../design/layout/library';
 import { TYPO_FICHE } from '../../design/pages/page-frame';
@@ -19,7 +19,7 @@ import { LigneDeMesLivres, type LivreDeLaListe } from '../my-books/book-rows';
 
 /** What is known of a book or of a person, a fact a row. */
 export function LignesDeFaits({ lignes }: { lignes: readonly Fait[] }) {
-  const enColonne = useWindowDimensions().fontScale > FICHE_MAISON.grossissementEmpile;
+  const enColonne = useGrossissement() > FICHE_MAISON.grossissementEmpile;
   return lignes.map(({ nom, valeur }) => (
     <View key={nom} style={[styles.fait, enColonne && styles.enColonne]}>
       <Text style={[styles.nom, !enColonne && styles.aGauche]}>{nom}</Text>

@@ -5,7 +5,7 @@ import {
   MOTS_DE_TES_DONNEES,
   parleDesRonds,
 } from '../../account/rules/your-data';
-import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
+import { DESSINE, useGrossissement, useTexteAgrandi } from '../../design/controls/large-print';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
@@ -23,11 +23,13 @@ const ICONES_DES_RONDS = { telephone: 'telephone', enLigne: 'sauvegardeEnLigne',
 
 const parleDeLEtape = (numero: number, faite: boolean) => `Étape ${numero}${faite ? ', faite' : ''}`;
 
+/** From this size of the texts on, three columns would break their words. */
+const COLONNES_TROP_ETROITES = 1.25;
+
 /** The places that may hold the library, each a circle on one line. */
 export function OuSontTesLivres(lieux: Parameters<typeof lesRondsDesLivres>[0]) {
   const { ronds, filet } = lesRondsDesLivres(lieux);
-  // Three columns would break the words of large print.
-  const enListe = useTexteAgrandi();
+  const enListe = useGrossissement() >= COLONNES_TROP_ETROITES;
   return (
     <View accessible role="img" aria-label={parleDesRonds(ronds)} style={[COMMUNS.carte, styles.carte]}>
       <Text style={styles.titreDeLaCarte}>{MOTS_DE_TES_DONNEES.ouSont}</Text>
