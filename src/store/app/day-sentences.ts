@@ -5,6 +5,7 @@ import { base } from '../database/base';
 import { horsEnvies } from '../database/rows';
 import { listeDesPays } from '../rules/countries';
 import { jourLocal } from '../rules/dates';
+import { nombreEnBase } from './statistics';
 
 const ECRITE = "carnet.type IN ('citation', 'note') AND TRIM(carnet.texte) <> ''";
 
@@ -36,10 +37,6 @@ function leLivreDate(sens: 'ASC' | 'DESC'): MatiereDesPhrases['plusAncien'] {
 
 /** Read each time the app opens: a few rows of each kind, however large the library. */
 export function matiereDesPhrases(date = new Date()): MatiereDesPhrases {
-  // A long notebook is gone through once.
-  const { passages, premier } = base.premiere<{ passages: number; premier: string | null }>(
-    `SELECT COUNT(*) AS passages, MIN(NULLIF(dateCreation, '')) AS premier FROM carnet WHERE ${ECRITE}`,
-  )!;
   const duMois = bornesDeLaPeriode('mois', { annee: date.getFullYear(), mois: date.getMonth() })!;
   return {
     finis: base.toutes(
@@ -55,12 +52,11 @@ export function matiereDesPhrases(date = new Date()): MatiereDesPhrases {
       .flatMap(({ pays }) => listeDesPays(pays)),
     plusAncien: leLivreDate('ASC'),
     plusRecent: leLivreDate('DESC'),
-    passages,
+    passages: nombreEnBase(`(SELECT COUNT(*) FROM carnet WHERE ${ECRITE})`),
     premierPassage: base.premiere(
       `SELECT carnet.dateCreation, ${NOM_ENTIER} FROM carnet
        LEFT JOIN livres ON livres.id = carnet.livreId AND ${horsEnvies()}
-       WHERE carnet.id = (SELECT id FROM carnet WHERE dateCreation = ? AND ${ECRITE} ORDER BY id DESC LIMIT 1)`,
-      premier,
+       WHERE carnet.id = (SELECT id FROM carnet WHERE ${ECRITE} AND dateCreation <> '' ORDER BY dateCreation, id DESC LIMIT 1)`,
     ),
     seances: base.toutes(
       `SELECT seances.debut, ${NOM_ENTIER} FROM seances
