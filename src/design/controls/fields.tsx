@@ -400,6 +400,7 @@ const styles = StyleSheet.create({
   },
   boutonsDirects: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     justifyContent: 'flex-end',
     gap: SAISIE_DIRECTE.ecartBoutons,
     marginTop: SAISIE_DIRECTE.espaceAvantBoutons,
