@@ -11,7 +11,7 @@ import { seDeconnecter } from '../../online/relay/session';
 import { laBaseEstVide } from '../../store/app/home';
 import { lirePrenom } from '../../store/app/settings';
 import { comptesALAbri } from '../../store/backup/journal';
-import { useEncoreLa } from '../login/step-hooks';
+import { useEncoreLa } from '../login/useEncoreLa';
 import { ElleNEstPasRevenue } from '../pieces/after-the-code';
 import { LienCentre } from '../pieces/LienCentre';
 import { BLOCS, TEXTES } from '../pieces/PageCentree';

@@ -11,6 +11,7 @@ import {
 import { BoutonPlein } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { Icone } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
@@ -40,8 +41,8 @@ import {
   secondesDepuisLEnvoi,
 } from '../rules/code';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
-import { useAnnonce, useEncoreLa } from './step-hooks';
 import { CLAVIER_D_ADRESSE, useDemandeDeCode } from './useDemandeDeCode';
+import { useEncoreLa } from './useEncoreLa';
 
 export interface AdresseEnvoyee {
   adresse: string;

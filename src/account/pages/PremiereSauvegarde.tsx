@@ -13,7 +13,7 @@ import {
 } from '../../store/backup/journal';
 import { useSessionOccupee, useSuiviDeLaSauvegarde } from '../backup/backup-hooks';
 import { commencerLaSauvegarde, envoyerLeJournal, regarderLesFichiers } from '../backup/engine';
-import { useEncoreLa } from '../login/step-hooks';
+import { useEncoreLa } from '../login/useEncoreLa';
 import { LienCentre } from '../pieces/LienCentre';
 import { BLOCS, PageCentree, TEXTES, Titre } from '../pieces/PageCentree';
 import { LignesDAvancement, PageCEstFait, PageDAttente, PageEnRoute } from '../pieces/progress';

@@ -205,7 +205,7 @@ export function anneeDuCatalogue(valeur: unknown): string {
 }
 
 /** One edition, as a search shows the works that it finds. */
-export function oeuvreDeLaFiche(fiche: FicheCatalogue): OeuvreCandidate {
+export function candidateDeLaFiche(fiche: FicheCatalogue): OeuvreCandidate {
   const { titre, auteur, annee, couverture, source, isbn, editeur, pages, langue } = fiche;
   return { titre, auteur, annee, couverture, nbEditions: 1, cles: [], source, isbn, editeur, pages, langue };
 }

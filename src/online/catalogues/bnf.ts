@@ -1,11 +1,11 @@
 import {
   anneeDuCatalogue,
   CATALOGUE_DE_LA_BNF,
+  candidateDeLaFiche,
   FICHE_VIDE,
   type FicheCatalogue,
   langueDuCatalogue,
   type OeuvreCandidate,
-  oeuvreDeLaFiche,
   ROLE_DE_L_AUTEUR,
   ROLE_DE_L_EDITEUR_SCIENTIFIQUE,
   ROLE_DU_TRADUCTEUR,
@@ -314,7 +314,7 @@ export function oeuvreDepuisNotice(notice: string): OeuvreCandidate | null {
   const vedette = livre.auteur;
   const imprimes = auteursImprimes(champBnf(notice, 'title'));
   const auteur = tousLesChampsBnf(notice, 'creator').length === 1 ? nomSurLaCouverture(vedette, imprimes) : vedette;
-  return { ...oeuvreDeLaFiche(livre), auteur, ...autrementNommes([auteur], [vedette, ...imprimes]) };
+  return { ...candidateDeLaFiche(livre), auteur, ...autrementNommes([auteur], [vedette, ...imprimes]) };
 }
 
 // ---------------------------------------------------------------------------

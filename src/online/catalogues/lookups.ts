@@ -1,11 +1,11 @@
 import {
+  candidateDeLaFiche,
   type EditionCandidate,
   type FicheCatalogue,
   MAXIMUM_DE_PROPOSITIONS,
   MUETS,
   nomsDesAuteurs,
   type OeuvreCandidate,
-  oeuvreDeLaFiche,
   type ReponseDesEditions,
   type ReponseDuCatalogue,
   type ReponseDuResume,
@@ -114,7 +114,7 @@ async function chercherLIsbnTape(isbn: string, options: Options): Promise<Repons
   if (!livre) return { etat, oeuvres: [], muets, parIsbn: true, journal };
   const auteurs = nomsDesAuteurs(livre);
   const oeuvre: OeuvreCandidate = {
-    ...oeuvreDeLaFiche(livre),
+    ...candidateDeLaFiche(livre),
     // The copy in the reader's hands has the number that they typed, whatever form the record gives it.
     isbn,
     auteur: auteurs.join(', '),

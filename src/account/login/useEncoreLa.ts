@@ -1,5 +1,4 @@
 import { type RefObject, useEffect, useRef } from 'react';
-import { annoncer } from '../../phone/device/accessibility';
 
 /** No longer true once the reader has left the step: an answer that comes later changes nothing. */
 export function useEncoreLa(): RefObject<boolean> {
@@ -11,11 +10,4 @@ export function useEncoreLa(): RefObject<boolean> {
     };
   }, []);
   return encoreLa;
-}
-
-/** Said aloud as it comes: the reader's finger is on a button, or on the keyboard. */
-export function useAnnonce(phrase: string): void {
-  useEffect(() => {
-    if (phrase !== '') annoncer(phrase);
-  }, [phrase]);
 }
