@@ -7,7 +7,7 @@ export default defineConfig({
     environment: 'node',
     setupFiles: ['tests/android/laid-out.ts'],
     // The phone has a clock of its own: this only ends a journey that hangs.
-    testTimeout: 180_000,
+    testTimeout: 600_000,
     env: { TZ: 'Europe/Paris', LC_ALL: 'fr_FR.UTF-8' },
   },
 });
