@@ -82,6 +82,10 @@ test('a second try after a refused adoption still offers the books that were set
   app.unLivre({ titre: 'Le Ciel' });
   relais.couper('/sauvegarde/adopter', 'avant');
   await revenir(true);
+  // Between the two tries the app works out some columns anew, by itself.
+  app.base.executer(`UPDATE editions SET teinteCouverture = '#a1b2c3';
+    UPDATE livres SET recherche = 'oeuvre', triTitre = 'oeuvre', triAuteur = 'oe';
+    UPDATE auteurs SET nomNormalise = 'oe ' || id`);
   await app.seConnecter(relais);
   expect(await revenir(true)).toMatchObject({ ok: true, adopte: true });
   const rangee = () => app.relireLaBibliothequeRangee(app.laBibliothequeRangee()!.nom);

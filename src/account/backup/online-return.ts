@@ -104,13 +104,19 @@ function envoyerLeProfilDIci(contenu: ContenuDeSauvegarde): void {
   }
 }
 
-/** After a return that wasn't adopted. Set aside in its turn, this library would hide the reader's former one. */
+/** What the app works out by itself, and may have worked out anew since. */
+const COLONNES_DEDUITES = new Set(['recherche', 'triTitre', 'triAuteur', 'nomNormalise', 'teinteCouverture']);
+
+const ceQueLeLecteurAEcrit = (ligne: object) =>
+  JSON.stringify(ligne, (colonne, valeur) => (COLONNES_DEDUITES.has(colonne) ? undefined : valeur));
+
+/** After a return that wasn't adopted. Set aside in its turn, this library would only repeat the account's. */
 function elleEstDejaRevenue(contenu: ContenuDeSauvegarde): boolean {
   if (!laBibliothequeRangee()) return false;
   return Object.entries(exporterTout().contenu).every(([table, lignes]) => {
     if (table === 'reglages') return true;
-    const enLigne = new Set(contenu[table]?.map((ligne) => JSON.stringify(ligne)));
-    return lignes.length === enLigne.size && lignes.every((ligne) => enLigne.has(JSON.stringify(ligne)));
+    const enLigne = new Set(contenu[table]?.map(ceQueLeLecteurAEcrit));
+    return lignes.length === enLigne.size && lignes.every((ligne) => enLigne.has(ceQueLeLecteurAEcrit(ligne)));
   });
 }
 
