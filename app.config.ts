@@ -86,6 +86,8 @@ const config: ExpoConfig = {
   plugins: [
     './plugins/sizes-and-language',
     ['./plugins/accent', COPPER],
+    './plugins/no-reports',
+    './plugins/whole-labels',
     'expo-sqlite',
     'expo-font',
     'expo-asset',

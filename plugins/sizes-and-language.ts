@@ -13,6 +13,9 @@ const TAKEN_IN_STRIDE = ['fontScale', 'fontWeightAdjustment', 'density', 'locale
  * React Native lays everything out again by itself, but from the application's resources, when only the activity's
  * are sure to be up to date. And it tells the scripts of a text size when the app is next resumed, which never comes
  * after the quick settings: they don't pause it.
+ *
+ * On a dark phone the app may be light. What lies under the three buttons of the navigation bar then has to follow, and
+ * only does so since Android 10: before, its colour would stay, and dark buttons would vanish on it.
  */
 const FOLLOW = `  @Suppress("DEPRECATION")
   override fun onConfigurationChanged(newConfig: android.content.res.Configuration) {
@@ -23,6 +26,11 @@ const FOLLOW = `  @Suppress("DEPRECATION")
     super.onConfigurationChanged(newConfig)
     val deviceInfo = reactHost?.currentReactContext?.getNativeModule("DeviceInfo")
     (deviceInfo as? com.facebook.react.bridge.LifecycleEventListener)?.onHostResume()
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) {
+      val night = resources.configuration.uiMode and android.content.res.Configuration.UI_MODE_NIGHT_MASK
+      androidx.core.view.WindowInsetsControllerCompat(window, window.decorView).isAppearanceLightNavigationBars =
+        night != android.content.res.Configuration.UI_MODE_NIGHT_YES
+    }
   }`;
 
 /** The reader may enlarge the phone's texts, or change its language, in the middle of a sentence. */
