@@ -6,7 +6,7 @@ import { expect, onTestFinished, test } from 'vitest';
 import { z } from 'zod';
 import { DELAI_DE_LA_PILE, DELAI_DE_LECTURE, DELAI_DES_PROPOSITIONS } from '../../src/online/relay/doors';
 import { PORTES } from '../src/ai/doors';
-import { leServiceDIA } from '../src/ai/service';
+import { leServiceDIA, souciDeLIA } from '../src/ai/service';
 import { ANA, LEA, unRelais, unTelephone } from './phone';
 
 const PHOTO = { image: '/9j/4AAQ' };
@@ -31,13 +31,15 @@ interface DemandeALIA {
   output_config: { format: { type: string; schema: { properties: object; required: string[] } } };
 }
 
+const enJson = (corps: object) => (reponse: ServerResponse) =>
+  void reponse.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify(corps));
+
 function dire(texte: unknown, stop_reason = 'end_turn') {
   const content = [
     { type: 'thinking', thinking: 'Voyons.' },
     { type: 'text', text: typeof texte === 'string' ? texte : JSON.stringify(texte) },
   ];
-  return (reponse: ServerResponse) =>
-    void reponse.writeHead(200, { 'content-type': 'application/json' }).end(JSON.stringify({ content, stop_reason }));
+  return enJson({ content, stop_reason });
 }
 
 /** The relay's own client, against a stand-in for the HTTP interface of the AI service. */
@@ -51,10 +53,11 @@ async function avecUneIA(repondre: (reponse: ServerResponse) => void, delai?: nu
   await once(serveur.listen(0, '127.0.0.1'), 'listening');
   onTestFinished(() => serveur.close().closeAllConnections());
   const adresse = `http://127.0.0.1:${(serveur.address() as AddressInfo).port}`;
-  const service = leServiceDIA({ cle: 'la-cle', modele: 'le-modele', adresse });
+  const reglages = { cle: 'la-cle', modele: 'le-modele', adresse };
+  const service = leServiceDIA(reglages);
   const relais = unRelais();
   relais.interrogerLIA = (question) => service({ ...question, delai: delai ?? question.delai });
-  return { relais, recues, lea: unTelephone(relais, LEA, 'tel-de-lea') };
+  return { relais, recues, reglages, lea: unTelephone(relais, LEA, 'tel-de-lea') };
 }
 
 test('a photo goes to the AI with the shape of its answer, and comes back as a book', async () => {
@@ -114,6 +117,8 @@ test.each<[string, object, object, object]>([
   const { lea, recues } = await avecUneIA(dire(reponse));
   expect((await lea.appeler(`/${porte}`, demande)).corps).toEqual(recue);
   const { schema } = recues[0]!.corps.output_config.format;
+  // It would read as the usual answer.
+  expect(JSON.stringify(schema)).not.toContain('default');
   expect(z.fromJSONSchema(schema as Parameters<typeof z.fromJSONSchema>[0]).parse(reponse)).toEqual(reponse);
 });
 
@@ -131,6 +136,43 @@ test('an answer that strayed from its schema is asked for once more', async () =
   const { lea, recues } = await avecUneIA((reponse) => dits.shift()!(reponse));
   expect((await lea.appeler('/lire-couverture', PHOTO)).corps).toMatchObject({ titre: 'Germinal' });
   expect(recues).toHaveLength(2);
+});
+
+test('an AI that is overloaded for a few seconds still answers', async () => {
+  let refus = 4;
+  const { lea } = await avecUneIA((reponse) =>
+    (refus-- > 0 ? enPanne(529, '1') : dire({ titre: 'Germinal' }))(reponse),
+  );
+  expect((await lea.appeler('/lire-couverture', PHOTO)).corps).toMatchObject({ titre: 'Germinal' });
+});
+
+test('each day the discoveries start from other books, which the reader liked or reads', async () => {
+  const { relais, lea, recues } = await avecUneIA(dire({}));
+  const livre = (n: number, reste: object = {}) => ({ n, titre: `Livre ${n}`, etat: 'lu', ...reste });
+  const departs = async (livres: object[], jour: string) => {
+    relais.maintenant = () => Date.parse(jour);
+    await lea.appeler('/proposer-du-jour', { livres });
+    const [, suite = ''] = recues.at(-1)!.corps.system.split('Aujourd’hui, ');
+    return (suite.match(/\d+/g) ?? []).map(Number);
+  };
+  const ailleurs = ['a-lire', 'envie', 'mis-de-cote', 'ecarte', 'deja-propose', 'gouts'];
+  const autres = [...ailleurs.map((etat, rang) => livre(31 + rang, { etat })), livre(40, { note: 2 })];
+  const trente = Array.from({ length: 30 }, (_, rang) =>
+    livre(rang + 1, rang % 2 ? { etat: 'en-cours' } : { note: 3 }),
+  );
+  const jours = ['10', '11', '12', '13', '14'];
+  const choisis = [];
+  for (const jour of jours) choisis.push(await departs([...trente, ...autres], `2026-03-${jour}T12:00:00Z`));
+  expect(choisis.map(({ length }) => length)).toEqual([6, 6, 6, 6, 6]);
+  expect(new Set(choisis.flat()).size).toBe(30);
+  expect(Math.max(...choisis.flat())).toBe(30);
+  // The day is the reader's, in France.
+  expect(await departs([...trente, ...autres], '2026-03-10T22:59:00Z')).toEqual(choisis[0]);
+  expect(await departs([...trente, ...autres], '2026-03-10T23:00:00Z')).toEqual(choisis[1]);
+
+  const peu = async (jour: string) => departs(trente.slice(0, 4), `2026-03-${jour}T12:00:00Z`);
+  expect([...(await peu('10')), ...(await peu('11'))].sort()).toEqual([1, 2, 3, 4]);
+  expect(await departs(autres, '2026-03-10T12:00:00Z')).toEqual([]);
 });
 
 test.each<[string, object]>([
@@ -167,6 +209,32 @@ test('numbers that point nowhere, or at the wrong kind of entry, don’t leave t
   expect((await lea.appeler('/auteur-du-jour', CANDIDATS)).corps).toEqual({ erreur: 'rien' });
 });
 
+test.each([
+  ['Voir HTTPS://pagelin.example', ''],
+  ['Tout est sur www.exemple', ''],
+  ['Gratuit chez livres-gratuits.fr, vite', ''],
+  ['Comme chez J.K. Rowling… @ bientôt. Et même plus.', 'Comme chez J.K. Rowling… @ bientôt. Et même plus.'],
+])('an AI that was made to write « %s »', async (dit, montre) => {
+  const relais = unRelais();
+  const lea = unTelephone(relais, LEA, 'tel-de-lea');
+  const decouverte = { titre: 'Nana', auteur: 'Émile Zola', n: 1, lien: dit, court: dit, pourToi: dit, traits: [1, 2] };
+  relais.ia['proposer-du-jour'] = {
+    univers: [dit, 'Paris'],
+    prochaines: [{ n: 2, pourquoi: dit }],
+    decouvertes: [decouverte],
+  };
+  const univers = [montre, 'Paris'].filter(Boolean);
+  expect((await lea.appeler('/proposer-du-jour', { livres: LIVRES })).corps).toMatchObject({
+    univers,
+    prochaines: montre ? [{ n: 2, pourquoi: montre }] : [],
+    decouvertes: [{ lien: montre, court: montre, pourToi: montre, traits: univers.map((_, rang) => rang + 1) }],
+  });
+  relais.ia['auteur-du-jour'] = { n: 2, pourquoi: dit };
+  expect((await lea.appeler('/auteur-du-jour', CANDIDATS)).corps).toMatchObject(
+    montre ? { pourquoi: montre } : { erreur: 'rien' },
+  );
+});
+
 const enPanne = (statut: number, attente: string) => (reponse: ServerResponse) =>
   void reponse.writeHead(statut, { 'retry-after-ms': attente }).end(PIEGE);
 
@@ -194,6 +262,31 @@ test.each<[string, (reponse: ServerResponse) => void, string, number?]>([
     corps: { erreur },
   });
   expect(relais.signales.join()).not.toMatch(/Oublie|la-cle/);
+});
+
+const unModele = (capabilities: object | null, lifecycle = 'active') =>
+  enJson({ id: 'le-modele', lifecycle, capabilities });
+const [OUI, NON] = [{ supported: true }, { supported: false }];
+const SAIT_TOUT = { image_input: OUI, structured_outputs: OUI, effort: { ...OUI, low: OUI } };
+
+test.each<[string, (reponse: ServerResponse) => void, RegExp, number?]>([
+  ['that does', unModele(SAIT_TOUT), /^$/],
+  ['that doesn’t say what it can do', unModele(null), /^$/],
+  [
+    'that reads no photo and knows no effort',
+    unModele({ ...SAIT_TOUT, image_input: NON, effort: NON }),
+    /images, .*effort$/,
+  ],
+  ['without a low effort', unModele({ ...SAIT_TOUT, effort: { ...OUI, low: NON } }), /effort$/],
+  ['without schemas', unModele({ ...SAIT_TOUT, structured_outputs: NON }), /schema$/],
+  ['that is gone', unModele(SAIT_TOUT, 'retired'), /retired$/],
+  ['that never was', enPanne(404, '1'), / 404$/],
+  ['behind another key', enPanne(401, '1'), / 401$/],
+  ['of a service that never answers', () => {}, /too slow$/, 300],
+])('the relay is told at its start of a model %s', async (_, repondre, souci, delai) => {
+  const { reglages, recues } = await avecUneIA(repondre);
+  expect(await souciDeLIA(reglages, delai)).toMatch(souci);
+  expect(recues).toMatchObject([{ chemin: '/v1/models/le-modele', cle: 'Bearer la-cle' }]);
 });
 
 test('each door gives up before the phone does', () => {

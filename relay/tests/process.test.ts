@@ -1,6 +1,9 @@
 import { spawnSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
 import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { PassThrough } from 'node:stream';
@@ -46,13 +49,19 @@ const DEBUT = { telephone: 'tel-de-lea', format: 8, versionDesDonnees: 2 };
 test('a code by SMTP, a backup over https, a crash in the middle, and nothing acknowledged is lost', async () => {
   const donnees = unDossier();
   const boite = await uneBoiteAuxLettres();
+  const ia = createServer((_, reponse) => void reponse.writeHead(401).end());
+  await once(ia.listen(0, '127.0.0.1'), 'listening');
+  onTestFinished(() => ia.close().closeAllConnections());
   const reglages = {
+    RELAIS_IA_CLE: 'une-vieille-cle',
+    RELAIS_IA_ADRESSE: `http://127.0.0.1:${(ia.address() as AddressInfo).port}`,
     RELAIS_SMTP: boite.adresse,
     RELAIS_EXPEDITEUR: 'codes@pagelin.example',
     RELAIS_INVITEES: `${LEA},${ANA}`,
     RELAIS_MO_PAR_FICHIER: '1',
   };
   const avant = await lancer(donnees, reglages);
+  await vi.waitFor(() => expect(avant.dit()).toMatch(/Warning: .* AI .* 401/), PATIENCE);
   expect((await demanderUnCode(avant, 'eve@exemple.fr')).corps).toEqual({ code: 'NOT_INVITED' });
   expect((await demanderUnCode(avant, ANA)).corps).toEqual({ code: 'CODE_PAS_PARTI' });
   expect((await demanderUnCode(avant, LEA)).corps).toEqual({ success: true });
@@ -89,7 +98,8 @@ test('a code by SMTP, a backup over https, a crash in the middle, and nothing ac
   expect(objets()).toHaveLength(1);
   expect(surLeDisque()).not.toContain(token);
   expect(await apres.arreter('SIGTERM')).toBe(0);
-  for (const secret of [code, token, 'secret', LEA, ANA]) expect(avant.dit() + apres.dit()).not.toContain(secret);
+  for (const secret of [code, token, 'secret', 'une-vieille-cle', LEA, ANA])
+    expect(avant.dit() + apres.dit()).not.toContain(secret);
 });
 
 test('without a setting it listens on loopback, names the file of each mail, and keeps its certificate', async () => {

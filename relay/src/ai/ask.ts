@@ -1,4 +1,5 @@
 import type { Contexte } from '../context';
+import { JOUR } from '../limits';
 import { lireLeCorps, natureDe, Refus } from '../requests';
 import { sessionDe } from '../sessions';
 import type { Porte } from './doors';
@@ -8,6 +9,12 @@ const OCTETS_PAR_DEMANDE = 5_000_000;
 
 /** "Reviens demain" is said to readers in France. */
 export const JOUR_DES_LECTEURS = new Intl.DateTimeFormat('fr-FR', { timeZone: 'Europe/Paris' });
+
+/** One more each midnight. */
+function numeroDuJour(instant: number): number {
+  const [jour, mois, annee] = JOUR_DES_LECTEURS.format(instant).split('/').map(Number);
+  return Date.UTC(annee!, mois! - 1, jour) / JOUR;
+}
 
 /** Counted before the AI is asked, so that requests side by side can't pass the allowance together. */
 function compter(contexte: Contexte, compte: number, plafond: Porte['plafond']): void {
@@ -33,7 +40,8 @@ export async function frapperALaPorte(contexte: Contexte, demande: Request, nom:
   let resultat: { lue: unknown } | null;
   try {
     const { delai, reponse: schema } = porte;
-    const dit = await contexte.interrogerLIA({ porte: nom, schema, delai, ...porte.question(corps) });
+    const question = porte.question(corps, numeroDuJour(contexte.maintenant()));
+    const dit = await contexte.interrogerLIA({ porte: nom, schema, delai, ...question });
     resultat = 'refus' in dit ? null : { lue: schema.parse(dit.reponse) };
   } catch (erreur) {
     contexte.signaler(`The AI gave no answer for ${nom}: ${natureDe(erreur)}`);

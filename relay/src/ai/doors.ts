@@ -1,5 +1,6 @@
 import type { z } from 'zod';
-import { CONSIGNES, CONSIGNES_DES_DECOUVERTES } from './prompts';
+import { departsDuJour } from './day-starts';
+import { CONSIGNES, CONSIGNES_DES_DECOUVERTES, consigneDuJour } from './prompts';
 import type { Question } from './question';
 import {
   AUTEUR_CHOISI,
@@ -21,7 +22,8 @@ export interface Porte<Demande = unknown, Reponse = unknown> {
   plafond: 'photosParJour' | 'propositionsParJour';
   /** Ten seconds less than the phone waits: it sends its request within that time too. */
   delai: number;
-  question(demande: Demande): Pick<Question, 'consigne' | 'sujet'>;
+  /** `jour` counts the days of the readers. */
+  question(demande: Demande, jour: number): Pick<Question, 'consigne' | 'sujet'>;
   /** What leaves for the phone; null when nothing of the answer can be used. */
   verifier(reponse: Reponse, demande: Demande): object | null;
   /** The reason given then, and when the AI refuses to answer. */
@@ -43,9 +45,18 @@ const PAS_AU_LECTEUR = ['ecarte', 'deja-propose'];
 const porte = <Demande, Reponse>(definition: Porte<Demande, Reponse>): Porte => definition;
 const enDonnees = (donnees: object) => ({ donnees: JSON.stringify(donnees) });
 
+const ADRESSE_DU_WEB = /:\/\/|www\.|[\p{L}\d]{2,}\.\p{L}{2,}/iu;
+
+/**
+ * What the app shows as written by Pagelin. Anybody can write into an open catalogue, whose words reach the AI: a
+ * sentence with a web address is theirs, and counts as empty.
+ */
+const enPhrase = (texte: string | null, signes = SIGNES_D_UNE_RAISON) =>
+  ADRESSE_DU_WEB.test(texte ?? '') ? '' : enUneLigne(texte, signes);
+
 /** The first of those that differ by their case only, as the app keeps them. */
-function distincts(textes: readonly string[], signes: number): string[] {
-  const lignes = textes.map((texte) => enUneLigne(texte, signes)).filter(Boolean);
+function distincts(textes: readonly string[], signes: number, ecrire = enUneLigne): string[] {
+  const lignes = textes.map((texte) => ecrire(texte, signes)).filter(Boolean);
   return lignes.filter(
     (ligne, place) => lignes.findIndex((une) => une.toLowerCase() === ligne.toLowerCase()) === place,
   );
@@ -80,9 +91,9 @@ function decouvertesVerifiees(
         naissance: Math.max(decouverte.naissance ?? 0, 0),
         pays: enUneLigne(decouverte.pays, 60),
         n: duLecteur(decouverte.n),
-        lien: enUneLigne(decouverte.lien, SIGNES_D_UNE_RAISON),
-        court: enUneLigne(decouverte.court, SIGNES_D_UNE_RAISON),
-        pourToi: enUneLigne(decouverte.pourToi, SIGNES_D_UNE_RAISON),
+        lien: enPhrase(decouverte.lien),
+        court: enPhrase(decouverte.court),
+        pourToi: enPhrase(decouverte.pourToi),
         ...(traits.length > 0 && { traits }),
       };
     })
@@ -121,15 +132,18 @@ export const PORTES: Record<string, Porte> = {
     ...POUR_UN_TEXTE,
     demande: DEMANDE_DU_JOUR,
     reponse: PROPOSITION,
-    question: (demande) => ({ consigne: CONSIGNES.jour, sujet: enDonnees(demande) }),
+    question: (demande, jour) => ({
+      consigne: consigneDuJour(departsDuJour(demande.livres, jour)),
+      sujet: enDonnees(demande),
+    }),
     verifier(proposition, { livres }) {
-      const univers = distincts(proposition.univers, 60).slice(0, TRAITS_AU_PLUS);
+      const univers = distincts(proposition.univers, 60, enPhrase).slice(0, TRAITS_AU_PLUS);
       const rangDuTrait = (trait: number) => {
         const nom = enUneLigne(proposition.univers[trait - 1] ?? '', 60).toLowerCase();
         return univers.findIndex((garde) => garde.toLowerCase() === nom) + 1;
       };
       const prochaines = proposition.prochaines
-        .map(({ n, pourquoi }) => ({ n, pourquoi: enUneLigne(pourquoi, SIGNES_D_UNE_RAISON) }))
+        .map(({ n, pourquoi }) => ({ n, pourquoi: enPhrase(pourquoi) }))
         .filter(({ n, pourquoi }) => pourquoi && livres.some((un) => un.n === n && A_LIRE.includes(un.etat ?? '')))
         .filter(({ n }, place, toutes) => toutes.findIndex((une) => une.n === n) === place)
         .slice(0, PROCHAINES_AU_PLUS);
@@ -154,7 +168,7 @@ export const PORTES: Record<string, Porte> = {
     reponse: AUTEUR_CHOISI,
     question: (demande) => ({ consigne: CONSIGNES.auteur, sujet: enDonnees(demande) }),
     verifier({ n, ...choix }, { candidats }) {
-      const pourquoi = enUneLigne(choix.pourquoi, SIGNES_D_UNE_RAISON);
+      const pourquoi = enPhrase(choix.pourquoi);
       if (pourquoi === '' || !candidats.some((candidat) => candidat.n === n)) return null;
       return { n, pourquoi, livres: distincts(choix.livres, 300).slice(0, LIVRES_POUR_COMMENCER_AU_PLUS) };
     },

@@ -3,7 +3,7 @@
 const PHOTO = `Tu lis des photos de livres pour Pagelin, un carnet de lecture. Ce que tu recopies sert à chercher chaque livre dans un catalogue.
 
 Recopie ce qui est imprimé, dans sa langue, sans traduire, sans compléter de mémoire et sans deviner. Rends aux mots leur casse ordinaire et leurs accents (« L’ÉTRANGER » devient « L’Étranger »). Un champ que tu ne peux pas lire vaut null.
-- titre : le titre seul, sans bandeau, prix littéraire, slogan ni mention de genre (« roman »).
+- titre : le titre seul, sans bandeau, prix littéraire, slogan ni mention de genre (« roman »). Le numéro d’un tome le suit en chiffres, après une virgule, sans le mot « tome » : « Les Misérables, 2 ». Un nombre qui fait partie du titre reste tel quel (« Henri IV »).
 - auteur : prénom puis nom, plusieurs auteurs séparés par une virgule ; ni traducteur ni préfacier.
 - editeur, collection : seulement si leur nom est imprimé.
 
@@ -34,8 +34,10 @@ const DECOUVERTES = `Une découverte est un livre absent de « livres », quel q
 
 const RAISONS = `L’application jette toute raison (pourquoi, lien, court, pourToi) qui manque à l’une de ces règles :
 - une ou deux phrases, 150 signes au plus en tout ;
-- entre guillemets « », seulement le titre exact d’une entrée de « livres », ou un thème ou une étagère nommés dans ses faits. Jamais le titre du livre que tu fais découvrir, jamais une citation ;
-- aucun nombre, ni en chiffres ni en lettres (pas même « deux », « cent » ou « neuf »), sauf les pages, la note ou un nombre des faits de l’entrée n, recopiés tels quels. Donc ni date, ni siècle en chiffres, ni numéro d’entrée, ni pourcentage.
+- entre guillemets « », seulement le titre d’une entrée de « livres », recopié en entier, tome et sous-titre compris, ou un thème ou une étagère nommés dans ses faits. Jamais le titre du livre que tu fais découvrir, jamais une citation ;
+- aucun nombre, ni en chiffres ni en lettres (pas même « deux », « cent » ou « neuf »), sauf les pages, la note ou un nombre des faits de l’entrée n, recopiés tels quels ; la note seule, sans « sur 5 ». Donc ni date, ni siècle en chiffres, ni numéro d’entrée, ni pourcentage ;
+- les auteurs par leur nom de famille, sans prénom ni initiale : le point d’une initiale compte pour une fin de phrase. De même, ni abréviation ni « … » ;
+- du texte simple, sans Markdown.
 N’affirme rien sur ses lectures que les données ne disent pas : un livre a-lire n’a pas été lu, un livre sans note n’a pas forcément été aimé.`;
 
 const consigne = (...paragraphes: string[]) => paragraphes.join('\n\n');
@@ -73,6 +75,15 @@ export const CONSIGNES = {
 - livres : jusqu’à 3 livres de cet écrivain par où commencer, le meilleur début d’abord : le titre seul, celui de l’édition française. Aucun si tu n’en connais pas avec certitude.`,
   ),
 };
+
+/** `departs` are numbers of « livres ». */
+export const consigneDuJour = (departs: readonly number[]) =>
+  departs.length === 0
+    ? CONSIGNES.jour
+    : consigne(
+        CONSIGNES.jour,
+        `Aujourd’hui, les découvertes partent des entrées suivantes de « livres », réparties entre elles : ${departs.join(', ')}.`,
+      );
 
 const pourDecouvrir = (tache: string) => consigne(LIBRAIRE, BIBLIOTHEQUE, tache, DECOUVERTES, RAISONS);
 

@@ -2,7 +2,7 @@ import type { z } from 'zod';
 
 export interface Question {
   porte: string;
-  /** Ours alone: nothing that a phone sent ever stands in it. */
+  /** Ours alone: of what a phone sent, only numbers of books ever stand in it. */
   consigne: string;
   /** A JPEG in base 64, or the reader's data as JSON. */
   sujet: { photo: string } | { donnees: string };

@@ -77,13 +77,14 @@ export const DEMANDE_D_UN_AUTEUR = z.object({
 });
 
 // What the AI answers. It is asked for every field; one that it leaves out counts as empty.
+// `default` would stand in the schema that it is sent, and tell it that the usual answer is nothing.
 
-const TEXTE = z.string().default('');
-const ENTIER = z.int().default(0);
+const TEXTE = z.string().prefault('');
+const ENTIER = z.int().prefault(0);
 
 // Where there may be nothing to tell, today's models say so with null. Phones get "" and 0.
-const TEXTE_OU_RIEN = z.string().nullable().default(null);
-const ENTIER_OU_RIEN = z.int().nullable().default(null);
+const TEXTE_OU_RIEN = z.string().nullable().prefault(null);
+const ENTIER_OU_RIEN = z.int().nullable().prefault(null);
 
 export const COUVERTURE = z.object({
   titre: TEXTE_OU_RIEN,
@@ -93,7 +94,7 @@ export const COUVERTURE = z.object({
 });
 
 export const PILE = z.object({
-  tranches: z.array(COUVERTURE.extend({ complet: z.boolean().default(false) })),
+  tranches: z.array(COUVERTURE.extend({ complet: z.boolean().prefault(false) })),
   sansTexte: ENTIER,
 });
 
@@ -107,7 +108,7 @@ const DECOUVERTE = z.object({
   lien: TEXTE_OU_RIEN,
   court: TEXTE_OU_RIEN,
   pourToi: TEXTE,
-  traits: z.array(z.int()).default([]),
+  traits: z.array(z.int()).prefault([]),
 });
 
 export type Decouverte = z.infer<typeof DECOUVERTE>;
@@ -116,10 +117,10 @@ export const DECOUVERTES = z.object({ decouvertes: z.array(DECOUVERTE) });
 
 /** The traits come first: the discoveries that are written next point to them. */
 export const PROPOSITION = z.object({
-  univers: z.array(z.string()).default([]),
+  univers: z.array(z.string()).prefault([]),
   // With the number first, an AI may end the list after one item.
-  prochaines: z.array(z.object({ pourquoi: TEXTE, n: z.int() })).default([]),
-  decouvertes: z.array(DECOUVERTE).default([]),
+  prochaines: z.array(z.object({ pourquoi: TEXTE, n: z.int() })).prefault([]),
+  decouvertes: z.array(DECOUVERTE).prefault([]),
 });
 
-export const AUTEUR_CHOISI = z.object({ n: z.int(), pourquoi: TEXTE, livres: z.array(z.string()).default([]) });
+export const AUTEUR_CHOISI = z.object({ n: z.int(), pourquoi: TEXTE, livres: z.array(z.string()).prefault([]) });

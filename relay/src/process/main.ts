@@ -5,7 +5,7 @@ import { createServer as serveurHttps } from 'node:https';
 import { type AddressInfo, isIPv6 } from 'node:net';
 import { join } from 'node:path';
 import { getRequestListener } from '@hono/node-server';
-import { leServiceDIA } from '../ai/service';
+import { leServiceDIA, souciDeLIA } from '../ai/service';
 import type { Contexte } from '../context';
 import { ouvrirLaBase } from '../database';
 import { balayerLesObjets } from '../disk';
@@ -85,6 +85,19 @@ function quandNpmSArrete(arreter: () => void): void {
   setInterval(() => process.ppid !== parent && arreter(), SURVEILLANCE_DU_PARENT).unref();
 }
 
+/** Otherwise a wrong password or key shows only when a reader needs it. The relay runs on in any case. */
+async function prevenirPourLeCourrier({ smtp }: Reglages): Promise<void> {
+  if (!smtp) return;
+  await essayerLeCourrier(smtp).catch((erreur) =>
+    signaler(`Warning: no code can leave, the mail server refuses or can't be reached: ${natureDe(erreur)}`),
+  );
+}
+
+async function prevenirPourLIA({ ia }: Reglages): Promise<void> {
+  const souci = ia && (await souciDeLIA(ia));
+  if (souci) signaler(`Warning: requests to the AI will fail: ${souci}`);
+}
+
 async function demarrer(reglages: Reglages): Promise<void> {
   // The readers' libraries are nobody else's on this machine.
   process.umask(0o077);
@@ -119,11 +132,7 @@ async function demarrer(reglages: Reglages): Promise<void> {
   for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, arreter);
   quandNpmSArrete(arreter);
   annoncer(reglages, (serveur.address() as AddressInfo).port);
-  if (reglages.smtp) {
-    await essayerLeCourrier(reglages.smtp).catch((erreur) =>
-      signaler(`Warning: no code can leave, the mail server refuses or can't be reached: ${natureDe(erreur)}`),
-    );
-  }
+  await Promise.all([prevenirPourLeCourrier(reglages), prevenirPourLIA(reglages)]);
 }
 
 function renoncer(fautes: string[]): never {
