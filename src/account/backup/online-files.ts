@@ -57,6 +57,13 @@ export function comptesDesFichiersDuTelephone(): ComptesDesFichiersEnLigne | nul
   }
 }
 
+/** The names of the photos and voices that would be lost with this phone. */
+export function fichiersSeulementIci(): string[] {
+  const { surLeTelephone, connus } = inventaire().noms;
+  const enLigne = new Set(connus);
+  return surLeTelephone.filter((nom) => !enLigne.has(nom));
+}
+
 /** A lighter copy in the cache folder; empty when the phone can't make one. */
 async function reduireLaPhoto(adresse: string): Promise<string> {
   if (!lesImagesSeRefont()) return '';

@@ -11,6 +11,7 @@ import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
 import { laBibliothequeRangee } from '../backup/backup-files';
 import { etatDeLaSauvegarde, laCopieEnLigneSuit, unAutreTelephoneSuitLeCompte } from '../backup/engine';
+import { useEncoreLa } from '../login/useEncoreLa';
 import {
   MOTS_DE_VIDER_L_ANCIEN_TELEPHONE as ANCIEN,
   consequenceDeLaDeconnexion,
@@ -38,7 +39,7 @@ interface Question {
   picto?: RoleDIcone;
   /** Empty when there is nothing to take away first. */
   exporter: string;
-  effacer: () => Promise<Effacement>;
+  effacer: (laFeuilleEstLa: () => boolean) => Promise<Effacement>;
 }
 
 /** Each counts what will go as it is asked. */
@@ -105,14 +106,15 @@ interface Suites {
 
 /** The question before something is erased for good. `feuille` is drawn outside the page's scroll view. */
 export function useEffacement({ onEfface, onExporter, onDeconnectee }: Suites) {
-  const [question, setQuestion] = useState<Question | null>(null);
+  const [question, setQuestion] = useState<(Question & { quoi: keyof typeof QUESTIONS }) | null>(null);
   const [etape, setEtape] = useState<'fermee' | 'posee' | 'en-cours'>('fermee');
   const [refus, setRefus] = useState('');
+  const encoreLa = useEncoreLa();
   const occupee = etape === 'en-cours';
 
-  const demander = (quoi: keyof typeof QUESTIONS) => {
-    setQuestion(QUESTIONS[quoi]());
-    setRefus('');
+  const demander = (quoi: keyof typeof QUESTIONS, apresUnRefus = '') => {
+    setQuestion({ quoi, ...QUESTIONS[quoi]() });
+    setRefus(apresUnRefus);
     setEtape('posee');
   };
 
@@ -123,14 +125,14 @@ export function useEffacement({ onEfface, onExporter, onDeconnectee }: Suites) {
   };
 
   const confirmer = async () => {
-    if (etape !== 'posee') return;
+    if (!question || etape !== 'posee') return;
     setRefus('');
     setEtape('en-cours');
-    const effacement = await question!.effacer();
+    const effacement = await question.effacer(() => encoreLa.current);
     if (effacement.ok) return fermerPuis(onEfface);
     if (effacement.deconnectee) return fermerPuis(() => onDeconnectee?.(effacement.phrase));
-    setRefus(effacement.phrase);
-    setEtape('posee');
+    // What would go may have changed meanwhile.
+    demander(question.quoi, effacement.phrase);
   };
 
   const feuille = question && (
@@ -152,7 +154,7 @@ export function useEffacement({ onEfface, onExporter, onDeconnectee }: Suites) {
       )}
     </FeuilleConfirmation>
   );
-  return { demander, feuille };
+  return { demander: (quoi: keyof typeof QUESTIONS) => demander(quoi), feuille };
 }
 
 const styles = StyleSheet.create({

@@ -14,6 +14,7 @@ import {
   supprimerMonCompte,
   unAutreTelephoneSuitLeCompte,
 } from '../backup/engine';
+import { fichiersSeulementIci } from '../backup/online-files';
 import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
@@ -53,30 +54,37 @@ async function effacer(faire: () => Promise<Effacement>): Promise<Effacement> {
   }
 }
 
-/** All but the library's own folder and what the phone keeps there for itself. Answers how many entries resisted. */
-function viderLeDossier(dossier: string): number {
-  let resistent = 0;
+/** All but the library's own folder and what the phone keeps there for itself; null when it can't be listed. */
+function contenuDuDossier(dossier: string): string[] | null {
   try {
-    for (const { nom, adresse } of lister(dossier)) {
-      try {
-        if (nom !== 'SQLite' && !nom.startsWith('.')) supprimer(adresse);
-      } catch {
-        resistent += 1;
-      }
-    }
+    return lister(dossier)
+      .filter(({ nom }) => nom !== 'SQLite' && !nom.startsWith('.'))
+      .map(({ adresse }) => adresse);
   } catch {
-    resistent += 1;
+    return null;
   }
-  return resistent;
+}
+
+function resiste(adresse: string): boolean {
+  try {
+    supprimer(adresse);
+    return false;
+  } catch {
+    return true;
+  }
 }
 
 async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
-  const effacement = await quitterEnVidant(effacerToutesLesDonnees);
+  const effacement = await quitterEnVidant(() => {
+    const fait = effacerToutesLesDonnees();
+    // Listed as the rows go: what is begun while the relay hears of the sign-out belongs to the next library.
+    return fait.ok ? { ...fait, dossiers: [DOCUMENTS, CACHE].map(contenuDuDossier) } : fait;
+  });
   if (!effacement.ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
   await oublierLeTelephone();
-  const resistent = viderLeDossier(DOCUMENTS) + viderLeDossier(CACHE);
+  const resistent = effacement.dossiers.map((contenu) => contenu?.filter(resiste).length ?? 1);
   await replanifier();
-  return { ok: true, resistent };
+  return { ok: true, resistent: resistent.reduce((somme, combien) => somme + combien, 0) };
 }
 
 /** For whoever wants to take the library away before it goes. */
@@ -103,12 +111,18 @@ export function viderMaBibliotheque(): Promise<Effacement> {
   });
 }
 
-/** Only once the account holds the whole library. What it can't be trusted with stays on the phone. */
-export function seDeconnecterEtViderCeTelephone(): Promise<Effacement> {
+/**
+ * Only once the account holds the whole library. What it can't be trusted with stays on the phone. `laFeuilleEstLa`:
+ * the relay may take its time, and whoever no longer sees the question goes on with their library.
+ */
+export function seDeconnecterEtViderCeTelephone(laFeuilleEstLa = () => true): Promise<Effacement> {
   return effacer(async () => {
+    const sacrifies = new Set(fichiersSeulementIci());
     switch (await etatDeLaCopieEnLigne()) {
       case 'entiere':
-        return viderCeTelephone(DECONNECTEE_TELEPHONE_RESTE);
+        return laFeuilleEstLa() && fichiersSeulementIci().every((nom) => sacrifies.has(nom))
+          ? viderCeTelephone(DECONNECTEE_TELEPHONE_RESTE)
+          : { ok: false, phrase: DECONNEXION_REFUSEE };
       case 'pas-encore':
         return { ok: false, phrase: changementsEnAttente() > 0 ? DECONNEXION_REFUSEE : DECONNEXION_SANS_REPONSE };
       case 'incomplete': {
