@@ -26,7 +26,7 @@ const COPPER = { day: '#B04A2E', night: '#D2724F' };
 /** What the phone says when it asks for a right, in the place of $(PRODUCT_NAME) with the app's name. */
 const TEXTS = {
   camera:
-    "Autoriser $(PRODUCT_NAME) à utiliser la caméra pour lire le code-barres d'un livre, photographier une couverture, une étagère ou ton portrait.",
+    "Autoriser $(PRODUCT_NAME) à utiliser la caméra pour lire le code-barres d'un livre, photographier une couverture, une étagère, une page, une dédicace ou ton portrait.",
   photos:
     "Autoriser $(PRODUCT_NAME) à choisir une image dans tes photos : la couverture d'un livre, le portrait d'un auteur, le logo d'une maison d'édition, ou ton portrait.",
   savedPhotos: "Autoriser $(PRODUCT_NAME) à ranger dans tes photos l'image d'une entrée de ton carnet.",

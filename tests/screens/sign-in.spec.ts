@@ -73,6 +73,7 @@ test('a reader without an account signs in, and their books are photographed', a
   page.on('console', (message) => dits.push(message.text()));
   await appli.ouvrir({ bibliotheque: 'sans-livre' });
   await demanderLaVersionComplete(page);
+  await expect(page.getByText('Tes photos et tes voix partent aussi, sur le Wi-Fi.')).toBeVisible();
   await recevoirUnCode(page, ' Lea@Exemple.fr ');
   await expect(page.getByText(ADRESSE, { exact: true })).toBeVisible();
   // As it is copied out of the mail.

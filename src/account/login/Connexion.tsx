@@ -28,6 +28,7 @@ import { TYPO } from '../../design/tokens/type';
 import { demanderUnCode } from '../../online/relay/session';
 import { useSessionOccupee } from '../backup/backup-hooks';
 import { seConnecterAvecLeCode } from '../backup/engine';
+import { lesFichiersVontEnLigne } from '../backup/online-files';
 import { BarreDuHaut } from '../pieces/PageCentree';
 import {
   adresseNettoyee,
@@ -40,6 +41,7 @@ import {
   type SessionEnLigne,
   secondesDepuisLEnvoi,
 } from '../rules/code';
+import { MOTS_DES_TROIS_CHEMINS as CHEMINS } from '../rules/first-launch';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
 import { CLAVIER_D_ADRESSE, useDemandeDeCode } from './useDemandeDeCode';
 import { useEncoreLa } from './useEncoreLa';
@@ -160,7 +162,10 @@ function EtapeAdresse({ entete = {}, ...champ }: ProprietesDeLAdresse) {
           cadre={CONNEXION.note.icone}
           style={{ height: TYPO.texteAide.lineHeight * fontScale }}
         />
-        <Text style={styles.texteDeLaNote}>{pasInvitee ? MOTS.noteSansSauvegarde : MOTS.noteAdresse}</Text>
+        <View style={styles.texteDeLaNote}>
+          <Text style={styles.ligneDeLaNote}>{pasInvitee ? MOTS.noteSansSauvegarde : MOTS.noteAdresse}</Text>
+          {!pasInvitee && lesFichiersVontEnLigne() && <Text style={styles.ligneDeLaNote}>{CHEMINS.partentAussi}</Text>}
+        </View>
       </View>
     </>
   );
@@ -413,5 +418,6 @@ const styles = StyleSheet.create({
   renvoi: { justifyContent: 'center', minHeight: EN_TETE.zoneTactile, marginTop: CODE.avantLeBouton },
   attente: { ...typo.renvoi, color: COULEURS.texteSecondaire },
   note: { flexDirection: 'row', gap: NOTE.ecart, marginTop: NOTE.avant },
-  texteDeLaNote: { ...TYPO.texteAide, flex: 1, color: COULEURS.texteSecondaire },
+  texteDeLaNote: { flex: 1, gap: NOTE.ecart },
+  ligneDeLaNote: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },
 });

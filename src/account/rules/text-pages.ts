@@ -1,5 +1,11 @@
-/** Where readers reach us. */
-export const ADRESSE_POUR_NOUS_ECRIRE = 'bonjour@pagelin.example';
+/** A build may be given a page to write to us, for the services that it asks: readers need a mail address. */
+export function adressePourNousEcrire(ouEcrire = ''): string {
+  const adresse = ouEcrire.trim();
+  return /^[^\s@/]+@[^\s@/]+\.[^\s@/]+$/.test(adresse) ? adresse : 'bonjour@pagelin.example';
+}
+
+/** Where readers reach us, for their rights too. */
+export const ADRESSE_POUR_NOUS_ECRIRE = adressePourNousEcrire(process.env.EXPO_PUBLIC_OU_ECRIRE);
 
 export interface TexteEnSections {
   titre: string;
@@ -14,37 +20,37 @@ const EXPEDITEUR = 'un service d’envoi d’e-mails';
 
 export const PAGE_CONFIDENTIALITE: TexteEnSections = {
   titre: 'Confidentialité',
-  date: 'Mise à jour le 10 décembre 2026',
+  date: 'Mise à jour le 27 décembre 2026',
   sections: [
     {
       titre: 'En bref',
       lignes: [
         'Ta bibliothèque vit sur ton téléphone. Pagelin ne montre aucune publicité, ne mesure rien de ce que tu fais et ne vend rien.',
-        'Quelques informations quittent ton téléphone, seulement pour un service que tu demandes. Cette page les donne une à une.',
+        'Quelques informations quittent ton téléphone, pour compléter tes fiches et ton accueil, ou pour un service que tu demandes. Cette page les donne une à une.',
       ],
     },
     {
       titre: 'Ce qui reste sur ce téléphone',
       lignes: [
         'Sans compte, tout est gardé ici, et ici seulement : tes livres, tes envies, ton carnet avec ses citations, ses notes, ses photos et ses voix, tes étagères, tes séances de lecture et tes réglages. Si tu poses le widget, les autres applications de ce téléphone peuvent lire l’image qu’il affiche : un livre, une citation.',
-        'Dans Réglages, Tes données, tu peux tout emporter, ou vider ta bibliothèque. Désinstaller l’application efface tout ce qu’elle garde sur ce téléphone.',
+        'Dans Réglages, Tes données, tu peux tout emporter, ou vider ta bibliothèque. Désinstaller l’application efface tout ce qu’elle garde sur ce téléphone. Sur un iPhone, la sauvegarde iCloud, si tu l’as activée, copie aussi ta bibliothèque.',
       ],
     },
     {
       titre: 'Ce qui part, et chez qui',
       lignes: [
-        'Quand tu cherches un livre, son ISBN, ou le titre et l’auteur cherchés, partent chez la BnF et chez Open Library.',
+        'Quand tu cherches un livre, son ISBN, ou le titre et l’auteur cherchés, partent chez la BnF et chez Open Library. Les couvertures leur sont demandées aussi.',
         'Quand tu ouvres la fiche d’un auteur, son nom part chez Wikipédia et Wikidata. Une fois, les identifiants Wikidata des auteurs déjà reliés y partent aussi, pour connaître leur genre.',
         'Le nom d’une maison d’édition part une fois chez Wikidata, pour connaître sa ville, son pays, son année, son site et son logo.',
         'Pour « Ce jour a vu naître », le nom de tes auteurs part chez Wikipédia et Wikidata. Tu peux l’éteindre dans Réglages, Ce que tu autorises.',
-        'Le nom du fichier d’un portrait part chez Wikimedia Commons, pour connaître son photographe et sa licence.',
+        'Le nom du fichier d’un portrait part chez Wikimedia Commons, pour connaître son photographe et sa licence. Les portraits et les logos lui sont demandés aussi.',
         'Pour trouver les librairies proches et ta médiathèque, ta position, arrondie à un kilomètre environ, ou le lieu que tu écris, part chez Photon, un service bâti sur OpenStreetMap. Ta position n’est jamais gardée.',
         'Avec ton accord, la photo que tu fais lire part, réduite, chez Anthropic, qui l’efface sous 30 jours. Deux outils de Google travaillent sur ce téléphone même : celui qui cadre une page ou une couverture, sur Android, et celui qui lit un texte imprimé, sur iPhone. Ils disent à Google le modèle du téléphone et leur propre usage, jamais ce que montre la photo.',
-        'Avec ton accord, pour te proposer des lectures, partent chez Anthropic : les titres, les auteurs, les pages, les statuts et les notes de tes livres, tes envies, le nombre et les thèmes de tes traces, le nom de tes étagères, ce que tu aimes lire, et ce que tu décris pour découvrir ou trouver une lecture. Jamais le texte de tes traces, tes photos ni tes voix.',
+        'Avec ton accord, pour te proposer des lectures, partent chez Anthropic : les titres, les auteurs, les pages, les statuts et les notes de tes livres, tes envies, les livres écartés ou déjà proposés, ceux que tu n’as plus, l’année de tes lectures, le nombre et les thèmes de tes traces, le nom de tes étagères, ce que tu aimes lire, et ce que tu décris pour découvrir ou trouver une lecture. Jamais le texte de tes traces, tes photos ni tes voix.',
         'Avec le même accord, pour choisir l’écrivain de « Ce jour a vu naître », partent chez Anthropic : le nom de tes auteurs, rangés selon ce que tu en penses (aimés, lus, à lire, mis de côté), ce que tu aimes lire, et les écrivains nés ce jour-là.',
         'Quand tu touches « Le commander chez un libraire », l’ISBN du livre part chez un site de commande en librairie, pour savoir s’il le connaît, avant que sa page s’ouvre.',
         'La page des livres offerts prend leurs couvertures sur un site de lecture en ligne. Rien de ta bibliothèque n’y part.',
-        'Un lien que tu suis (une librairie, un plan, un article, un livre offert) t’emmène sur le site qu’il désigne.',
+        'Un lien que tu suis (une librairie, un plan, un article, un livre offert) t’emmène sur le site qu’il désigne. Quand tu notes l’adresse d’un site, Pagelin y lit le titre de la page.',
       ],
     },
     {

@@ -22,6 +22,7 @@ import { Decouvrir } from '../Decouvrir';
 import { FeuilleDesPropositions } from '../FeuilleDesPropositions';
 import { chercherPourLaFiche } from '../relay/ask';
 import type { DecouverteVerifiee } from '../rules/catalogue-match';
+import { NOTE_DE_LA_RECHERCHE } from '../rules/consent-wording';
 import { MOTS_DE_DECOUVRIR } from '../rules/day';
 import {
   CARTE_DE_LA_VEINE,
@@ -78,6 +79,7 @@ export function TrouverUneLecture({ depart, retour, memoire, onRetour, onCherche
         titre={MOTS.barre}
         retour={MOTS.barre}
         dOu={MOTS_D_OU_CA_PART.recherche}
+        note={NOTE_DE_LA_RECHERCHE}
         resultats={{ livres: lectures.montrees }}
         onResume={lectures.garderLeResume}
         onPasPourMoi={(livre) => {

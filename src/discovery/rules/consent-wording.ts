@@ -16,4 +16,8 @@ export const INVITATION_DES_PROPOSITIONS = {
 
 /** Under a discovery: what leaves the phone for it. */
 export const NOTE_DES_IDEES =
-  'Une fois par jour, tes titres et tes auteurs, tes notes, tes envies et les livres que tu as écartés partent chez Anthropic, avec ce qui les entoure : tes étagères, le nombre et les thèmes de tes traces, qui t’a offert un livre, ce que tu dis aimer lire. Jamais le texte de tes traces.';
+  'Une fois par jour, tes titres et tes auteurs, tes notes, tes envies et les livres que tu as écartés partent chez Anthropic, avec ce qui les entoure : tes étagères, le nombre et les thèmes de tes traces, ce que tu dis aimer lire. Jamais le texte de tes traces.';
+
+/** The same, under a book that came from the reader's own search. */
+export const NOTE_DE_LA_RECHERCHE =
+  'Pour cette recherche, ta demande, tes titres, tes auteurs, tes statuts, tes notes, tes envies, les livres écartés ou déjà proposés et ce que tu aimes lire sont partis chez Anthropic. Jamais le texte de tes traces.';

@@ -32,9 +32,9 @@ export function ligneDOuPartCeJour({ parLIA = false, chezToi = false } = {}): st
 
 export const MOTS_DE_TON_UNIVERS = {
   titre: 'Ton univers',
-  avecLivres: 'D’après ta bibliothèque et ce que tu aimes lire, ce matin :',
+  avecLivres: 'D’après ta bibliothèque et ce que tu aimes lire :',
   sansLivre: 'D’après ce que tu aimes lire, pour l’instant :',
-  pied: 'Pagelin le refait chaque matin, avec tes propositions. Un trait qui te semble faux disparaît au prochain calcul.',
+  pied: 'Pagelin le refait chaque matin, avec tes propositions.',
   piedSansLivre: 'Ta bibliothèque le précisera, à mesure que tu ajoutes des livres.',
   pasEncore: 'Il paraîtra demain matin, avec tes premières propositions.',
 } as const;

@@ -19,6 +19,7 @@ import {
 import { Decouvrir } from '../Decouvrir';
 import { FeuilleDesPropositions } from '../FeuilleDesPropositions';
 import type { DecouverteVerifiee } from '../rules/catalogue-match';
+import { NOTE_DE_LA_RECHERCHE } from '../rules/consent-wording';
 import { messageDesPropositions, relancesApres, TROIS_AUTRES } from '../rules/series';
 import type { PropositionDeLaVeine } from '../rules/stored';
 import {
@@ -131,6 +132,7 @@ export function Veine(props: ProprietesDeLaVeine) {
         titre={MOTS.titre}
         retour={MOTS.titre}
         dOu={dOuPartLaVeine(modele)}
+        note={NOTE_DE_LA_RECHERCHE}
         resultats={{ livres: montrees }}
         onResume={veine.garderLeResume}
         onPasPourMoi={veine.pasPourMoi}
