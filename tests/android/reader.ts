@@ -214,7 +214,7 @@ export class Telephone extends Appareil {
 
   /** What a screen reader says as it goes through the page, one swipe after the other. */
   entendus(): string[] {
-    return arrets(auPremierPlan(this.ecran.racine));
+    return arrets(auPremierPlan(this.ecran.racine), this.ecran.enPage());
   }
 
   /** The views within reach at this instant, for what no text tells. */

@@ -26,6 +26,7 @@ import { useTexteAgrandi } from './large-print';
 import { glisser, TIRE_AU_DOIGT, useApparition, useRetourDuFocus } from './motion';
 import { useLecteurOccupe } from './reader-busy';
 import { useGeste } from './useGeste';
+import { AUTOUR } from './veil';
 
 const HauteurLibre = createContext<number | null>(null);
 
@@ -388,7 +389,7 @@ export function QuitterSansEnregistrer({
 
 const styles = StyleSheet.create({
   cadre: { flex: 1, justifyContent: 'flex-end', paddingTop: EN_TETE.barreEtat },
-  voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voile },
+  voile: { ...AUTOUR, backgroundColor: COULEURS.voile },
   surLeVoile: { flex: 1, outlineOffset: -ESPACES.tresPetit },
   feuille: {
     zIndex: 1,

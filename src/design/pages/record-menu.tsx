@@ -12,6 +12,7 @@ import {
 import { FenetreEntiere } from '../controls/FenetreEntiere';
 import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useRetourDuFocus } from '../controls/motion';
+import { AUTOUR } from '../controls/veil';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { Text } from '../pieces/Text';
@@ -172,7 +173,7 @@ const styles = StyleSheet.create({
   },
 
   fenetre: { flex: 1 },
-  autour: { ...StyleSheet.absoluteFill, outlineOffset: -ESPACES.tresPetit },
+  autour: { ...AUTOUR, outlineOffset: -ESPACES.tresPetit },
   panneau: {
     position: 'absolute',
     zIndex: 1,

@@ -19,6 +19,7 @@ import { useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useMouvementReduit, useRetourDuFocus } from '../../design/controls/motion';
 import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
+import { AUTOUR } from '../../design/controls/veil';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { AJOUT } from '../../design/layout/add-and-scan';
@@ -404,7 +405,7 @@ const styles = StyleSheet.create({
   dansLeCoin: { position: 'absolute', right: plus.marge, bottom: plus.marge },
 
   plein: { flex: 1 },
-  voile: { ...StyleSheet.absoluteFill, backgroundColor: COULEURS.voileEventail },
+  voile: { ...AUTOUR, backgroundColor: COULEURS.voileEventail },
   surLeVoile: { zIndex: 1 },
   voies: {
     zIndex: 1,

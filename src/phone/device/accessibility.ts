@@ -26,7 +26,8 @@ export function poserLeFocus(vue: RefObject<View | Text | null>): void {
 }
 
 export function unChampALeFocus(): boolean {
-  return TextInput.State.currentlyFocusedInput() !== null;
+  // React Native goes on naming a field that was left by its page.
+  return Boolean(TextInput.State.currentlyFocusedInput()?.isConnected);
 }
 
 /** Only a browser shows the name of a page. */

@@ -10,6 +10,8 @@ export interface Cadre {
 
 /** Tells where views lie. */
 export interface MiseEnPage {
+  /** The views lie there, and not just likely so. */
+  readonly estSure: boolean;
   /** From now on these are on the screen. */
   disposer(racine: readonly Vue[], affichage: Affichage): void;
   /** Its place in the view that holds it. */
@@ -24,6 +26,7 @@ const HAUTEUR_PAR_DEFAUT = 100;
  * its style says, or else a likely one, and only what a list holds stands one after the other.
  */
 export class CadresProbables implements MiseEnPage {
+  readonly estSure = false;
   private readonly cadres = new Map<number, Cadre>();
 
   disposer(racine: readonly Vue[]): void {

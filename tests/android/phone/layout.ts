@@ -133,6 +133,7 @@ export const estUnDessin = ({ nom }: Vue) => nom.startsWith('RNSVGSvgView');
 
 /** Lays the app out with the phone's own layout engine. What didn't change since the last time keeps its place. */
 export class PageDeYoga implements MiseEnPage {
+  readonly estSure = true;
   private affichage: Affichage = { tailleDesTextes: 0, densite: 0 };
   private config?: Config;
   private composition!: Composition;
