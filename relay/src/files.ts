@@ -22,6 +22,15 @@ interface Fichier {
 
 const introuvable = () => new Refus(404, { erreur: 'introuvable' });
 
+/**
+ * A line that closes early may read as a body that ends. A proxy may drop the length; a phone whose own file is empty
+ * says so, and is believed: refused, it would send none of those that follow.
+ */
+function estArriveEntier({ headers }: Request, octets: number): boolean {
+  const annonces = headers.get('content-length');
+  return annonces === null ? octets > 0 : Number(annonces) === octets;
+}
+
 function typeDe(nom: string): string {
   const type = TYPES.get(extname(nom).toLowerCase());
   if (!type || !/^[A-Za-z0-9][A-Za-z0-9._-]{0,119}$/.test(nom) || nom.includes('..')) {
@@ -48,11 +57,11 @@ export function lesFichiers(contexte: Contexte) {
     return autres.nombre < FICHIERS_PAR_COMPTE ? contexte.plafonds.octetsParCompte - autres.octets : -1;
   }
 
-  /** Without those whose file is gone from the disk: the phone that still has one then sends it again. */
+  /** Without those that are empty, or gone from the disk: the phone that still has one then sends it again. */
   async function lister(demande: Request) {
     const { compte } = sessionDe(contexte, demande);
     const notes = base.toutes<Fichier & { nom: string }>(
-      'SELECT * FROM fichiers WHERE compte = ? ORDER BY nom',
+      'SELECT * FROM fichiers WHERE compte = ? AND octets > 0 ORDER BY nom',
       compte,
     );
     const presents = await Promise.all(notes.map(({ objet }) => lObjetEstLa(dossierDesFichiers, objet)));
@@ -80,6 +89,7 @@ export function lesFichiers(contexte: Contexte) {
         octets += morceau.length;
         if (octets <= Math.min(octetsParFichier, place)) yield morceau;
       }
+      if (!estArriveEntier(demande, octets)) throw new Refus(400, { erreur: 'incomplet' });
       if (octets > octetsParFichier) throw new Refus(413, { erreur: 'trop-lourd' });
       if (octets > place) throw new Refus(413, { erreur: 'plafond' });
     }

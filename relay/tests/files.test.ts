@@ -74,6 +74,29 @@ test('a file appears whole or not at all', async () => {
   expect([await photo(), relais.signales]).toEqual(['une autre', []]);
 });
 
+test.each<[string, string, string | null, number]>([
+  ['cut before its first byte', '', '7', 400],
+  ['cut further on', 'aut', '7', 400],
+  ['without a byte, whose length a proxy dropped', '', null, 400],
+  ['whole, whose length a proxy dropped', 'autre', null, 200],
+  ['that is empty on the phone too', '', '0', 200],
+])('an upload %s', async (_, octets, annonces, statut) => {
+  const { lea, photo, surLeDisque } = await avecUnePhoto();
+  const envoi = await lea.brut(
+    'PUT',
+    '/fichiers/a.jpg',
+    octets,
+    annonces === null ? {} : { 'content-length': annonces },
+  );
+  expect([envoi.statut, await photo(), surLeDisque()]).toEqual([statut, statut === 200 ? octets : 'entière', 1]);
+});
+
+test('a file without a byte is not listed: the phone that has the whole one sends it again', async () => {
+  const { lea } = await avecUnePhoto();
+  await lea.brut('PUT', '/fichiers/b.jpg', '', { 'content-length': '0' });
+  expect((await lea.appeler('/fichiers')).corps.fichiers).toEqual([{ nom: 'a.jpg', octets: 8 }]);
+});
+
 test.each<[string, string, object, number]>([
   ['the phone is replaced', '/sauvegarde/adopter', { telephone: 'tel-nouveau' }, 1],
   ['the account is deleted', '/compte/supprimer', {}, 0],

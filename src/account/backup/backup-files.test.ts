@@ -112,6 +112,7 @@ test('an empty file in the archive is told, and takes the place of none', async 
 test('photos and voices are taken back from an archive without touching the books', async () => {
   await remplacerPar(texte);
   app.supprimer(app.uneTraceEnFichier(app.unLivre({ titre: 'Le Ciel' }), 'carnet-2.jpg').adresse);
+  app.ecrire(`${app.DOCUMENTS}carnet-1.jpg`, '');
   const avant = app.bibliotheque();
   const recuperer = async (contenu: Uint8Array) => {
     proposer(contenu);

@@ -22,7 +22,7 @@ import { noterLaSauvegarde } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
-import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
+import { jeterLaPhotoDuCache, leFichierEstEntier, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms } from '../../store/rules/file-names';
 import type { Refus } from '../../store/rules/records';
 import { messageDe } from '../../store/rules/texts';
@@ -339,7 +339,7 @@ export function relireLaBibliothequeRangee(nom: string): SauvegardeLue {
 
 function planPour(dansLArchive: readonly string[]) {
   const cites = fichiersQueLaBibliothequeCite();
-  return planDeRecuperation({ cites, presents: cites.map(({ uri }) => uri).filter(leFichierEstLa), dansLArchive });
+  return planDeRecuperation({ cites, presents: cites.map(({ uri }) => uri).filter(leFichierEstEntier), dansLArchive });
 }
 
 /** Cited by the library, and not on the phone. */
@@ -358,7 +358,7 @@ async function recuperer(adresse: string): Promise<BilanDeLaRecuperation> {
   for (const nom of aPoser) {
     const place = adresseDe(DOCUMENTS, nom);
     try {
-      if (!leFichierEstLa(place)) ecrire(place, archive.lireLeFichier(nom));
+      if (!leFichierEstEntier(place)) ecrire(place, archive.lireLeFichier(nom));
       poses.push(nom);
     } catch {
       pasPoses.push(nom);

@@ -14,7 +14,7 @@ import {
   oublierUnFichierEnLigne,
   retenirUnFichier,
 } from '../../store/backup/online-files';
-import { jeterLaPhotoDuCache, leFichierEstLa } from '../../store/files/photos-and-sounds';
+import { jeterLaPhotoDuCache, leFichierEstEntier, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
 import { objetsDuJson } from '../../store/rules/json';
 import type { PhotosEtVoix } from '../rules/backup/file-words';
@@ -39,7 +39,7 @@ type Noms = ReturnType<typeof inventaire>['noms'];
 
 function inventaire() {
   const cites = fichiersQueLaBibliothequeCite();
-  const presents = new Map(cites.filter(({ uri }) => leFichierEstLa(uri)).map(({ nom, uri }) => [nom, uri]));
+  const presents = new Map(cites.filter(({ uri }) => leFichierEstEntier(uri)).map(({ nom, uri }) => [nom, uri]));
   const noms = {
     cites: cites.map(({ nom }) => nom),
     surLeTelephone: [...presents.keys()],
@@ -167,7 +167,9 @@ async function faireLaPasse({
   const reponse = await attendre(appelerLeRelais(porte, { jeton }));
   const liste = corpsAccepte(reponse)?.fichiers;
   if (!Array.isArray(liste)) return refusDe(reponse);
-  const tailles = new Map(objetsDuJson(liste).map(({ nom, octets }) => [String(nom), enOctets(octets)]));
+  // An older relay also lists what it holds of an upload that was cut before its first byte.
+  const arrives = objetsDuJson(liste).filter(({ octets }) => octets !== 0);
+  const tailles = new Map(arrives.map(({ nom, octets }) => [String(nom), enOctets(octets)]));
 
   const { noms, presents, adresses } = inventaire();
   const connus = [...noms.connus, ...reconnaitreLesFichiers(tailles, noms)];
@@ -218,7 +220,7 @@ async function faireLaPasse({
 
   for (const nom of plan.aRevenir) {
     const ici = DOCUMENTS + nom;
-    if (!adresses.has(ici) || leFichierEstLa(ici)) continue;
+    if (!adresses.has(ici) || leFichierEstEntier(ici)) continue;
     const reception = await attendre(relireUnFichierDuRelais(enLigne(nom), ici, { jeton }));
     if ('raison' in reception) return { ok: false, raison: 'relais', ...comptes() };
     aRevenir.delete(nom);

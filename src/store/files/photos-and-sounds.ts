@@ -1,4 +1,4 @@
-import { adresseDe, CACHE, DOCUMENTS, deplacer, existe, supprimer } from '../../phone/data/files';
+import { adresseDe, CACHE, DOCUMENTS, deplacer, existe, supprimer, taille } from '../../phone/data/files';
 import { estUneAdresse } from '../rules/file-names';
 
 let compteur = 0;
@@ -109,6 +109,15 @@ export function laPhotoEstLa(adresse: string): boolean {
 export function leFichierEstLa(adresse: string): boolean {
   try {
     return existe(adresse);
+  } catch {
+    return false;
+  }
+}
+
+/** An empty one is all that a cut transfer left: the whole one may still come back. */
+export function leFichierEstEntier(adresse: string): boolean {
+  try {
+    return taille(adresse) > 0;
   } catch {
     return false;
   }
