@@ -144,6 +144,7 @@ export function fautIlEnvoyer({
   maintenant: number;
 }): boolean {
   if (!actif || !automatique || enCours || enAttente <= 0 || reseau === 'sans-reseau') return false;
-  const echecRecent = echecLe > 0 && maintenant - echecLe < ATTENTE_APRES_UN_ECHEC;
+  // The phone's clock may have been ahead, and set right since.
+  const echecRecent = echecLe > 0 && Math.abs(maintenant - echecLe) < ATTENTE_APRES_UN_ECHEC;
   return !echecRecent || reseauAvant === 'sans-reseau';
 }

@@ -91,5 +91,6 @@ test('after a failure the next pass waits, whatever the network does', () => {
   expect(fautIlComparerLesFichiers({ ...calme, echecLe: 0, maintenant: 100_000 })).toBe(true);
   expect(fautIlComparerLesFichiers({ ...calme, echecLe: 70_000, maintenant: 100_000 })).toBe(false);
   expect(fautIlComparerLesFichiers({ ...calme, echecLe: 40_000, maintenant: 100_000 })).toBe(true);
+  expect(fautIlComparerLesFichiers({ ...calme, echecLe: 500_000, maintenant: 100_000 })).toBe(true);
   expect(fautIlComparerLesFichiers({ ...calme, porte: '', echecLe: 0, maintenant: 1 })).toBe(false);
 });

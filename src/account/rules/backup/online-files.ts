@@ -160,5 +160,6 @@ export function fautIlComparerLesFichiers({
   porte: string;
 }): boolean {
   if (!actif || !aRegarder || enCours || porte === '' || reseau === 'sans-reseau') return false;
-  return echecLe <= 0 || maintenant - echecLe >= ATTENTE_DES_FICHIERS_APRES_UN_ECHEC;
+  // The phone's clock may have been ahead, and set right since.
+  return echecLe <= 0 || Math.abs(maintenant - echecLe) >= ATTENTE_DES_FICHIERS_APRES_UN_ECHEC;
 }
