@@ -1,5 +1,7 @@
 import { spawn } from 'node:child_process';
+import { readFileSync } from 'node:fs';
 import { createServer } from 'node:net';
+import { join } from 'node:path';
 import { command, ENVIRONMENT, installPackages, ROOT } from './packages.mjs';
 
 const ON_WINDOWS = process.platform === 'win32';
@@ -27,10 +29,19 @@ installPackages();
 const port = await freePort(8081);
 const address = `http://localhost:${port}`;
 console.log(`Pagelin opens in your browser at ${address}`);
-console.log('On a phone, scan the code below with Expo Go. Ctrl+C stops it.');
+const { version } = JSON.parse(readFileSync(join(ROOT, 'node_modules/expo/package.json'), 'utf8'));
+const sdk = version.split('.')[0];
+console.log(`
+On a phone in the same Wi-Fi, scan the code below with the Expo Go of SDK ${sdk}. The stores may hold another one, which refuses:
+  Android  https://expo.dev/go?sdkVersion=${sdk}&platform=android&device=true
+  iPhone   https://sign.expo.dev (with a free Apple ID, to be renewed every seven days)
+
+Ctrl+C stops it.
+`);
 const expo = spawn(command('expo'), ['start', '--port', String(port), ...process.argv.slice(2)], {
   cwd: ROOT,
-  env: ENVIRONMENT,
+  // Offline, Expo could neither put the right Expo Go on a phone nor open a tunnel. Only its advice isn't wanted.
+  env: { ...ENVIRONMENT, EXPO_OFFLINE: process.env.EXPO_OFFLINE, EXPO_NO_DEPENDENCY_VALIDATION: '1' },
   stdio: 'inherit',
   shell: ON_WINDOWS,
 });

@@ -1,9 +1,10 @@
-import { reloadAppAsync } from 'expo';
+import { isRunningInExpoGo, reloadAppAsync } from 'expo';
 import { noterLaRelance } from './activity';
 import { imposer } from './appearance';
 
+/** Expo Go has the function, and does nothing. */
 export function onPeutRelancer(): boolean {
-  return typeof globalThis.expo?.reloadAppAsync === 'function';
+  return !isRunningInExpoGo() && typeof globalThis.expo?.reloadAppAsync === 'function';
 }
 
 /** When it works, nothing after it runs. */

@@ -1,10 +1,12 @@
+import { isRunningInExpoGo } from 'expo';
 import type { RefObject } from 'react';
 import { PixelRatio, Platform, TurboModuleRegistry, type View } from 'react-native';
 import { ramenerDansLeCache } from '../into-cache';
 import type { Taille } from '../types';
 
+/** Expo Go writes the picture where the app may not read it. */
 export function estLa(): boolean {
-  return TurboModuleRegistry.get('RNViewShot') !== null;
+  return !isRunningInExpoGo() && TurboModuleRegistry.get('RNViewShot') !== null;
 }
 
 /**

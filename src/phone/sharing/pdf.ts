@@ -1,4 +1,4 @@
-import { requireOptionalNativeModule } from 'expo';
+import { isRunningInExpoGo, requireOptionalNativeModule } from 'expo';
 import type { Taille } from '../types';
 
 /** Loaded when needed: it throws at import where its native half is missing. */
@@ -6,8 +6,9 @@ function chargerLaBriqueDuPdf(): typeof import('expo-print') {
   return require('expo-print');
 }
 
+/** Expo Go prints it where the app may not read it. */
 export function estLa(): boolean {
-  return requireOptionalNativeModule('ExpoPrint') !== null;
+  return !isRunningInExpoGo() && requireOptionalNativeModule('ExpoPrint') !== null;
 }
 
 /** `page` in points. The page must carry its pictures within its text, and give its body no margin. */

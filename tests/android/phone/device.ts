@@ -27,6 +27,8 @@ export interface Reglages extends Affichage {
   sansReponse: Droit[];
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
+  /** The app runs inside the shell that shows a project without building it. */
+  dansExpoGo: boolean;
   /** Its camera neither starts nor takes a photo. */
   cameraEnPanne: boolean;
   /** What the reader picks among the phone's files; nothing: they give up. */
@@ -48,6 +50,7 @@ const REGLAGES: Reglages = {
   ecarte: [],
   sansReponse: [],
   sans: [],
+  dansExpoGo: false,
   cameraEnPanne: false,
   fichierAChoisir: null,
   dateAChoisir: null,

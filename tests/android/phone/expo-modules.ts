@@ -109,6 +109,7 @@ export function globalDExpo(appareil: Appareil, ecran: Ecran, parUneNotification
     ExpoFontLoader: { getLoadedFonts: () => [] },
     ExpoFontUtils: {},
     ExpoHaptics: {},
+    ...(appareil.reglages.dansExpoGo && { ExpoGo: {} }),
   };
   const modules: Record<string, Emetteur> = { ExpoSpeechRecognition: moduleDeLaParole(appareil) };
   for (const [nom, un] of Object.entries(membres)) {
