@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { type App, unTelephoneNeuf } from '../../../tests/phone-in-node';
 
 let app: App;
@@ -18,26 +18,73 @@ const perdre = (...noms: string[]) => {
   for (const nom of noms) app.ecrire(app.DOCUMENTS + nom, nom);
 };
 
-test('what lost drafts have left goes, and nothing else', async () => {
+test('what was kept for a trace, a form, a wish or a page that the app’s end took goes, and nothing else', async () => {
   app.uneTraceEnFichier(livre, 'carnet-1.jpg');
   app.uneTraceEnFichier(livre, 'voix-1.m4a');
-  perdre('carnet-2.jpg', 'voix-2.m4a', 'couverture-2.jpg', 'carnet-2.jpg.avant');
-  expect(await relancer()).toEqual(['carnet-1.jpg', 'carnet-2.jpg.avant', 'couverture-2.jpg', 'voix-1.m4a']);
+  perdre('carnet-2.jpg', 'voix-2.m4a', 'couverture-brouillon-2.jpg', 'auteur-A1-2.jpg', 'maison-M1-2.jpg');
+  perdre('carnet-2.jpg.avant', 'profil-2.jpg', 'vacances.jpg');
+  expect(await relancer()).toEqual([
+    'carnet-1.jpg',
+    'carnet-2.jpg.avant',
+    'profil-2.jpg',
+    'vacances.jpg',
+    'voix-1.m4a',
+  ]);
 });
 
-test.each<[string, (adresse: string) => void]>([
-  ['by a trace, as bytes', (adresse) => app.base.lancer('UPDATE carnet SET photo = CAST(? AS BLOB)', adresse)],
+const ailleurs = (adresse: string) => adresse.replace('file:///', 'file:///ailleurs/');
+
+test.each<[string, string, (adresse: string) => void]>([
+  [
+    'by a trace, as bytes',
+    'carnet-1.jpg',
+    (adresse) => app.base.lancer('UPDATE carnet SET photo = CAST(? AS BLOB)', adresse),
+  ],
   [
     'by a trace, in the folder of another phone',
-    (adresse) => app.base.lancer('UPDATE carnet SET photo = ?', adresse.replace('file:///', 'file:///ailleurs/')),
+    'carnet-1.jpg',
+    (adresse) => app.base.lancer('UPDATE carnet SET photo = ?', ailleurs(adresse)),
   ],
-  ['by another table', (adresse) => app.base.lancer('UPDATE editions SET couverturePhoto = ?', adresse)],
-])('a photo named %s stays', async (_, citer) => {
-  const { adresse } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  [
+    'by another table',
+    'carnet-1.jpg',
+    (adresse) => app.base.lancer('UPDATE editions SET couverturePhoto = ?', adresse),
+  ],
+  [
+    'as a cover, in the folder of another phone',
+    'couverture-E1.jpg',
+    (adresse) => app.base.lancer('UPDATE editions SET couverturePhoto = ?', ailleurs(adresse)),
+  ],
+  [
+    'as a portrait',
+    'auteur-A1.jpg',
+    (adresse) => app.base.lancer("INSERT INTO auteurs (id, nomAffichage, photo) VALUES ('A1', 'Ana', ?)", adresse),
+  ],
+  [
+    'as a logo',
+    'maison-M1.jpg',
+    (adresse) =>
+      app.base.lancer("INSERT INTO editeurs (id, nom, nomNormalise, logo) VALUES ('M1', 'Un', 'un', ?)", adresse),
+  ],
+])('a photo named %s stays', async (_, nom, citer) => {
+  const { adresse } = app.uneTraceEnFichier(livre, nom);
   app.base.lancer("UPDATE carnet SET photo = ''");
   perdre('carnet-2.jpg');
   citer(adresse);
-  expect(await relancer()).toEqual(['carnet-1.jpg']);
+  expect(await relancer()).toEqual([nom]);
+});
+
+test('a launch reads the whole library only where a file is left that no photo, cover or voice names', async () => {
+  const { adresse } = app.uneTraceEnFichier(livre, 'couverture-E1.jpg');
+  app.base.lancer('UPDATE editions SET couverturePhoto = ?', adresse);
+  app.base.lancer("UPDATE carnet SET photo = ''");
+  const { jeterCeQuOntLaisseLesBrouillonsPerdus } = await import('./lost-drafts');
+  const lireLesRanges = vi.fn(() => new Set<string>());
+  jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges);
+  expect(lireLesRanges).not.toHaveBeenCalled();
+  perdre('couverture-2.jpg');
+  jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges);
+  expect(lireLesRanges).toHaveBeenCalledOnce();
 });
 
 test('a library that was set aside keeps its photos; when one can’t be read, nothing goes', async () => {

@@ -1,13 +1,24 @@
 import { adresseDe, DOCUMENTS, lister } from '../../phone/data/files';
 import { decrireColonnes, identifiant, listerTables } from '../app/inspector';
 import { base } from '../database/base';
+import { COLONNES_DES_FICHIERS, citeUnFichier } from '../database/schema';
+import { nomAuBout } from '../rules/file-names';
 import { jeterLesPhotos } from './photos-and-sounds';
 
-const DUNE_TRACE = /(?:carnet-[\w.-]*\.jpg|voix-[\w.-]*\.m4a)$/;
+/** The photo of the profile is no part of it: a setting names it, and without its folder. */
+const GARDE_POUR_UNE_LIGNE = /^(?:(?:carnet|couverture|auteur|maison)-[\w.-]*\.jpg|voix-[\w.-]*\.m4a)$/;
 
 /** By their names alone: an address may tell of another folder, or of another phone. */
-const nomsDans = (requete: string) =>
-  base.toutes<{ valeur: string }>(requete).flatMap(({ valeur }) => DUNE_TRACE.exec(valeur)?.[0] ?? []);
+const nomsDans = (requete: string) => base.toutes<{ valeur: string }>(requete).map(({ valeur }) => nomAuBout(valeur));
+
+/** Where the app writes them, which an index holds. */
+function nomsDansLeursColonnes(): string[] {
+  return Object.entries(COLONNES_DES_FICHIERS).flatMap(([table, colonnes]) =>
+    colonnes.flatMap((colonne) =>
+      nomsDans(`SELECT ${colonne} AS valeur FROM ${table} WHERE ${citeUnFichier(colonne)}`),
+    ),
+  );
+}
 
 /** Wherever a row may name a file, be it as bytes. */
 function nomsDansToutesLesTables(): string[] {
@@ -20,22 +31,22 @@ function nomsDansToutesLesTables(): string[] {
 }
 
 /**
- * The system may end the app while a trace is being written, and its photo or voice would stay for ever. They go as the
- * app opens, before the reader can write or remove anything: a draft and an "Annuler" need files that no row names.
+ * The system may end the app while a trace, a form or a wish is being written, and its photo or voice would stay for
+ * ever. They go as the app opens, before the reader can write or remove anything: a draft and an "Annuler" need files
+ * that no row names.
  * `lireLesRanges`: what the libraries set aside name; null when that can't be read, and then nothing goes.
  */
 export function jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges: () => Set<string> | null): void {
   const restants = new Set(
     lister(DOCUMENTS)
       .map(({ nom }) => nom)
-      .filter((nom) => DUNE_TRACE.exec(nom)?.index === 0),
+      .filter((nom) => GARDE_POUR_UNE_LIGNE.test(nom)),
   );
   const garder = (noms: Iterable<string>) => {
     for (const nom of noms) restants.delete(nom);
   };
   if (restants.size === 0) return;
-  garder(nomsDans("SELECT photo AS valeur FROM carnet WHERE photo <> ''"));
-  garder(nomsDans("SELECT son AS valeur FROM carnet WHERE son <> ''"));
+  garder(nomsDansLeursColonnes());
   // Nearly every launch ends here. The rest is asked only before something is deleted.
   if (restants.size === 0) return;
   const ranges = lireLesRanges();
