@@ -171,11 +171,22 @@ test.each<[string, string | null]>([
   ['30/02/2023', null],
   ['2023-13', null],
   ['05/14/2023', null],
-  ['2026-03-10', null],
+  ['2026-03-10', '2026-03-10'],
+  ['2026-03-11', null],
+  ['2026-03', '2026-03'],
+  ['2026-04', null],
   ['2027', null],
+  ['1901-01-01', '1901-01-01'],
+  ['1900-01-01', null],
+  ['30/12/1899', null],
+  ['0001-01-01', null],
   ['hier', null],
 ])('the day "%s" is %j', (texte, jour) => {
   expect(finDuFichier(texte, MAINTENANT)?.jour ?? null).toBe(jour);
+});
+
+test('a book finished today keeps its day just after midnight, when Greenwich is a day behind', () => {
+  expect(finDuFichier('2026-03-11', new Date(2026, 2, 11, 0, 5))?.jour).toBe('2026-03-11');
 });
 
 test.each<[string, object | null]>([

@@ -1,5 +1,6 @@
 import { caseRelue } from '../../notebook/rules/export-table';
 import { texteDuHtml } from '../../store/rules/character-references';
+import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
@@ -195,18 +196,17 @@ const DATES_DU_FICHIER = [
   /^(?<annee>\d{4})(?:[-/](?<mois>\d{1,2}))?$/,
 ];
 
-/** A day, a month or a year; null for a date that doesn't exist, or hasn't come yet. */
+/** What a spreadsheet or a service writes for "no date": 1899-12-30, 1900-01-01, 0001-01-01. */
+const SANS_DATE_JUSQU_EN = 1900;
+
+/** A day, a month or a year; null for a date that doesn't exist, or hasn't come yet on this phone. */
 export function finDuFichier(texte: string, maintenant: Date = new Date()): FinLue | null {
   const forme = DATES_DU_FICHIER.find((possible) => possible.test(texte.trim()));
   const { annee, mois, jour } = forme?.exec(texte.trim())?.groups ?? {};
-  if (!annee) return null;
-  const [moisLu, jourLu] = [Number(mois ?? 1), Number(jour ?? 1)];
-  const midi = new Date(Date.UTC(Number(annee), moisLu - 1, jourLu, 12));
-  if (midi.getUTCMonth() !== moisLu - 1 || midi.getUTCDate() !== jourLu || midi > maintenant) return null;
-  return {
-    jour: [annee, mois?.padStart(2, '0'), jour?.padStart(2, '0')].filter(Boolean).join('-'),
-    precision: jour ? 'jour' : mois ? 'mois' : 'annee',
-  };
+  if (!annee || Number(annee) <= SANS_DATE_JUSQU_EN) return null;
+  const lu = [annee, mois?.padStart(2, '0'), jour?.padStart(2, '0')].filter(Boolean).join('-');
+  if (!jourDuCalendrier(`${lu}-01-01`.slice(0, 10)) || lu > jourLocal(maintenant)) return null;
+  return { jour: lu, precision: jour ? 'jour' : mois ? 'mois' : 'annee' };
 }
 
 /** "[b:Title|24983|…]" is a link to a page of the service, and reads as its first field. */

@@ -44,6 +44,12 @@ lignes
   expect(entier(texteDuCarnetExporte([uneTrace(), uneTrace()]))).toContain('2 notes · le 3 mars 2024');
 });
 
+test('a caption in several paragraphs, or with brackets, leaves its photo in the text', () => {
+  const texte = 'La tour [nord],\n\nun soir \\';
+  const photo = uneTrace({ type: 'photo', photo: 'file:///d/a.jpg', texte });
+  expect(entier(texteDuCarnetExporte([photo]))).toContain(`\n![La tour nord, un soir](photos/a.jpg)\n${texte}\n`);
+});
+
 test('the table has a row a trace', () => {
   expect(entier(tableurDuCarnetExporte(CARNET)).split('\r\n')).toEqual([
     '\uFEFFtype;texte;livre;auteur;repère;date de création;thèmes;fichier;retranscription',

@@ -2,7 +2,7 @@ import { dateLisible, jourDuTelephone } from '../../store/rules/dates';
 import { nomAuBout } from '../../store/rules/file-names';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { EntreeDuCarnet } from '../../store/rules/records';
-import { joindre, net } from '../../store/rules/texts';
+import { joindre, net, surUneLigne } from '../../store/rules/texts';
 import {
   compteDeLExport,
   datesDeLExport,
@@ -73,7 +73,9 @@ function lignesDeLaTrace(trace: EntreeDuCarnet): string[] {
       return [entreGuillemetsInsecables(texte)];
     case 'photo': {
       const chemin = cheminDe('photos', trace.photo);
-      return [chemin && `![${texte || 'Photo'}](${chemin.replaceAll(' ', '%20')})`, texte];
+      // A blank line or a bracket within these would leave the picture out of the page.
+      const legende = surUneLigne(texte.replace(/[[\]\\]/g, ''));
+      return [chemin && `![${legende || 'Photo'}](${chemin.replaceAll(' ', '%20')})`, texte];
     }
     case 'voix': {
       const chemin = cheminDe('voix', trace.son);

@@ -13,6 +13,7 @@ test.each<[string, string, string]>([
   ['an empty title, and one for networks', '<title></title><meta property="og:title" content="La mer">', ''],
   ['a page that holds robots back', '<title>Just a moment...</title>', ''],
   ['a page that isn’t there', '<title>404 Not Found</title>', ''],
+  ['an old encoding, read as today’s', '<title>Librairie de l\uFFFDtoile</title>', ''],
   ['nothing', '<p>La mer</p>', ''],
   ['a page made to keep the app busy', '<title>'.repeat(150_000), ''],
 ])('%s', (_, html, titre) => {

@@ -21,7 +21,8 @@ export function titreDeLaPageWeb(html: string | null | undefined): string {
   const net = texteDuHtml(titreEcrit(html ?? ''))
     .replace(/\s+/g, ' ')
     .trim();
-  return PAS_UN_TITRE.test(net) ? '' : net;
+  // U+FFFD stands for what an old encoding wrote in another way.
+  return PAS_UN_TITRE.test(net) || net.includes('\uFFFD') ? '' : net;
 }
 
 /** Where the answer led, when that is the page of a book. */
