@@ -27,6 +27,7 @@ test('a browser and a unit test offer all that a phone does', () => {
   expectTypeOf<typeof import('./device/fonts.web')>().toExtend<typeof import('./device/fonts')>();
   expectTypeOf<typeof import('./device/haptics.node')>().toExtend<typeof import('./device/haptics')>();
   expectTypeOf<typeof import('./device/haptics.web')>().toExtend<typeof import('./device/haptics')>();
+  expectTypeOf<typeof import('./device/keep-awake.node')>().toExtend<typeof import('./device/keep-awake')>();
   expectTypeOf<typeof import('./device/links.node')>().toExtend<typeof import('./device/links')>();
   expectTypeOf<typeof import('./device/links.web')>().toExtend<typeof import('./device/links')>();
   expectTypeOf<typeof import('./device/notifications.node')>().toExtend<typeof import('./device/notifications')>();

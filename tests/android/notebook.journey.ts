@@ -32,11 +32,15 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   await garder('Voix');
   await tel.attendre(4000);
   await tel.toucher('Recommencer');
-  await tel.attendre(8000);
+  // Nobody touches the screen while they speak.
+  await tel.attendre(40_000);
   await tel.retour();
   await tel.toucher(/^Arrêter, /);
   await tel.voit('La mine est un monstre.');
   await tel.toucher('Garder');
+  const [{ dureeSon }] = tel.sql<{ dureeSon: number }>("SELECT dureeSon FROM carnet WHERE type = 'voix'") as [never];
+  expect(dureeSon).toBeGreaterThan(40_000);
+  expect([...tel.veilleurs]).toEqual([]);
   await tel.toucher('Écouter');
   await tel.voit('Pause');
 

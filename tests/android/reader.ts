@@ -96,6 +96,7 @@ export class Telephone extends Appareil {
 
   /** Android's back button, once the keyboard is out of the way. */
   async retour(): Promise<void> {
+    this.allumer();
     this.ecran.fermerLeClavier();
     await this.attendre(APRES_UN_GESTE);
     const fenetre = auPremierPlan(this.ecran.racine).find(estUneFenetre);
@@ -124,7 +125,7 @@ export class Telephone extends Appareil {
     let regards = 0;
     const regarder = () => {
       const code = codes[regards % codes.length];
-      if (code === undefined || !this.ecran.toutes().some(({ tag }) => tag === camera.tag)) return;
+      if (code === undefined || this.dort || !this.ecran.toutes().some(({ tag }) => tag === camera.tag)) return;
       // No hand is steady.
       regards += 1;
       const [data, x] = typeof code === 'string' ? [code, 100] : [code.horsDeVue, ECRAN.width + 5];
@@ -258,6 +259,7 @@ export class Telephone extends Appareil {
   }
 
   protected override direLEtat(app_state: 'background' | 'active'): void {
+    super.direLEtat(app_state);
     this.lancement.emettre('appStateDidChange', { app_state });
   }
 
@@ -267,6 +269,10 @@ export class Telephone extends Appareil {
 
   private demarrer(parUneNotification: boolean): void {
     this.horloge.toutAnnuler();
+    this.veilleurs.clear();
+    this.magnetos.clear();
+    this.dort = false;
+    this.allumer();
     this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
     this.appQuittee = false;
     this.racine = this.lancement.dessiner();
@@ -299,6 +305,7 @@ export class Telephone extends Appareil {
   }
 
   private trouver(garder: (vue: Vue) => boolean, nom: Nom, rang: number): Promise<Vue> {
+    this.allumer();
     return this.jusquA(() => parLeNom(this.vues().filter(garder), nom).at(rang), `Nothing is called "${nom}"`);
   }
 }

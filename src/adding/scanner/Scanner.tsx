@@ -9,6 +9,7 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { EcranEveille } from '../../phone/device/keep-awake';
 import { SYSTEME } from '../../phone/device/system';
 import { VueDeLaCamera } from '../../phone/pictures/camera';
 import type {
@@ -30,6 +31,9 @@ import { PileDuScan } from './PileDuScan';
 import { EcranABalayer } from './swipe-away';
 import { useCodesLus } from './useCodesLus';
 import { EtagereDuScan, SortieSombre, Viseur } from './Viseur';
+
+/** Milliseconds after the last code of a pile. Then the phone may go dark. */
+const VEILLE_DE_LA_PILE = 120_000;
 
 export interface ProprietesDuScanner {
   /** Where a found book is filed unless the reader says otherwise. */
@@ -91,7 +95,8 @@ function ScannerOuvert({
   const enCours = isbnDemande !== null && !reponse;
   const forme = plusieurs ? null : formeDeLaCarteDuScan({ enCours, codeEtranger, resultat: reponse, chezMoi });
   const rienLu = isbnDemande === null && pile.length === 0;
-  const illisible = useCodeIllisible(cameraPrete && rienLu, [plusieurs, codeEtranger]);
+  const illisible = useLongueAttente(SCAN_VIDE.delaiCodeIllisible, cameraPrete && rienLu, [plusieurs, codeEtranger]);
+  const delaissee = useLongueAttente(VEILLE_DE_LA_PILE, plusieurs, [pile.length]);
 
   const demander = (laquelle: Confirmation['laquelle']) => setConfirmation({ laquelle, combien: pile.length });
   const quitterLeScan = () => (pile.length > 0 ? demander('quitter') : onRetour());
@@ -134,6 +139,7 @@ function ScannerOuvert({
     <>
       <EcranABalayer onFermer={quitterLeScan} style={[styles.ecran, usePleinEcran()]}>
         <BarreDEtatSurLeNoir />
+        {plusieurs && !delaissee && <EcranEveille />}
         <VueDeLaCamera
           style={StyleSheet.absoluteFill}
           onPrete={() => setCameraPrete(true)}
@@ -210,16 +216,16 @@ function ScannerOuvert({
   );
 }
 
-/** True once the reader has looked for a code for a while; whatever happens starts the wait again. */
-function useCodeIllisible(attend: boolean, reprises: readonly unknown[]): boolean {
-  const [illisible, setIllisible] = useState(false);
+/** True once the reader has looked for a code for so many ms; whatever happens starts the wait again. */
+function useLongueAttente(delai: number, attend: boolean, reprises: readonly unknown[]): boolean {
+  const [longue, setLongue] = useState(false);
   useEffect(() => {
-    setIllisible(false);
+    setLongue(false);
     if (!attend) return;
-    const minuterie = setTimeout(() => setIllisible(true), SCAN_VIDE.delaiCodeIllisible);
+    const minuterie = setTimeout(() => setLongue(true), delai);
     return () => clearTimeout(minuterie);
-  }, [attend, ...reprises]);
-  return illisible;
+  }, [delai, attend, ...reprises]);
+  return longue;
 }
 
 interface ProprietesDeLaZone {

@@ -13,6 +13,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { EcranEveille } from '../../phone/device/keep-awake';
 import { chronometre, tempsLu } from '../../sessions/rules/session-time';
 import { useLecture } from '../../store/app/useLecture';
 import type { SeanceEnBase } from '../../store/rules/records';
@@ -81,7 +82,7 @@ export function EnregistrerUneVoix({ visible, ...props }: Proprietes & { visible
 }
 
 function Enregistreur({ livre, seance, encres, onGarder, onAnnuler }: Proprietes & { encres: Encres }) {
-  const [{ duree, niveaux, echec }, setEtat] = useState(PRISE_NEUVE);
+  const [{ enregistre, duree, niveaux, echec }, setEtat] = useState(PRISE_NEUVE);
   const [quitte, setQuitte] = useState(false);
   const prise = useRef<ReturnType<typeof commencerUnePrise>>(null);
   const garder = useGeste(onGarder);
@@ -97,6 +98,7 @@ function Enregistreur({ livre, seance, encres, onGarder, onAnnuler }: Proprietes
   const part = Math.round(Math.min(1, duree / DUREE_MAX_DE_LA_VOIX) * 100);
   return (
     <>
+      {enregistre && <EcranEveille />}
       <View style={styles.barre}>
         <Pressable
           role="button"

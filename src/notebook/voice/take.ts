@@ -6,6 +6,7 @@ import { chargerLaBriqueDeLaVoix } from './audio';
 const ENTRE_DEUX_MESURES = 100;
 
 export interface EtatDeLaPrise {
+  enregistre: boolean;
   /** Milliseconds. */
   duree: number;
   /** Decibels, in the order they were measured. */
@@ -13,7 +14,7 @@ export interface EtatDeLaPrise {
   echec: 'commencer' | 'recommencer' | 'garder' | null;
 }
 
-export const PRISE_NEUVE: EtatDeLaPrise = { duree: 0, niveaux: [], echec: null };
+export const PRISE_NEUVE: EtatDeLaPrise = { enregistre: false, duree: 0, niveaux: [], echec: null };
 
 interface Suivi {
   onEtat: (etat: EtatDeLaPrise) => void;
@@ -46,7 +47,8 @@ export function commencerUnePrise({ onEtat, onGardee }: Suivi) {
   function mesurer(): void {
     try {
       const { enregistre, duree, niveau } = magneto!.etat();
-      if (enregistre) poser({ duree, niveaux: niveau === null ? etat.niveaux : [...etat.niveaux, niveau] });
+      if (enregistre) poser({ enregistre, duree, niveaux: niveau === null ? etat.niveaux : [...etat.niveaux, niveau] });
+      else if (etat.enregistre) poser({ enregistre });
     } catch {
       // The last measure stands.
     }
@@ -74,6 +76,7 @@ export function commencerUnePrise({ onEtat, onGardee }: Suivi) {
     clearInterval(mesures);
     if (prepare) fichier = await magneto!.arreter().catch(() => '');
     prepare = false;
+    poser({ enregistre: false });
     await brique?.reglerLeSon('repos').catch(() => {});
   }
 

@@ -58,6 +58,9 @@ const REGLAGES: Reglages = {
   paroles: '',
 };
 
+/** Without a touch, the screen goes dark after so long. */
+const AVANT_LA_NUIT = 30_000;
+
 /** All of a phone that outlives a launch of the app, and all that the app handed to it. */
 export class Appareil {
   /** Warnings, errors and rejections that nobody handled. Any left at the end of a journey fails it. */
@@ -96,6 +99,13 @@ export class Appareil {
   lienDeLActivite: string | null = null;
   /** The back button was left to Android, which leaves the app. */
   appQuittee = false;
+  /** Each name stands for something that keeps the screen lit. */
+  readonly veilleurs = new Set<string>();
+  /** The screen is dark: to the app, that is another one in front. */
+  dort = false;
+  private nuit?: number;
+  /** They pause while the app isn't in front. */
+  readonly magnetos = new Set<{ suspendre(): void; reprendre(): void }>();
 
   constructor(moment: string, serveurs: Serveur[], reglages: Partial<Reglages>, bibliotheque?: Uint8Array) {
     this.reglages = { ...structuredClone(REGLAGES), ...reglages };
@@ -113,7 +123,26 @@ export class Appareil {
   };
 
   /** The running app is told that it left the foreground, or that it is back. */
-  protected direLEtat(_: 'background' | 'active'): void {}
+  protected direLEtat(etat: 'background' | 'active'): void {
+    for (const magneto of this.magnetos) {
+      if (etat === 'active') magneto.reprendre();
+      else magneto.suspendre();
+    }
+    if (etat === 'active') this.allumer();
+  }
+
+  /** A touch lights the screen, or keeps it lit for a while. */
+  allumer(): void {
+    this.horloge.annuler(this.nuit);
+    this.nuit = this.horloge.apres(AVANT_LA_NUIT, () => {
+      if (this.veilleurs.size > 0 || this.appQuittee) return;
+      this.dort = true;
+      this.direLEtat('background');
+    });
+    if (!this.dort) return;
+    this.dort = false;
+    this.direLEtat('active');
+  }
 
   /** The two methods with which a library reads a right and asks for it. */
   droit(droit: Droit) {

@@ -88,6 +88,12 @@ export function globalDExpo(appareil: Appareil, ecran: Ecran, parUneNotification
     FileSystem: { ...fichiers, FileSystemFile, ...transferts(reseau, disque, fil) },
     ExpoFetchModule: moduleFetch(reseau),
     ExpoAudio: moduleAudio(appareil),
+    ExpoKeepAwake: {
+      activate: async (nom: string) => void appareil.veilleurs.add(nom),
+      async deactivate(nom: string) {
+        if (appareil.veilleurs.delete(nom)) appareil.allumer();
+      },
+    },
     ExpoSecureStore: {
       getValueWithKeyAsync: async (cle: string) => secrets.get(cle) ?? null,
       setValueWithKeyAsync: async (valeur: string, cle: string) => void secrets.set(cle, valeur),

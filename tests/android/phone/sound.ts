@@ -11,20 +11,32 @@ export function moduleAudio(appareil: Appareil) {
   class AudioRecorder extends Emetteur {
     uri: string | null = null;
     private depuis: number | null = null;
+    /** Before the last pause. */
+    private dejaPris = 0;
     async prepareToRecordAsync() {
       if (!(await appareil.droit('micro').lire()).granted) throw new Error('The microphone was not granted.');
       this.uri = disque.deposer('recording.m4a', '');
     }
     record() {
       this.depuis = horloge.maintenant;
+      appareil.magnetos.add(this);
+    }
+    suspendre() {
+      this.dejaPris = this.getStatus().durationMillis;
+      this.depuis = null;
+    }
+    reprendre() {
+      this.record();
     }
     getStatus() {
-      const durationMillis = horloge.maintenant - (this.depuis ?? horloge.maintenant);
+      const durationMillis = this.dejaPris + horloge.maintenant - (this.depuis ?? horloge.maintenant);
       return { isRecording: this.depuis !== null, durationMillis, metering: -20 };
     }
     async stop() {
       if (this.uri) disque.ecrire(this.uri, String(this.getStatus().durationMillis / 1000));
+      appareil.magnetos.delete(this);
       this.depuis = null;
+      this.dejaPris = 0;
       horloge.apres(0, () => this.emit('recordingStatusUpdate', { isFinished: true, hasError: false, url: this.uri }));
     }
   }

@@ -1,0 +1,3 @@
+export function EcranEveille(): null {
+  return null;
+}
