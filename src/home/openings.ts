@@ -3,6 +3,7 @@ import { type EtatDeLApp, suivreLEtat } from '../phone/device/app-state';
 import { tenter } from '../store/app/attempt';
 import { matiereDesPhrases } from '../store/app/day-sentences';
 import { garderLaMemoireDeLaPhrase, lireLaMemoireDeLaPhrase } from '../store/app/settings';
+import { rangDeLaBibliotheque } from '../store/backup/emptying';
 import { choisirLaPhraseDuJour, type PhraseDuJour, phraseSansDonnees, phrasesDuJour } from './rules/day-sentences';
 
 let ouverture = 1;
@@ -28,7 +29,7 @@ export function useOuverture(): number {
   return useSyncExternalStore(abonner, () => ouverture);
 }
 
-let choisie: { ouverture: number; phrase: PhraseDuJour } | null = null;
+let choisie: { ouverture: number; bibliotheque: number; phrase: PhraseDuJour } | null = null;
 
 function choisirLaPhrase(): PhraseDuJour {
   try {
@@ -42,24 +43,20 @@ function choisirLaPhrase(): PhraseDuJour {
   }
 }
 
-/** For a library that was emptied or replaced. */
-export function oublierLaPhraseDeLEnTete(): void {
-  choisie = null;
-}
-
 /**
- * One sentence for each opening. Choosing it goes through the whole library, so the page is painted first: until then it
- * has the sentence of the opening before, or none.
+ * One sentence for each opening, and for each library that is emptied or replaced. Choosing it goes through the whole
+ * library, so the page is painted first: until then it has the sentence of the opening before, or none.
  */
 export function usePhraseDeLEnTete(): PhraseDuJour | null {
   const numero = useOuverture();
+  const bibliotheque = rangDeLaBibliotheque();
   const [, redessiner] = useReducer((fois: number) => fois + 1, 0);
   useEffect(() => {
-    if (choisie?.ouverture === numero) return;
+    if (choisie?.ouverture === numero && choisie.bibliotheque === bibliotheque) return;
     let apres: ReturnType<typeof setTimeout> | undefined;
     const image = requestAnimationFrame(() => {
       apres = setTimeout(() => {
-        choisie = { ouverture: numero, phrase: choisirLaPhrase() };
+        choisie = { ouverture: numero, bibliotheque, phrase: choisirLaPhrase() };
         redessiner();
       });
     });
@@ -67,6 +64,6 @@ export function usePhraseDeLEnTete(): PhraseDuJour | null {
       cancelAnimationFrame(image);
       clearTimeout(apres);
     };
-  }, [numero]);
-  return choisie?.phrase ?? null;
+  }, [numero, bibliotheque]);
+  return choisie?.bibliotheque === bibliotheque ? choisie.phrase : null;
 }

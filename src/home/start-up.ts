@@ -2,7 +2,6 @@ import { useEffect } from 'react';
 import { replanifier } from '../sessions/reminder-planner';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer } from '../store/app/home';
-import { oublierLaPhraseDeLEnTete } from './openings';
 
 /** For the router, which starts over when the library is emptied or replaced. */
 export function useDemarrageDeLAccueil(): void {
@@ -11,6 +10,5 @@ export function useDemarrageDeLAccueil(): void {
     void replanifier();
     // Asked while the library is still empty: a new reader comes to the home page with their first book already.
     tenter(lesNouveautesAMontrer);
-    return oublierLaPhraseDeLEnTete;
   }, []);
 }

@@ -1,7 +1,8 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../design/controls/motion';
 import { FeuilleConfirmation } from '../design/controls/sheets';
+import { useGeste } from '../design/controls/useGeste';
 import { OutilEnTete } from '../design/pages/list-header';
 import { PAGE } from '../design/pages/page-frame';
 import { EnTeteDePage } from '../design/pages/page-header';
@@ -61,6 +62,12 @@ export function Etagere({ etagereId, rafraichissement, versLeLivre = null, ...ro
   const [feuille, setFeuille] = useState<'menu' | 'modifier' | 'affichage' | 'supprimer' | 'partager' | null>(null);
   const [dessinPasse, setDessinPasse] = useState(false);
   useRetourAndroid(routeur.onRetour);
+  // Another library has come back since, and this shelf isn't in it.
+  const perdue = !etagere;
+  const revenir = useGeste(routeur.onRetour);
+  useEffect(() => {
+    if (perdue) revenir();
+  }, [perdue, revenir]);
   if (!etagere) return null;
 
   const { nom, description, livres, affichage, planche } = etagere;

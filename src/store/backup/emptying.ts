@@ -9,6 +9,11 @@ import { messageDe } from '../rules/texts';
 import { declencheursPoses, leJournalEstActif } from './journal';
 import { fichiersQueLaBibliothequeCite, oublierLesFichiersDAvant } from './online-files';
 
+let rang = 1;
+
+/** Another number means another library: this one was emptied, erased or replaced since the app was launched. */
+export const rangDeLaBibliotheque = () => rang;
+
 /**
  * Rewrites whole tables, or none of them: `raison` is then what stopped it. References between rows aren't
  * checked on the way, which the engine only allows to ask for outside a transaction.
@@ -17,6 +22,7 @@ export function toutDUnCoup(faire: () => void): { ok: true } | Refus<string> {
   base.executer('PRAGMA foreign_keys = OFF');
   try {
     base.transaction(faire);
+    rang += 1;
     return { ok: true };
   } catch (erreur) {
     return { ok: false, raison: messageDe(erreur) };
