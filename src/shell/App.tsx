@@ -11,6 +11,7 @@ import { fichiersDesBibliothequesRangees } from '../account/backup/set-aside';
 import { FeuilleDuDixiemeLivre } from '../account/doors/FeuilleDuDixiemeLivre';
 import { PorteDeLIA } from '../account/doors/PorteDeLIA';
 import { Ouverture } from '../design/brand/Ouverture';
+import { OuvertureFinie } from '../design/brand/opening-over';
 import { GardeFou } from '../design/pages/GardeFou';
 import { CadreDuTelephone, PAGE } from '../design/pages/page-frame';
 import { TextesALaTailleDeLAffichage } from '../design/pieces/Text';
@@ -53,11 +54,13 @@ export function App() {
                 <FenetreDuDimanche pret={!ouvertureEnCours} />
                 <PorteDeLIA onBibliothequeChangee={toutRelire}>
                   <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>
-                    <Aiguilleur
-                      key={generationDuRouteur}
-                      ouvertureFinie={!ouvertureEnCours}
-                      onRecommencer={recommencer}
-                    />
+                    <OuvertureFinie value={!ouvertureEnCours}>
+                      <Aiguilleur
+                        key={generationDuRouteur}
+                        ouvertureFinie={!ouvertureEnCours}
+                        onRecommencer={recommencer}
+                      />
+                    </OuvertureFinie>
                   </FeuilleDuDixiemeLivre>
                 </PorteDeLIA>
               </GardeFou>

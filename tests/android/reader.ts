@@ -28,8 +28,12 @@ export class Telephone extends Appareil {
   private frappes = 0;
   private regards?: number;
 
-  /** Starts the app, anew if it was running, and waits until its opening has gone. */
+  /**
+   * Starts the app and waits until its opening has gone. If it was running, the phone ends it first, which it only does
+   * to an app that knows that it is out of sight.
+   */
   async ouvrir({ lien, parUneNotification = false, parLesRecentes = false }: Occasion = {}): Promise<void> {
+    if (this.racine !== null) this.direLEtat('background');
     if (!parLesRecentes) this.lienDeLActivite = lien ?? null;
     this.demarrer(parUneNotification);
     await this.laisserSOuvrir();
@@ -159,6 +163,15 @@ export class Telephone extends Appareil {
     await this.laisserSOuvrir();
   }
 
+  /** The phone ends the activity, as when the reader sweeps the app away. */
+  async finirLActivite(): Promise<void> {
+    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
+    await this.attendre(0);
+    this.lancement.effacer(this.racine!);
+    this.racine = null;
+    await this.attendre(0);
+  }
+
   /** Leaves the app and comes back so much later. As on a sleeping phone, no timer runs meanwhile. */
   async sAbsenter(duree: number): Promise<void> {
     this.direLEtat('background');
@@ -274,8 +287,7 @@ export class Telephone extends Appareil {
     this.dort = false;
     this.allumer();
     this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
-    this.appQuittee = false;
-    this.racine = this.lancement.dessiner();
+    this.commencerUneActivite();
   }
 
   private async laisserSOuvrir(): Promise<void> {
@@ -294,14 +306,6 @@ export class Telephone extends Appareil {
     this.appQuittee = false;
     this.racine = this.lancement.dessiner();
     this.lancement.emettre('appStateDidChange', { app_state: 'active' });
-  }
-
-  private async finirLActivite(): Promise<void> {
-    this.lancement.emettre('appStateDidChange', { app_state: 'background' });
-    await this.attendre(0);
-    this.lancement.effacer(this.racine!);
-    this.racine = null;
-    await this.attendre(0);
   }
 
   private trouver(garder: (vue: Vue) => boolean, nom: Nom, rang: number): Promise<Vue> {

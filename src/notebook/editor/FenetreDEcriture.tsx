@@ -1,8 +1,10 @@
 import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { OuvertureFinie } from '../../design/brand/opening-over';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useApparition } from '../../design/controls/motion';
+import { useLecteurOccupe } from '../../design/controls/reader-busy';
 import { MOUVEMENT } from '../../design/tokens/controls';
 
 interface Proprietes {
@@ -23,7 +25,10 @@ export function FenetreDEcriture({ visible, ...fenetre }: Proprietes & { visible
 function Ouverte({ parle, fond, onRetour, children }: Proprietes) {
   // Asked for once it is drawn: what is visible from the start doesn't slide in.
   const [demandee, setDemandee] = useState(false);
-  useEffect(() => setDemandee(true), []);
+  const ouvertureFinie = useContext(OuvertureFinie);
+  useEffect(() => setDemandee(ouvertureFinie), [ouvertureFinie]);
+  // Before the window itself is there: the link that opened the app leads nobody away from a text that came back.
+  useLecteurOccupe(true);
   const { monte, progres, reduit } = useApparition(demandee, MOUVEMENT.feuille, { fenetre: true });
   const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;
   const ecran = useWindowDimensions().height;

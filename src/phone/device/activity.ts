@@ -6,9 +6,13 @@ import { adresseDe, CACHE, ecrire, existe, supprimer } from '../data/files';
 
 let numero = 0;
 let congedier: (() => void) | null = null;
+let finie = false;
 
 /** The first is 1. */
 export const activiteEnCours = () => numero;
+
+/** True while the pages of an activity that has ended close: no reader has given up what is written on them. */
+export const lActiviteEstFinie = () => finie;
 
 /**
  * True once this root has the app to itself. Android may begin an activity before it has ended the last one: as the
@@ -25,13 +29,19 @@ export function useNouvelleActivite(): boolean {
     } else setSeule(true);
     const partir = () => {
       if (image !== undefined) cancelAnimationFrame(image);
+      finie = true;
       setSeule(false);
     };
     congedier = partir;
     return () => {
-      if (congedier === partir) congedier = null;
+      if (congedier !== partir) return;
+      congedier = null;
+      finie = true;
     };
   }, []);
+  useLayoutEffect(() => {
+    if (seule) finie = false;
+  }, [seule]);
   return seule;
 }
 

@@ -28,6 +28,7 @@ import { PageAvecBarre } from '../tab-bar';
 import { useLiens } from './links';
 import { ouvrirLaDecouverte } from './openings';
 import { PAGES } from './pages/table';
+import { ouEtaitLeLecteur, useRetourAuMemeLieu } from './reader-place';
 import { refermerCeQuiEstParti } from './removals';
 import { creerLeRouteur, type PilesDuRouteur, REGLAGE_DU_CARNET, REGLAGE_DU_MODE, type Routeur } from './router';
 import { useDemarrage } from './start-up';
@@ -43,8 +44,9 @@ function useRouteur(): Routeur {
       mode: lireReglage(REGLAGE_DU_MODE, MODE_PAR_DEFAUT) === 'liste' ? 'liste' : 'couverture',
       affichageDuCarnet: lireReglage(REGLAGE_DU_CARNET, 'date'),
     });
-    return creerLeRouteur(depart, () => dernieres.current);
+    return creerLeRouteur({ ...depart, ...ouEtaitLeLecteur() }, () => dernieres.current);
   });
+  useRetourAuMemeLieu(routeur);
 
   // A pile that was emptied has no summary to come back to.
   useEffect(() => {

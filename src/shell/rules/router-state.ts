@@ -32,7 +32,10 @@ export interface CompletionDemandee {
   provenance: 'creation' | 'scan' | 'saisie';
 }
 
-/** All that decides what the reader sees. Nothing of it is kept from one launch to the next, but two settings. */
+/**
+ * All that decides what the reader sees. Nothing of it is kept from one launch to the next but two settings and, when
+ * the phone ended the app under something begun, where that was.
+ */
 export interface EtatDuRouteur {
   onglet: CleDOnglet;
   /** Moves at every change of tab. */

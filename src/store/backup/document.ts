@@ -52,6 +52,7 @@ const REGLAGES_HORS_DU_DOCUMENT: readonly unknown[] = [
   REGLAGE.embleme,
   REGLAGE.photoDeProfil,
   REGLAGE.adresseDuCompte,
+  REGLAGE.commence,
 ];
 
 function lignesAExporter(table: string): LigneDeTable[] {

@@ -66,6 +66,11 @@ test.each<[string, string, (adresse: string) => void]>([
     (adresse) =>
       app.base.lancer("INSERT INTO editeurs (id, nom, nomNormalise, logo) VALUES ('M1', 'Un', 'un', ?)", adresse),
   ],
+  [
+    'by what was begun when the phone ended the app',
+    'carnet-1.jpg',
+    (adresse) => app.base.lancer("INSERT INTO reglages VALUES ('commence', ?)", JSON.stringify({ photo: adresse })),
+  ],
 ])('a photo named %s stays', async (_, nom, citer) => {
   const { adresse } = app.uneTraceEnFichier(livre, nom);
   app.base.lancer("UPDATE carnet SET photo = ''");

@@ -30,3 +30,20 @@ export function texteDuJson(valeur: unknown): string {
 export function compteDuJson(valeur: unknown): number {
   return typeof valeur === 'number' && Number.isInteger(valeur) && valeur > 0 ? valeur : 0;
 }
+
+const estSimple = (valeur: unknown) => typeof valeur !== 'object';
+
+/**
+ * The fields of `modele` as `lu` has them: what is of another kind there, or missing, stays as it is in the model. A list
+ * may only hold texts and numbers. For a record that an older version stored.
+ */
+export function selonLeModele<T extends object>(modele: T, lu: Readonly<Record<string, unknown>>): T {
+  const relire = ([champ, defaut]: [string, unknown]) => {
+    const valeur = lu[champ];
+    const deMemeSorte = Array.isArray(defaut)
+      ? Array.isArray(valeur) && valeur.every(estSimple)
+      : estSimple(defaut) && typeof valeur === typeof defaut;
+    return [champ, deMemeSorte ? valeur : defaut];
+  };
+  return Object.fromEntries(Object.entries(modele).map(relire)) as T;
+}

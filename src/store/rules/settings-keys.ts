@@ -37,6 +37,7 @@ export const REGLAGE = {
   widgetEcranVerrouille: 'widget.ecranVerrouille',
   widgetMemoire: 'widget.memoire',
   resumesAttendus: 'resumesAttendus',
+  commence: 'commence',
 } as const;
 
 const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme];
@@ -60,4 +61,5 @@ export const MEMOIRES_A_OUBLIER: readonly string[] = [
   REGLAGE.lettreDuDimanche,
   REGLAGE.widgetMemoire,
   REGLAGE.resumesAttendus,
+  REGLAGE.commence,
 ];

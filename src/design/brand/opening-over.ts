@@ -1,0 +1,4 @@
+import { createContext } from 'react';
+
+/** False while the app's opening plays. A window would stand above it: what opens by itself waits. */
+export const OuvertureFinie = createContext(true);

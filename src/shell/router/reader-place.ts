@@ -1,0 +1,89 @@
+import { type CleDOnglet, LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
+import { lieuLaisse, useCommence, useLieuDuLecteur } from '../../store/app/begun';
+import { chargerLivre } from '../../store/books/books';
+import { chargerAuteur } from '../../store/people/persons';
+import { chargerMaison } from '../../store/people/publishers';
+import { objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
+import { chargerEtagere } from '../../store/shelves/shelves';
+import { type FicheEmpilee, unTexteEstEnCours } from '../rules/card-stack';
+import type { CompletionDemandee, EtatDuRouteur } from '../rules/router-state';
+import type { Routeur } from './router';
+
+// When the phone ends the app under something begun, the next launch opens where the reader was: on the tab, the cards
+// or the page of adding where they had begun it. All else starts afresh.
+
+const DRAPEAUX = [
+  'ecranDeSeance',
+  'enviesOuvertes',
+  'ajoutDepuisLeCarnet',
+  'ajoutDepuisLesEnvies',
+  'ajoutDepuisLeChoix',
+  'ajoutDepuisLeVide',
+] as const satisfies readonly (keyof EtatDuRouteur)[];
+
+/** The cards on which something can be begun, while their record is there. */
+const FICHES: Readonly<Record<string, (fiche: Record<string, unknown>) => unknown>> = {
+  livre: ({ id }) => chargerLivre(texteDuJson(id)),
+  auteur: ({ id }) => chargerAuteur(texteDuJson(id)),
+  maison: ({ id }) => chargerMaison(texteDuJson(id)),
+  collection: ({ maisonId }) => chargerMaison(texteDuJson(maisonId)),
+};
+
+/** What else a card remembers is no plain value, and would close its page: the set of its unfolded editions. */
+function memoireSimple(memoire: unknown): Record<string, unknown> {
+  return Object.fromEntries(
+    Object.entries(objetDuJson(memoire) ?? {}).filter(([, valeur]) => typeof valeur !== 'object'),
+  );
+}
+
+function fichesReprises(pile: unknown): FicheEmpilee[] {
+  return objetsDuJson(pile)
+    .filter((fiche) => FICHES[texteDuJson(fiche.type)]?.(fiche))
+    .map((fiche) => ({ ...fiche, memoire: memoireSimple(fiche.memoire) }) as unknown as FicheEmpilee);
+}
+
+function completionReprise(demandee: unknown): CompletionDemandee | null {
+  const { propose, provenance } = objetDuJson(demandee) ?? {};
+  const connue = (['creation', 'scan', 'saisie'] as const).find((une) => une === provenance);
+  return connue ? { propose: objetDuJson(propose) ?? {}, provenance: connue } : null;
+}
+
+function etagereReprise(id: unknown): string | null {
+  return chargerEtagere(texteDuJson(id))?.id ?? null;
+}
+
+/** What the router starts from instead of its usual page; nothing when nothing was begun. */
+export function ouEtaitLeLecteur(): Partial<EtatDuRouteur> {
+  const lieu = lieuLaisse();
+  const onglet = texteDuJson(lieu.onglet);
+  if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
+  const choix = etagereReprise(lieu.choixPourLEtagere);
+  return {
+    ...Object.fromEntries(DRAPEAUX.map((drapeau) => [drapeau, lieu[drapeau] === true])),
+    onglet: onglet as CleDOnglet,
+    pileDesFiches: fichesReprises(lieu.pileDesFiches),
+    completionDemandee: completionReprise(lieu.completionDemandee),
+    etagereId: etagereReprise(lieu.etagereId),
+    choixPourLEtagere: choix === null ? null : { etagereId: choix },
+  };
+}
+
+export function useRetourAuMemeLieu(routeur: Routeur): void {
+  // These texts are in the memories of the cards.
+  useCommence(
+    'textes des fiches',
+    () => (unTexteEstEnCours(routeur.etat().pileDesFiches) ? {} : null),
+    () => null,
+  );
+  useLieuDuLecteur(() => {
+    const etat = routeur.etat();
+    return {
+      ...Object.fromEntries(DRAPEAUX.map((drapeau) => [drapeau, etat[drapeau]])),
+      onglet: etat.onglet,
+      pileDesFiches: etat.pileDesFiches.map((fiche) => ({ ...fiche, memoire: memoireSimple(fiche.memoire) })),
+      completionDemandee: etat.completionDemandee,
+      etagereId: etat.etagereId,
+      choixPourLEtagere: etat.choixPourLEtagere?.etagereId,
+    };
+  });
+}
