@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { lancer } from './launch';
 import { ECRAN, MARGES } from './phone/screen';
 
-test('a new reader types a book, scans another, corrects it, and finds both at the next launch', async () => {
+test('a new reader types two books, scans another, corrects it, and finds all at the next launch', async () => {
   const tel = await lancer();
   await tel.toucher('Ajouter un livre');
   await tel.toucher(/^Chercher par titre/);
@@ -15,6 +15,18 @@ test('a new reader types a book, scans another, corrects it, and finds both at t
   await tel.voit('Plus d’actions');
   await tel.retour();
 
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Chercher par titre/);
+  await tel.toucher(/^Saisir à la main/);
+  await tel.taper('Titre', 'Le Port');
+  await tel.taper('Auteur', 'Sol, Ana');
+  await tel.toucher(/^Mes livres/);
+  await tel.toucher('À lire');
+  await tel.toucher('Ajouter');
+  await tel.voit('Plus d’actions');
+  await tel.retour();
+  expect(tel.sql('SELECT nomAffichage FROM auteurs')).toEqual([{ nomAffichage: 'Ana Sol' }]);
+
   await tel.ouvrirLeScanner();
   await tel.montrerLeCode('9782040110109');
   await tel.voit('Le Phare de Brumeval');
@@ -25,12 +37,13 @@ test('a new reader types a book, scans another, corrects it, and finds both at t
   await tel.taper('Titre', 'Le Phare éteint 🌊');
   await tel.toucher('Enregistrer');
   await tel.retour();
-  await tel.voit('2 livres');
+  await tel.voit('3 livres');
   expect(tel.appQuittee).toBe(false);
 
   await tel.ouvrir();
   await tel.toucher(/^Livres/);
   await tel.voit('La Mer, Ana Sol. Lu.');
+  await tel.voit('Le Port, Ana Sol. À lire.');
   await tel.voit('Le Phare éteint 🌊');
   await tel.retour();
   await tel.retour();

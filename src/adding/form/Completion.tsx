@@ -19,6 +19,7 @@ import { lieuDeLaFrappe } from '../../places/ChampDuLieu';
 import { OuLeRanger } from '../../places/OuLeRanger';
 import { ajouterEditionDepuisLeCatalogue, ajouterLivre, ceQueJAiDuLivre } from '../../store/books/adding';
 import { chercherDoublon, type FicheDAjout, nombreOuRien } from '../../store/books/writing';
+import { auteurTape } from '../../store/people/typed-name';
 import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
@@ -87,6 +88,7 @@ function ficheDuBrouillon(brouillon: BrouillonDeLivre, propose: LivrePropose, li
   const memeAuteur = nomDeFamilleAComparer(brouillon.auteur) === nomDeFamilleAComparer(propose.auteur);
   return {
     ...champs,
+    auteur: auteurTape(brouillon.auteur),
     // The catalogue's dates and numbers are those of the author that it named.
     ...(!memeAuteur && SANS_IDENTITE),
     lieu: brouillon.lieu ?? lieuDeLaFrappe(lieuTape),

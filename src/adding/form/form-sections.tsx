@@ -16,6 +16,7 @@ import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { DosDeMesLivres } from '../../library/my-books/book-rows';
 import { suggererAuteurs, suggererEditeurs } from '../../store/books/suggestions';
+import { auteurTape } from '../../store/people/typed-name';
 import { GENRES, SUPPORTS } from '../../store/rules/closed-lists';
 import { decouperNom } from '../../store/rules/names';
 import { nomsDe } from '../../store/rules/texts';
@@ -160,7 +161,7 @@ export function ChampsDuTitreEtDeLAuteur({ auteurAbsent, ...fiche }: FicheEnSais
       ),
     [auteur],
   );
-  const famille = decouperNom(auteur).nom;
+  const famille = decouperNom(auteurTape(auteur)).nom;
   const choisir = (nom: string) => ecrire({ auteur: nom });
   return (
     <>

@@ -138,6 +138,14 @@ describe('a row without a number', () => {
     expect(lignesDeLImport(lire(`;${GIDEON};Tamsyn Muir`))[0]!.etat).toBe('deja-chez-toi');
   });
 
+  test.each([
+    ['Le soleil des Scorta', 'Laurent Gaudé'],
+    ['soleil des Scorta (Le)', 'GAUDÉ Laurent'],
+  ])('whose names were turned round is known when the library has "%s" by %s', (titre, auteur) => {
+    unLivre({ titre, auteur });
+    expect(lignesDeLImport(lire(';soleil des Scorta (Le);GAUDÉ Laurent'))[0]!.etat).toBe('deja-chez-toi');
+  });
+
   test('that no catalogue finds enters as the file tells it', () => {
     const importees = lire(`;${GIDEON};Tamsyn Muir;Tor;lu;4;;Des os.`);
     const repondues = recevoirLaRecherche(lignesDeLImport(importees), importees[0]!.cle, {

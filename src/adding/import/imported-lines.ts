@@ -57,11 +57,14 @@ function lignesDesTitres(importees: readonly LigneImportee[], livres: readonly L
     const seul = tomes.get(oeuvreDe(importees[place]!)) === 1;
     return seul ? { ...tranche, titre: sansLaMarqueDeSerie(tranche.titre) } : tranche;
   });
-  // An earlier import may have left the book in the library under the file's own title.
-  const tellesQuelles = lignesDesTranches(entieres, connus);
-  return lignesDesTranches(courtes, connus).map((ligne, place) =>
-    avecLeFichier(tellesQuelles[place]!.etat === DEJA_CHEZ_TOI ? tellesQuelles[place]! : ligne, importees[place]!),
-  );
+  // An earlier import may have left the book in the library under the file's own title, or its author's name unturned.
+  const ecrites = entieres.map((tranche, place) => ({ ...tranche, ...importees[place]!.ecrit }));
+  const lignes = lignesDesTranches([...courtes, ...entieres, ...ecrites], connus);
+  const combien = importees.length;
+  return importees.map((importee, place) => {
+    const tellesQuelles = [lignes[combien + place]!, lignes[2 * combien + place]!];
+    return avecLeFichier(tellesQuelles.find(({ etat }) => etat === DEJA_CHEZ_TOI) ?? lignes[place]!, importee);
+  });
 }
 
 const CODES_D_UN_PAS = 50;

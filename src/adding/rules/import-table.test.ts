@@ -85,6 +85,49 @@ test('a quoted cell keeps its lines, its separators and its quotes', () => {
   expect(lignes[0]!.apport!.impression).toBe('Un "grand" livre ;\n\nvraiment');
 });
 
+test.each<[string, string[], [titre: string, auteur: string][]]>([
+  [
+    'an inch',
+    ['Le disque 12" bleu;Ana Sol', 'Le "grand" port;Paul Roc'],
+    [
+      ['Le disque 12" bleu', 'Ana Sol'],
+      ['Le grand port', 'Paul Roc'],
+    ],
+  ],
+  [
+    'a quote that nobody closed',
+    ['La Mer;Ana Sol', '"Le Port;Paul Roc', 'Neige;Li'],
+    [
+      ['La Mer', 'Ana Sol'],
+      ['"Le Port', 'Paul Roc'],
+      ['Neige', 'Li'],
+    ],
+  ],
+  [
+    'a passage of several lines',
+    [' "La\nMer";Ana Sol', '"Le ""Port"" ;";Li'],
+    [
+      ['La\nMer', 'Ana Sol'],
+      ['Le "Port" ;', 'Li'],
+    ],
+  ],
+])('quotes: %s', (_, rangees, livres) => {
+  expect(lire('titre;auteur', ...rangees).lignes.map(({ titre, auteur }) => [titre, auteur])).toEqual(livres);
+});
+
+test('a French reading site’s table: family names first, articles last, and what it calls a wish', () => {
+  const { lignes } = lire(
+    'Titre;Auteur;Editeur;Date d`entrée dans le site;Statut',
+    'soleil des Scorta (Le);Gaudé Laurent;Actes Sud;2024-01-02;Pense-bête',
+  );
+  expect(lignes).toMatchObject([{ titre: 'Le soleil des Scorta', auteur: 'Laurent Gaudé', souhait: { envie: true } }]);
+});
+
+test('a table that writes "Zola, Émile" throughout names Émile Zola', () => {
+  const { lignes } = lire('titre;auteur;isbn', 'Nana;Zola, Émile;', 'Indiana;Sand, George;', 'Chéri;Colette;');
+  expect(lignes.map(({ auteur }) => auteur)).toEqual(['Émile Zola', 'George Sand', 'Colette']);
+});
+
 test.each<[string, string, string]>([
   ['blank', '\uFEFF \r\n\t\n', REFUS_DE_L_IMPORT.vide],
   ['made of separators', ';;;\n;;', REFUS_DE_L_IMPORT.illisible],

@@ -5,6 +5,7 @@ import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/re
 import { pourChercher } from '../../store/rules/search';
 import { texteDuCatalogue } from './catalogue-records';
 import { isbnTape } from './isbn';
+import { auteurDuTableau, type NomsDuTableau, nomsDuTableau, titreDuTableau } from './listed-names';
 import { pourIdentifier } from './works';
 
 /** What a header may be called, its accents and punctuation folded: the first name that a table has is the one read. */
@@ -44,6 +45,8 @@ const STATUTS_DU_FICHIER = new Map<string, Statut>([
   ['abandonne', 'Abandonné'],
 ]);
 
+const ENVIES_DU_FICHIER = ['envie', 'envies', 'pense bete'];
+
 /** Where the file wants a book to go. */
 export type Souhait = { envie: true } | { statut: EtatDeLecture };
 
@@ -74,6 +77,8 @@ export interface LigneImportee {
   collection?: string;
   /** Only where another row has the same title and author: the title tells it too. */
   tome?: string;
+  /** What the cells say, where the names were turned round: an earlier import may have left the book so. */
+  ecrit?: { titre: string; auteur: string };
 }
 
 export interface LectureDuTableau {
@@ -104,14 +109,19 @@ export function separateurDuTableau(ligne: string): string {
   return separateur!.signe;
 }
 
-/** Where the passage between quotes that starts here ends; a doubled quote belongs to it. */
-function finDuPassage(texte: string, debut: number): number {
+/**
+ * Where the passage between quotes that starts here ends; a doubled quote belongs to it. Null when the quote stands for
+ * itself, as an inch does in « Le disque 12" »: it would swallow all books up to the next one. `avant`: what its cell
+ * holds before it, which is "=" in some exports.
+ */
+function finDuPassage(texte: string, debut: number, avant: string): number | null {
   let guillemet = texte.indexOf('"', debut);
   while (guillemet >= 0 && texte[guillemet + 1] === '"') guillemet = texte.indexOf('"', guillemet + 2);
-  return guillemet < 0 ? texte.length : guillemet;
+  if (guillemet < 0) return null;
+  return /[^\s=]/.test(avant) && /[\r\n]/.test(texte.slice(debut, guillemet)) ? null : guillemet;
 }
 
-/** The rows one by one, with the place where each ends. Quotes may open anywhere in a cell; blank rows are passed over. */
+/** The rows one by one, with the place where each ends. Blank rows are passed over. */
 function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: string[]; fin: number }> {
   const signes = new RegExp(`["\\r\\n${separateur}]`, 'g');
   let cases: string[] = [];
@@ -124,9 +134,9 @@ function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: 
     enCours += texte.slice(place, bout);
     place = bout + 1;
     if (signe === '"') {
-      const fin = finDuPassage(texte, place);
-      enCours += texte.slice(place, fin).replaceAll('""', '"');
-      place = fin + 1;
+      const fin = finDuPassage(texte, place, enCours);
+      enCours += fin === null ? signe : texte.slice(place, fin).replaceAll('""', '"');
+      if (fin !== null) place = fin + 1;
       continue;
     }
     cases.push(enCours);
@@ -150,7 +160,7 @@ function colonnesDe(enTete: readonly string[], colonne: Colonne): number[] {
 
 export function souhaitDuStatut(texte: string): Souhait | null {
   const mot = pourChercher(texte);
-  if (mot === 'envie' || mot === 'envies') return { envie: true };
+  if (ENVIES_DU_FICHIER.includes(mot)) return { envie: true };
   const statut = STATUTS_DU_FICHIER.get(mot);
   return statut === undefined ? null : { statut };
 }
@@ -233,17 +243,21 @@ export function impressionDuFichier(texte: string): string {
 
 type CasesDe = (colonne: Colonne) => (string | undefined)[];
 
+/** Of several authors, the first. */
+const auteurDeLaRangee = (casesDe: CasesDe) => texteDuCatalogue(casesDe('auteur')[0]).split(' / ')[0]!.trim();
+
 /** Null for a row without ISBN nor title. */
-function ligneDeLaRangee(casesDe: CasesDe, maintenant: Date): LigneImportee | null {
+function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date): LigneImportee | null {
   const lire = (colonne: Colonne) => texteDuCatalogue(casesDe(colonne)[0]);
   // An older book often has its ten digits only, beside an empty cell for the thirteen.
   const isbn =
     casesDe('isbn')
       .map((lue) => isbnTape(texteDuCatalogue(lue)))
       .find(Boolean) ?? '';
-  const titre = lire('titre');
-  if (isbn === '' && titre === '') return null;
-  const auteur = lire('auteur').split(' / ')[0]!.trim();
+  const ecrit = { titre: lire('titre'), auteur: auteurDeLaRangee(casesDe) };
+  if (isbn === '' && ecrit.titre === '') return null;
+  const titre = titreDuTableau(ecrit.titre);
+  const auteur = auteurDuTableau(ecrit.auteur, noms);
   const editeur = lire('editeur');
   const collection = lire('collection');
   const tome = tomeDuFichier(lire('tome'));
@@ -260,6 +274,7 @@ function ligneDeLaRangee(casesDe: CasesDe, maintenant: Date): LigneImportee | nu
     ...(editeur !== '' && { editeur }),
     ...(collection !== '' && { collection }),
     ...(tome !== '' && { tome }),
+    ...((titre !== ecrit.titre || auteur !== ecrit.auteur) && { ecrit }),
   };
 }
 
@@ -306,9 +321,25 @@ function separerLesTomes(lues: readonly LigneImportee[]): Map<string, LigneImpor
   for (const { tome, ...ligne } of lues) {
     const seul = tome === undefined || ligne.titre === '' || inventaire || tomes.get(oeuvreDe(ligne))!.size === 1;
     const cle = ligne.isbn || `${ligne.cle}|${tome}`;
-    ajouterLaLigne(lignes, seul ? ligne : { ...ligne, cle, tome, titre: titreDuTome(ligne.titre, tome) });
+    const { ecrit } = ligne;
+    const duTome = {
+      ...{ cle, tome, titre: titreDuTome(ligne.titre, tome) },
+      ...(ecrit && { ecrit: { ...ecrit, titre: titreDuTome(ecrit.titre, tome) } }),
+    };
+    ajouterLaLigne(lignes, seul ? ligne : { ...ligne, ...duTome });
   }
   return lignes;
+}
+
+const PREMIERES_RANGEES = 200;
+
+/** Enough to see how a table writes its authors, before it is read. */
+function premieresRangees(tableau: string, separateur: string): string[][] {
+  const rangees: string[][] = [];
+  for (const { cases } of casesDuTableau(tableau, separateur)) {
+    if (rangees.push(cases) > PREMIERES_RANGEES) break;
+  }
+  return rangees.slice(1);
 }
 
 /**
@@ -324,19 +355,24 @@ export function* lireUnTableauPeuAPeu(
   const premiere = enTeteDuTableau(tableau);
   if (premiere === '') return refuser(REFUS_DE_L_IMPORT.vide);
 
-  const rangees = casesDuTableau(tableau, separateurDuTableau(premiere));
+  const separateur = separateurDuTableau(premiere);
+  const rangees = casesDuTableau(tableau, separateur);
   const enTete = rangees.next().value?.cases.map(pourChercher);
   if (!enTete) return refuser(REFUS_DE_L_IMPORT.illisible);
-  const noms = Object.keys(COLONNES_DE_L_IMPORT) as Colonne[];
-  const places = new Map(noms.map((colonne) => [colonne, colonnesDe(enTete, colonne)]));
+  const colonnes = Object.keys(COLONNES_DE_L_IMPORT) as Colonne[];
+  const places = new Map(colonnes.map((colonne) => [colonne, colonnesDe(enTete, colonne)]));
   if (!places.get('isbn')?.length && !places.get('titre')?.length) return refuser(REFUS_DE_L_IMPORT.colonnes);
+
+  const lecteurDe =
+    (cases: readonly string[]): CasesDe =>
+    (colonne) =>
+      places.get(colonne)!.map((place) => caseRelue(cases[place] ?? ''));
+  const premiers = premieresRangees(tableau, separateur).map((cases) => auteurDeLaRangee(lecteurDe(cases)));
+  const noms = nomsDuTableau(enTete, premiers);
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee(
-      (colonne) => places.get(colonne)!.map((place) => caseRelue(cases[place] ?? '')),
-      maintenant,
-    );
+    const ligne = ligneDeLaRangee(lecteurDe(cases), noms, maintenant);
     if (ligne) ajouterLaLigne(lignes, ligne, ligne.isbn || `${ligne.cle}|${ligne.tome ?? ''}`);
     yield fin / tableau.length;
   }

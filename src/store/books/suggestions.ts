@@ -35,9 +35,9 @@ export interface AuteurSuggere {
   nom: string | null;
 }
 
-/** By the family name or the first name: the key puts them in that order. */
+/** By the family name or the first name: the key puts them in that order, without the comma that some would type. */
 export function suggererAuteurs(texte: unknown): AuteurSuggere[] {
-  const cle = sansAccents(net(texte));
+  const cle = sansAccents(net(texte).replace(/\s*,\s*/g, ' '));
   return suggerer(
     cle,
     `SELECT id, nomAffichage, prenom, nom FROM auteurs

@@ -19,6 +19,7 @@ import {
   supprimerAuteur,
   trouverOuCreerAuteur,
 } from './persons';
+import { auteurTape } from './typed-name';
 
 /** Hélène wrote a book and a wish, and reads an edition of Marc's. */
 beforeEach(() => {
@@ -237,4 +238,15 @@ test('the encyclopedia is asked for the genders nobody told', () => {
                  UPDATE auteurs SET genrePersonne = 'Féminin' WHERE id = 'A1';
                  UPDATE auteurs SET genrePersonne = 'femme' WHERE id = 'A2'`);
   expect(auteursReliesSansGenre().map(({ id }) => id)).toEqual(['A2', 'A3']);
+});
+
+test.each([
+  ['Lanval, Hélène de', 'Hélène de Lanval'],
+  ['petit , marc', 'Marc Petit'],
+  ['Petit, Jean', 'Petit, Jean'],
+  ['Petit, Marc, Jean', 'Petit, Marc, Jean'],
+  ['Petit,', 'Petit,'],
+  ['Marc Petit', 'Marc Petit'],
+])('a typed "%s" is %s', (tape, nom) => {
+  expect(auteurTape(tape)).toBe(nom);
 });

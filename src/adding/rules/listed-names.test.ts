@@ -1,0 +1,55 @@
+import { expect, test } from 'vitest';
+import { auteurDuTableau, type NomsDuTableau, nomsDuTableau, titreDuTableau } from './listed-names';
+
+test.each<[string, string[], string[], NomsDuTableau]>([
+  [
+    'one comma in nearly every name',
+    [],
+    ['Zola, Émile', 'Sand, George', 'Colette', 'Le Clézio, J. M. G.'],
+    'avec-virgule',
+  ],
+  ['a comma between two authors', [], ['A. E. Hotchner, Paul Newman', 'Paul Martin, Ana Sol'], 'libres'],
+  ['one such name among others', [], ['Goscinny, Uderzo', 'Ana Sol', 'Paul Martin'], 'libres'],
+  ['a single name, which may be two', [], ['Goscinny, Uderzo', 'Goscinny, Uderzo', 'Hergé'], 'libres'],
+  ['the table of a French reading site', ['titre', 'date d entree dans le site'], ['Gaudé Laurent'], 'famille-en-tete'],
+])('how a table writes its authors: %s', (_, enTete, auteurs, noms) => {
+  expect(nomsDuTableau(enTete, auteurs)).toBe(noms);
+});
+
+test.each<[NomsDuTableau, string, string]>([
+  ['libres', 'GABORY Émile', 'Émile GABORY'],
+  ['libres', 'BALZAC Honoré de', 'Honoré de BALZAC'],
+  ['libres', 'LE CLÉZIO Jean-Marie', 'Jean-Marie LE CLÉZIO'],
+  ['libres', 'ZOLA, Émile', 'Émile ZOLA'],
+  ['libres', 'ROWLING J.K.', 'J.K. ROWLING'],
+  ['libres', 'Soazig AARON', 'Soazig AARON'],
+  ['libres', 'GINSBURG Léonard - MORNAND Jean', 'GINSBURG Léonard - MORNAND Jean'],
+  ['libres', 'ANA SOL', 'ANA SOL'],
+  ['libres', 'COLLECTIF sous la direction de Sol', 'COLLECTIF sous la direction de Sol'],
+  ['libres', 'JRR Tolkien', 'JRR Tolkien'],
+  ['libres', 'PD James', 'PD James'],
+  ['libres', 'J.R.R. Tolkien', 'J.R.R. Tolkien'],
+  ['libres', 'Gaudé Laurent', 'Gaudé Laurent'],
+  ['libres', 'Goscinny, Uderzo', 'Goscinny, Uderzo'],
+  ['famille-en-tete', 'Gaudé Laurent', 'Laurent Gaudé'],
+  ['famille-en-tete', 'García Márquez Gabriel', 'García Márquez Gabriel'],
+  ['famille-en-tete', 'Goscinny, Uderzo', 'Goscinny, Uderzo'],
+  ['famille-en-tete', 'Colette', 'Colette'],
+  ['avec-virgule', 'Beauvoir, Simone de', 'Simone de Beauvoir'],
+  ['avec-virgule', 'Colette', 'Colette'],
+  ['avec-virgule', 'Sol, Ana, Roc', 'Sol, Ana, Roc'],
+  ['avec-virgule', 'Collectif,', 'Collectif,'],
+])('in a table of kind %s, "%s" is %s', (noms, ecrit, auteur) => {
+  expect(auteurDuTableau(ecrit, noms)).toBe(auteur);
+});
+
+test.each([
+  ['Petit prince (Le)', 'Le Petit prince'],
+  ['Étranger (L’)', 'L’Étranger'],
+  ['vie (Une)', 'Une vie'],
+  ['Saga (La) (Folio)', 'Saga (La) (Folio)'],
+  ['(Le)', '(Le)'],
+  ['Le Port', 'Le Port'],
+])('the title "%s" is %s', (ecrit, titre) => {
+  expect(titreDuTableau(ecrit)).toBe(titre);
+});
