@@ -180,11 +180,11 @@ export const ROLES_DE_LA_BNF: ReadonlyMap<string, string> = new Map([
 ]);
 
 /**
- * A catalogue's text without the control characters: some stand around the article of a title, where
- * they can't be seen but make it another title. What isn't a text is empty.
+ * A catalogue's text without the control characters, nor the signs that only tell where a line may break: some
+ * stand around the article of a title, where they can't be seen but make it another title. What isn't a text is empty.
  */
 export function texteDuCatalogue(valeur: unknown): string {
-  return typeof valeur === 'string' ? valeur.replace(/(?![\t\n\r])[\p{Cc}\p{Cs}]/gu, '').trim() : '';
+  return typeof valeur === 'string' ? valeur.replace(/(?![\t\n\r])[\p{Cc}\p{Cs}\u00ad\u200b\u2060]/gu, '').trim() : '';
 }
 
 /** A catalogue's whole number; 0 for anything else. */

@@ -25,6 +25,7 @@ test.each<[string, string, string]>([
   ['control characters around the article', '&#152;La &#156;Mer', 'La Mer'],
   ['the same in hexadecimal', '&#x98;Le &#x9C;Noyé', 'Le Noyé'],
   ['the same characters as they are', '\u0098La \u009cMer', 'La Mer'],
+  ['signs that only tell where a line may break', 'La biblio&#xAD;thèque&#8203;', 'La bibliothèque'],
   ['a number that no character has', 'La Mer &#99999999; &#0;', 'La Mer &#99999999; &#0;'],
   ['half of a pair', 'La &#55357;Mer', 'La Mer'],
   ['a reference that these records do not use', 'La&nbsp;Mer', 'La&nbsp;Mer'],
@@ -157,5 +158,14 @@ test('a diagnostic in place of a record is silence, not an unknown book', async 
   expect(await isbnChezLaBnf('9782040110017', [])).toEqual({ etat: 'hors-reseau' });
   expect(await chezLaBnf('title', 'La Mer', [])).toBeNull();
   expect(reseau).toHaveBeenCalledTimes(2);
+  reseau.mockRestore();
+});
+
+test('an author is found without the letters that a French keyboard lacks', async () => {
+  const notice = `<dc:title>Le Sauveur / Jo Nesbø</dc:title><dc:creator>Nesbø, Jo (1960-....). Auteur du texte</dc:creator>
+    <dc:type>texte imprimé</dc:type>`;
+  const reponse = `<srw:recordData>${notice}</srw:recordData></srw:searchRetrieveResponse>`;
+  const reseau = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(reponse));
+  expect(await chezLaBnf('author', 'nesbo', [])).toMatchObject([{ titre: 'Le Sauveur', auteur: 'Jo Nesbø' }]);
   reseau.mockRestore();
 });

@@ -186,9 +186,10 @@ test('the database ranks as the lists on screen do', () => {
     ['Ex æquo', 'Ève'],
     ['Où va l’été', 'Marc De Vaux'],
     ['De la nuit au jour', 'Hélène de Lanval'],
+    ['Zone blanche', 'Jo Nesbø'],
   ] as const;
   const ailleurs =
-    'soeurs oeuvre aequo ete ou vaux orsel lanval loewe eve nuit les la de lise aequ ae oe a e l o r s u au';
+    'nesbo soeurs oeuvre aequo ete ou vaux orsel lanval loewe eve nuit les la de lise aequ ae oe a e l o r s u au';
   for (const [titre, auteur] of ecrits) unLivre({ titre, auteur, themes: [ailleurs] });
   for (const mot of [...ailleurs.split(' '), 'soeurs orsel', 'nuit vaux', 'de lanval']) {
     const mots = motsDeLaRecherche(mot);

@@ -193,7 +193,7 @@ const ARTICLES_DES_TITRES = 'les la une des du de aux';
 function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
   const article = ARTICLES_DES_TITRES.includes(mot) ? `livres.titre LIKE ${motif} OR` : '';
   // The + has the engine go from the book to its few authors, and not from every author found to their books.
-  return `(${article} livres.triTitre LIKE ${motif} OR EXISTS (
+  return `(${article} livres.triTitre LIKE ${motif} OR livres.triAuteur LIKE ${motif} OR EXISTS (
     SELECT 1 FROM livre_auteur WHERE livreId = livres.id AND +auteurId IN (
       SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${CLE_EPELEE} LIKE ${motif})))`;
 }

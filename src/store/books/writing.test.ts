@@ -148,12 +148,14 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
     { nature: 'meme-livre', titre: 'L’île' },
   ],
   ['an œ typed in two letters', { titre: 'L’Oeuvre', auteur: 'Ana Loeb' }, { nature: 'meme-livre', titre: 'L’Œuvre' }],
+  ['another apostrophe', { titre: "Le portrait d'un lac", auteur: 'J.R.R. Nesbo' }, { nature: 'meme-livre' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
 ])('the library knows a book by %s', (_, cherche, attendu) => {
   unLivre({ isbn: '1' });
   unLivre({ titre: 'L’île', auteur: 'Bo Vidal', isbn: '2' });
   unLivre({ titre: 'L’Œuvre', auteur: 'Ana Lœb', isbn: '4' });
+  unLivre({ titre: 'Le portrait d’un lac', auteur: 'J. R. R. Nesbø', isbn: '5' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
 });

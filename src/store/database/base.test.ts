@@ -402,26 +402,17 @@ test('keys that kept œ and æ are made anew, unless somebody else has the new o
   expect(deBase(base, "SELECT nomNormalise FROM auteurs WHERE id = 'A1'")).toEqual([['loeb ana']]);
 });
 
-test('once, books with anything in another script get a card in which it can be searched for', async () => {
+test('once, all books get a card and sort keys in which a sign typed another way doesn’t count', async () => {
   (await lancer()).executer(`
-    UPDATE reglages SET valeur = 'oui' WHERE cle = 'fichesRefaites';
-    INSERT INTO auteurs (id, nomAffichage) VALUES ('A1', 'Лев'), ('A2', 'Ana');
-    INSERT INTO editeurs (id, nom, nomNormalise) VALUES ('M1', 'Азбука', 'азбука');
-    INSERT INTO themes VALUES ('T1', '海', '海');
-    INSERT INTO livres (id, titre, titreOriginal, recherche) VALUES ('B1', 'Un', 'Один', 'un'), ('B2', 'Deux', NULL, 'deux'),
-      ('B3', 'Trois', NULL, 'trois'), ('B4', 'Quatre', NULL, 'quatre'), ('B5', 'Cinq', NULL, 'cinq'), ('B6', 'L’Œil — « six »', '', 'x');
-    INSERT INTO livre_auteur VALUES ('B2', 'A1', 'Auteur', 1), ('B6', 'A2', 'Auteur', 1);
-    INSERT INTO editions (id, livreId, editeurId) VALUES ('E3', 'B3', 'M1'), ('E5', 'B5', NULL);
-    INSERT INTO edition_personne VALUES ('E5', 'A1', 'Lecteur', 1);
-    INSERT INTO livre_theme VALUES ('B4', 'T1', 1)`);
+    UPDATE reglages SET valeur = 'toutes les écritures' WHERE cle = 'fichesRefaites';
+    INSERT INTO auteurs (id, nomAffichage, prenom, nom) VALUES ('A1', 'Jo Nesbø', 'Jo', 'Nesbø'), ('A2', 'J. R. R. Tolkien', 'J.', 'R. R. Tolkien');
+    INSERT INTO livres (id, titre, recherche, triTitre, triAuteur) VALUES ('B1', 'Le Sauveur', 'le sauveur jo nesb', 'sauveur', 'nesbø jo'),
+      ('B2', 'Le portrait d’un anneau', 'le portrait d un anneau j r r tolkien', 'portrait d’un anneau', 'r. r. tolkien j.');
+    INSERT INTO livre_auteur VALUES ('B1', 'A1', 'Auteur', 1), ('B2', 'A2', 'Auteur', 1)`);
   const base = await lancer();
-  expect(deBase(base, 'SELECT recherche FROM livres ORDER BY id')).toEqual([
-    ['un un один'],
-    ['deux deux лев'],
-    ['trois trois азбука'],
-    ['quatre quatre 海'],
-    ['cinq cinq лев'],
-    ['x'],
+  expect(deBase(base, 'SELECT recherche, triTitre, triAuteur FROM livres ORDER BY id')).toEqual([
+    ['le sauveur jo nesbo', 'sauveur', 'nesbo jo'],
+    ['le portrait d un anneau j r r tolkien jrr', "portrait d'un anneau", 'tolkien jrr'],
   ]);
   await lancer();
   expect(ecritures).toBe(0);

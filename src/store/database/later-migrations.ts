@@ -21,7 +21,7 @@ import {
   remplirLesPays,
   retirerDesLivresLesThemesDuCarnet,
 } from './repairs';
-import { ajouterLesColonnes, colonnesDe, creerLesTables, LIVRES_D_UNE_AUTRE_ECRITURE } from './schema';
+import { ajouterLesColonnes, colonnesDe, creerLesTables } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
 /** How shelves are drawn, once told of each shelf, is one choice for all: rustic if any shelf was. */
@@ -67,19 +67,17 @@ function separerLesThemesDuCarnet(): void {
 }
 
 const MARQUE_DES_FICHES = 'fichesRefaites';
-const DANS_TOUTES_LES_ECRITURES = 'toutes les écritures';
+const COMME_AU_CLAVIER = 'comme au clavier';
 
 /**
- * Corrected authors once left their books' cards and sort keys behind, and œ couldn't be searched for. Libraries
- * that were mended since lack only what is written in another script: few of their books are made anew.
+ * Cards and sort keys of older versions miss a book whose ø, initials or apostrophe were typed in another way. They
+ * are made anew for the whole library: one launch takes longer.
  */
 export function refaireLesFichesUneFois(): void {
-  const faites = lireReglage(MARQUE_DES_FICHES, null);
-  if (faites === DANS_TOUTES_LES_ECRITURES) return;
+  if (lireReglage(MARQUE_DES_FICHES, null) === COMME_AU_CLAVIER) return;
   base.transaction(() => {
-    const refaites = faites === null ? refaireLesFiches() : refaireLesFiches(LIVRES_D_UNE_AUTRE_ECRITURE);
-    dire(refaites, (n) => `Migration : ${n} fiche(s) de recherche remise(s) à jour.`);
-    ecrireReglage(MARQUE_DES_FICHES, DANS_TOUTES_LES_ECRITURES);
+    dire(refaireLesFiches(), (n) => `Migration : ${n} fiche(s) de recherche remise(s) à jour.`);
+    ecrireReglage(MARQUE_DES_FICHES, COMME_AU_CLAVIER);
   });
 }
 

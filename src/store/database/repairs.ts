@@ -353,14 +353,14 @@ export function rafraichirLesClesDeRangement(): number {
   );
 }
 
-/** Search cards and sort keys made anew from the rows; only those that differ are written. `lesquels` is a query. */
-export function refaireLesFiches(lesquels = 'SELECT id FROM livres'): number {
+/** Search cards and sort keys made anew from the rows; only those that differ are written. */
+export function refaireLesFiches(): number {
   const livres = base.toutes<{
     id: string;
     recherche: string | null;
     triTitre: string | null;
     triAuteur: string | null;
-  }>(`SELECT id, recherche, triTitre, triAuteur FROM livres WHERE id IN (${lesquels})`);
+  }>(`SELECT id, recherche, triTitre, triAuteur FROM livres`);
   const fiches = fichesDesLivres(livres.map(({ id }) => id));
   const perimees = livres
     .map((livre) => ({ ...livre, fiche: fiches.get(livre.id)! }))

@@ -224,22 +224,6 @@ export const CLES_SUSPECTES = `triAuteur = '' OR ${commencePar('triAuteur', ['de
 
 export const CLE_A_EPELER = aUneLigature('nomNormalise');
 
-/** Letters of other scripts than ours, from Greek to Arabic and Korean. */
-const D_UNE_AUTRE_ECRITURE = "GLOB '*[\u0370-\u1dff\u1f00-\u1fff\u2c00-\ufdff]*'";
-
-/** The books whose search card has something in another script to hold. */
-export const LIVRES_D_UNE_AUTRE_ECRITURE = `
-  SELECT id FROM livres WHERE titre || coalesce(titreOriginal, '') ${D_UNE_AUTRE_ECRITURE}
-  UNION SELECT livreId FROM livre_auteur WHERE auteurId IN
-    (SELECT id FROM auteurs WHERE nomAffichage ${D_UNE_AUTRE_ECRITURE})
-  UNION SELECT livreId FROM livre_theme WHERE themeId IN (SELECT id FROM themes WHERE nom ${D_UNE_AUTRE_ECRITURE})
-  UNION SELECT livreId FROM livre_etiquette WHERE etiquetteId IN
-    (SELECT id FROM etiquettes WHERE nom ${D_UNE_AUTRE_ECRITURE})
-  UNION SELECT livreId FROM editions WHERE collection ${D_UNE_AUTRE_ECRITURE} OR editeurId IN
-    (SELECT id FROM editeurs WHERE nom ${D_UNE_AUTRE_ECRITURE}) OR id IN
-    (SELECT editionId FROM edition_personne WHERE auteurId IN
-      (SELECT id FROM auteurs WHERE nomAffichage ${D_UNE_AUTRE_ECRITURE}))`;
-
 /** Where the app writes the address of a file. */
 export const COLONNES_DES_FICHIERS = {
   editions: ['couverturePhoto', 'dedicace'],

@@ -44,6 +44,8 @@ test.each<[string, string, string, boolean]>([
   ['case, accents and spaces', 'Ève  Dubois-Léger', ' eve dubois-leger ', true],
   ['a particle', 'Yves d’Orsel', 'Yves Orsel', true],
   ['the order of the words', 'Yves Orsel', 'Orsel Yves', false],
+  ['the apostrophe', 'Maggie O’Farrell', "Maggie O'Farrell", true],
+  ['the apostrophe, straight at first', "Flannery O'Connor", 'Flannery O’Connor', true],
   ['two names in Cyrillic', 'Анна Ахматова', 'Марина Цветаева', false],
   ['one name in Arabic', 'نجيب محفوظ', 'نجيب محفوظ', true],
 ])('%s: "%s" and "%s"', (_, premier, second, memePersonne) => {

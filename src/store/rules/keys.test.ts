@@ -8,6 +8,7 @@ import {
   decouperLangues,
   ficheDeRecherche,
 } from './keys';
+import { decouperNom } from './names';
 import { motsDeLaRecherche } from './search';
 
 test.each<[string, string]>([
@@ -50,6 +51,29 @@ test.each<[string, string | null, string]>([
   expect(cleDUnAuteur({ nom, prenom })).toBe(cle);
 });
 
+test.each<[string, string]>([
+  ['J. R. R. Tolkien', 'tolkien jrr'],
+  ['J.R.R. Tolkien', 'tolkien jrr'],
+  ['Philip K. Dick', 'dick philip k'],
+  ['Ursula K. Le Guin', 'le guin ursula k'],
+  ['J.-M. G. Le Clézio', 'le clezio jmg'],
+  ['H. G. de Lisser', 'lisser hg'],
+  ['J.K.Rowling', 'rowling jk'],
+  ['Edward St. Aubyn', 'st. aubyn edward'],
+  ['Malcolm X', 'x malcolm'],
+  ['Colette W.', 'w. colette'],
+  ['Louis XVIII', 'xviii louis'],
+  ['Sigurjón Ørstavik', 'orstavik sigurjon'],
+  ['Maggie O’Farrell', "o'farrell maggie"],
+])('the books of %s are sorted as %j', (auteur, triAuteur) => {
+  expect(clesDeRangement({ titre: 'A' }, [decouperNom(auteur)])).toEqual({ triTitre: 'a', triAuteur });
+});
+
+test('a title has one sort key, however its apostrophes and special letters were typed', () => {
+  const cles = ['Le por\u00adtrait d’un Ørjan', "Le portrait d'un Orjan"].map((titre) => clesDeRangement({ titre }));
+  expect(cles[0]).toEqual(cles[1]);
+});
+
 test('a book without a person is sorted by its title among the authors', () => {
   expect(clesDeRangement({ titre: 'La Mer' })).toEqual({ triTitre: 'mer', triAuteur: 'mer' });
 });
@@ -69,6 +93,16 @@ describe('the search card', () => {
   test.each(['cœur', 'coeur', 'COEUR', 'soeur'])('finds "Cœurs de sœurs" with %s', (recherche) => {
     const fiche = ficheDeRecherche({ titre: 'Cœurs de sœurs' });
     expect(motsDeLaRecherche(recherche).every((mot) => fiche.includes(mot))).toBe(true);
+  });
+
+  test.each<[string, string]>([
+    ['J. K. Rowling', 'jk rowling'],
+    ['J.R.R. Tolkien', 'JRR Tolkien'],
+    ['Jo Nesbø', 'nesbo'],
+    ['Jo Nesbo', 'Nesbø'],
+  ])('finds a book of %s with %s', (nomAffichage, recherche) => {
+    const fiche = ficheDeRecherche({ titre: 'A' }, [], [{ nomAffichage }]);
+    expect(motsDeLaRecherche(recherche).filter((mot) => !fiche.includes(mot))).toEqual([]);
   });
 
   test('reads the labels of older libraries only when there are no new ones', () => {

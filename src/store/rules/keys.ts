@@ -1,5 +1,12 @@
 import { listeDepuisJson } from './json';
-import { aUneLettreNonLatine, dansSonEcriture, motsTelsQuEcrits, pourChercher, sansLigatures } from './search';
+import {
+  aUneLettreNonLatine,
+  commeAuClavier,
+  dansSonEcriture,
+  motsTelsQuEcrits,
+  pourChercher,
+  sansLigatures,
+} from './search';
 import { sansMarques } from './texts';
 
 /** Without accents, in lower case, œ and æ in two letters; spaces and punctuation stay. */
@@ -43,13 +50,36 @@ export function cleDUnAuteur(personne: { nom?: string | null; prenom?: string | 
 
 export const cleDAuteur = cleDUnAuteur;
 
-/** The keys a book is sorted by. Without any person, it is sorted by its title among the authors too. */
+/** One capital with its point, or several: "J. R. R.", "J.-M." The point tells "St. Aubyn" and "Malcolm X" from them. */
+const INITIALES = /(?<!\p{L})\p{Lu}\.(?:[\s-]*\p{Lu}\.)*/gu;
+const INITIALES_DEVANT_UN_NOM = /^\p{Lu}\.(?:[\s-]*\p{Lu}\.)*(?=.*\p{L})/u;
+
+const sansLeursPoints = (initiales: string) => initiales.replace(/[.\s-]/g, '');
+
+/** A name is cut after its first word, which leaves "K. Dick" and "R. R. Tolkien" as family names. */
+function initialesApresLeNom(personne: { nom?: string | null; prenom?: string | null }) {
+  const nom = (personne.nom ?? '').trim();
+  const prenom = personne.prenom ?? '';
+  if (!nom.includes('.') && !prenom.includes('.')) return personne;
+  const [initiales = ''] = INITIALES_DEVANT_UN_NOM.exec(nom) ?? [];
+  return {
+    nom: nom.slice(initiales.length),
+    prenom: `${prenom} ${initiales}`.trim().replace(INITIALES, sansLeursPoints),
+  };
+}
+
+const pourRanger = (cle: string) => commeAuClavier(cle).replaceAll('’', "'");
+
+/**
+ * The keys a book is sorted by, the same for all ways to type its title and its author. Without any person, it is
+ * sorted by its title among the authors too.
+ */
 export function clesDeRangement(
   livre: { titre: string },
   personnes: readonly { nom?: string | null; prenom?: string | null }[] = [],
 ): { triTitre: string; triAuteur: string } {
-  const triTitre = cleDeTitre(livre.titre);
-  return { triTitre, triAuteur: personnes[0] ? cleDUnAuteur(personnes[0]) : triTitre };
+  const triTitre = pourRanger(cleDeTitre(livre.titre));
+  return { triTitre, triAuteur: personnes[0] ? pourRanger(cleDUnAuteur(initialesApresLeNom(personnes[0]))) : triTitre };
 }
 
 export interface LivreAFicher {
@@ -71,6 +101,11 @@ export interface EditionAFicher {
   narrateur?: string | null;
 }
 
+/** "jk" for J. K. Rowling. */
+function initialesJointes(nom: string | null | undefined): string[] {
+  return nom?.includes('.') ? (nom.match(INITIALES) ?? []).map(sansLeursPoints) : [];
+}
+
 /** The text that the searches of the database look into: what is in another script stands there once more, as written. */
 export function ficheDeRecherche(
   livre: LivreAFicher,
@@ -80,7 +115,7 @@ export function ficheDeRecherche(
   const texte = [
     livre.titre,
     livre.titreOriginal,
-    ...personnes.map((personne) => personne.nomAffichage),
+    ...personnes.flatMap(({ nomAffichage }) => [nomAffichage, ...initialesJointes(nomAffichage)]),
     livre.genre,
     livre.sousGenre,
     livre.familleGenre,

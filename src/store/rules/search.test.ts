@@ -13,6 +13,8 @@ test.each<[unknown, string]>([
   ['L’Été rouge', 'l ete rouge'],
   ['Cœur d’Æther', 'coeur d aether'],
   ['Ωmega', 'mega'],
+  ['Jo NESBØ, Łódź, Straße, Ðð Þór, Đặng, Isık', 'jo nesbo lodz strasse dd thor dang isik'],
+  ['bi\u00adblio\u200bthè\u2060que', 'bibliotheque'],
   ['  1984 — Orwell !', '1984 orwell'],
   [0, ''],
   [null, ''],
@@ -24,6 +26,8 @@ test.each<[unknown, string]>([
   ['Белая ночь', 'белая ночь'],
   ['Й', 'и'],
   ['Œil-de-Lune', 'oeil de lune'],
+  ['Jo Nesbø, Ночь', 'jo nesbo ночь'],
+  ['biblio\u200bthe\u2060que', 'bibliotheque'],
   [0, '0'],
   [undefined, ''],
 ])('comparisons keep every script: %j', (texte, plat) => {
