@@ -124,15 +124,19 @@ export function CarteToutEcarte({ onOuvrir, style, ...gestes }: ProprietesDUneFi
 }
 
 const UNE_LIGNE = '\u00a0';
+const MOTS_DE_LA_PLACE = { cherche: 'On cherche…', rien: 'Rien pour l’instant.' } as const;
 
-/** Keeps the place of a card that is being fetched: room for the highest, around a shelf that waits for its book. */
-export function PlaceDuneFiche() {
+/**
+ * Keeps the place of a card that is being fetched, or that hasn't come: room for the highest, around a shelf that waits
+ * for its book.
+ */
+export function PlaceDuneFiche({ enRoute }: { enRoute: boolean }) {
   return (
     <View style={[styles.carte, styles.placeGardee]}>
       <EtagereDuJour enPointille largeur={ETAGERE_DU_JOUR.tailles.accueil} />
       <View style={styles.textes}>
         <LigneDOuCaPart texte={UNE_LIGNE} />
-        <Text style={styles.titre}>{UNE_LIGNE}</Text>
+        <Text style={[styles.titre, styles.attente]}>{enRoute ? MOTS_DE_LA_PLACE.cherche : MOTS_DE_LA_PLACE.rien}</Text>
         <Text style={styles.auteur}>{UNE_LIGNE}</Text>
       </View>
       <Text style={styles.traits}>{UNE_LIGNE}</Text>
@@ -163,6 +167,7 @@ const styles = StyleSheet.create({
   textes: { gap: CARTE_DU_FIL.textes },
   dOu: { ...centre, color: CARTE_DU_FIL.cuivre },
   titre: { ...CARTE_DU_FIL.typo.titre, ...centre, color: COULEURS.textePrincipal },
+  attente: { color: COULEURS.texteSecondaire },
   auteur: { ...CARTE_DU_FIL.typo.auteur, ...centre, color: COULEURS.texteSecondaire },
   ligneDesTraits: {
     flexDirection: 'row',

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react';
+import { type ReactNode, useEffect, useLayoutEffect, useReducer, useState } from 'react';
 import type { PressableProps } from 'react-native';
 import { PlaceDuneFiche } from '../discovery/CarteDuFil';
 import { useDecouverteEnRoute } from '../discovery/relay/one-run';
@@ -45,6 +45,12 @@ export function useFicheDeLaNaissance(lu: AccueilLu, ouvrir: () => void): FicheD
 /** In milliseconds: the place of a card that fails to come sooner closes before anyone has seen it. */
 const LE_TEMPS_DE_LA_VOIR = 300;
 
+interface PlaceGardee {
+  cle: FicheDeLaPile;
+  /** A card may still come. */
+  enRoute: boolean;
+}
+
 /**
  * The card whose place is kept: nothing stood there while it was being fetched. What is in sight doesn't move when it
  * comes, nor when it fails to: the place stays as long as the page does.
@@ -57,7 +63,10 @@ export function useFicheAttendue({
   disponibles: readonly FicheDeLaPile[];
   retirees: AccueilLu['retirees'];
   enVue: boolean;
-}): FicheDeLaPile | null {
+}): PlaceGardee | null {
+  // The searches have begun with this drawing: their place is there before it is painted.
+  const [, redessiner] = useReducer((fois: number) => fois + 1, 0);
+  useLayoutEffect(redessiner, []);
   const enRoute = { decouverte: useDecouverteEnRoute(), auFil: useNaissanceEnRoute() };
   const cherchee = FICHES_DE_LA_PILE.find((cle) => enRoute[cle] && !retirees.includes(cle)) ?? null;
   const [gardee, garder] = useState<{ cle: FicheDeLaPile; depuis: number } | null>(null);
@@ -69,14 +78,15 @@ export function useFicheAttendue({
       return avant ?? (vide && cherchee ? { cle: cherchee, depuis: Date.now() } : null);
     });
   }, [enVue, vide, cherchee]);
-  return gardee?.cle ?? (vide ? cherchee : null);
+  const cle = gardee?.cle ?? (vide ? cherchee : null);
+  return cle && { cle, enRoute: cherchee !== null };
 }
 
 interface Proprietes {
   maintenant: Date;
   fiches: FichesDuJour;
   disponibles: readonly FicheDeLaPile[];
-  attendue: FicheDeLaPile | null;
+  attendue: PlaceGardee | null;
   onGlisse: (enCours: boolean) => void;
   onDisposer: () => void;
 }
@@ -86,8 +96,8 @@ export function LesFichesDuJour({ maintenant, fiches, disponibles, attendue, onG
   return (
     <RubriqueDeLaPile
       disponibles={disponibles}
-      attendue={attendue}
-      place={<PlaceDuneFiche />}
+      attendue={attendue?.cle}
+      place={attendue && <PlaceDuneFiche enRoute={attendue.enRoute} />}
       maintenant={maintenant}
       titres={{ decouverte: fiches.decouverte?.titre }}
       onGlisse={onGlisse}

@@ -1,4 +1,4 @@
-import { useEffect, useSyncExternalStore } from 'react';
+import { useLayoutEffect, useSyncExternalStore } from 'react';
 import { useGeste } from '../../design/controls/useGeste';
 import { suivreLEtat } from '../../phone/device/app-state';
 
@@ -82,7 +82,8 @@ export function unTravailDeFond(pause: number): TravailDeFond {
 export function useTravailDeFond(travail: TravailDeFond, cle: string | null, regarder: () => unknown): void {
   const tour = useSyncExternalStore(travail.suivre, travail.tour);
   const voir = useGeste(regarder);
-  useEffect(() => {
+  // Before the page is painted: it keeps a place for what a run may bring.
+  useLayoutEffect(() => {
     if (cle === null) return;
     voir();
     return suivreLEtat((etat) => etat === 'active' && voir());

@@ -1,4 +1,4 @@
-import { useEffect, useReducer, useSyncExternalStore } from 'react';
+import { useEffect, useLayoutEffect, useReducer, useSyncExternalStore } from 'react';
 import { verifierLesDecouvertes } from '../../discovery/relay/verification';
 import {
   demanderLAuteurDuJour,
@@ -161,7 +161,8 @@ export function useAuteurDuJour(
     const auteur = garde?.jour === jour ? garde.auteur : null;
     return { aChercher: actif && garde?.jour !== jour, choix: auteur && { auteur, chezToi: tonAuteur(auteur) } };
   }, [actif, jour]);
-  useEffect(() => {
+  // Before the page is painted: it keeps a place for whom is searched for.
+  useLayoutEffect(() => {
     if (aChercher) chercherLAuteurDuJour(jour);
   }, [aChercher, jour]);
   return choix;

@@ -216,7 +216,8 @@ test('the home page finds the books being read and those that wait, the last add
   expect(titres(livresACommencer(' ?! '))).toEqual(['Ancien']);
   expect(titres(livresACommencer('море'))).toEqual([]);
   expect(titres(livresACommencer('sol'))).toEqual(['Repris', 'Ancien', 'Sans statut']);
-  expect(compterLesLivresALire()).toBe(2);
+  // What has left home isn't in the list that this number opens.
+  expect(compterLesLivresALire()).toBe(1);
 });
 
 test('a book comes with what its page needs', () => {

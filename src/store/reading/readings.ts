@@ -263,9 +263,8 @@ export function livresACommencer(recherche = ''): LivreEnBase[] {
   return chercherLivres(recherche, 'ajout', { hormis: 'En cours' });
 }
 
-/** Those that have left home count too. */
 export function compterLesLivresALire(): number {
-  return combienDeLignes("livres WHERE etatLecture = 'À lire'");
+  return combienDeLignes(`livres WHERE etatLecture = 'À lire' AND ${chezMoi()}`);
 }
 
 /** Colours a session on the book; null as long as its cover wasn't looked at. */
