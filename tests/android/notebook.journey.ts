@@ -13,7 +13,10 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
 
   await garder('Note');
   await tel.taper('Ta note', 'Étienne arrive de nuit.');
-  await tel.sAbsenter(60_000);
+  await tel.sAbsenter(60_000, () => {
+    // What the reader has erased or changed would also stay there.
+    expect(tel.sql('PRAGMA wal_checkpoint')).toMatchObject([{ log: 0 }]);
+  });
   await tel.retour();
   await tel.toucher('Continuer');
   await tel.toucher('Garder');

@@ -173,9 +173,10 @@ export class Telephone extends Appareil {
   }
 
   /** Leaves the app and comes back so much later. As on a sleeping phone, no timer runs meanwhile. */
-  async sAbsenter(duree: number): Promise<void> {
+  async sAbsenter(duree: number, entreTemps: () => void = () => {}): Promise<void> {
     this.direLEtat('background');
     await this.attendre(0);
+    entreTemps();
     this.horloge.maintenant += duree;
     this.direLEtat('active');
     await this.regarderApres('come back');

@@ -3,6 +3,7 @@ import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
 import { replanifier } from '../../sessions/reminder-planner';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente } from '../../store/backup/journal';
+import { refaireLeFichier } from '../../store/database/erased-text';
 import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { leFichierEnPreparation, partagerUneSauvegarde } from '../backup/backup-files';
 import {
@@ -83,6 +84,7 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   if (!effacement.ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
   await oublierLeTelephone();
   const resistent = effacement.dossiers.map((contenu) => contenu?.filter(resiste).length ?? 1);
+  refaireLeFichier();
   await replanifier();
   return { ok: true, resistent: resistent.reduce((somme, combien) => somme + combien, 0) };
 }
@@ -105,6 +107,7 @@ export function viderMaBibliotheque(): Promise<Effacement> {
     if (!vidage.ok) return refus(vidage.raison);
     const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
     const resistent = fichiers.length - jeterLesPhotos(fichiers);
+    refaireLeFichier();
     await replanifier();
     void regarderLaSauvegarde();
     return { ok: true, resistent };

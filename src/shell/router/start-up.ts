@@ -6,7 +6,9 @@ import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/
 import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../online/encyclopedia/background-passes';
 import { brancherLaVersion } from '../../online/relay/gate';
 import { lireLaSession } from '../../online/relay/session';
+import { suivreLEtat } from '../../phone/device/app-state';
 import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
+import { oublierLesEcrituresPassees } from '../../store/database/erased-text';
 import { allerA, rafraichir } from '../rules/router-state';
 import { quelqueChoseEstEnCours } from '../rules/screen-choice';
 import type { Routeur } from './router';
@@ -45,6 +47,17 @@ function montrerLaVersionComplete(routeur: Routeur): boolean {
   return true;
 }
 
+/** As the reader leaves, so that they never wait for it. */
+function useOubliDesEcrituresPassees(): void {
+  useEffect(
+    () =>
+      suivreLEtat((etat) => {
+        if (etat === 'background') oublierLesEcrituresPassees();
+      }),
+    [],
+  );
+}
+
 export function useDemarrage(routeur: Routeur): void {
   // Until then no screen knows whether the reader is signed in.
   useEffect(() => void lireLaSession(), []);
@@ -53,4 +66,6 @@ export function useDemarrage(routeur: Routeur): void {
   useLeWidgetSuitLApp();
   useEffect(() => lancerLesPasses(routeur), [routeur]);
   useEffect(() => brancherLaVersion(() => montrerLaVersionComplete(routeur)), [routeur]);
+  // The last to hear of it: the others may write as the reader leaves.
+  useOubliDesEcrituresPassees();
 }

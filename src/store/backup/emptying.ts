@@ -1,6 +1,7 @@
 import type { FichierCite } from '../../account/rules/backup/file-addresses';
 import { identifiant, listerTables } from '../app/inspector';
 import { base } from '../database/base';
+import { effacerSansEcraser } from '../database/erased-text';
 import { horsEnvies } from '../database/rows';
 import { effacerLeReglage } from '../database/setting-rows';
 import type { Refus } from '../rules/records';
@@ -49,17 +50,17 @@ export function raisonDeNePasToutEffacer(): 'seance' | '' {
   return base.premiere('SELECT 1 FROM seances WHERE fin IS NULL') ? 'seance' : '';
 }
 
-/**
- * The reader, their account and their settings stay. The caller deletes the files. `avec` is done if the library is
- * emptied, and only then.
- */
+/** The caller deletes the files, then has the database's own file made anew by `refaireLeFichier`. */
+const toutEffacer = (effacer: () => void) => effacerSansEcraser(() => toutDUnCoup(effacer));
+
+/** The reader, their account and their settings stay. `avec` is done if the library is emptied, and only then. */
 export function viderLaBibliotheque(
   avec: () => void = () => {},
 ): { ok: true; fichiers: FichierCite[] } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   const fichiers = fichiersQueLaBibliothequeCite();
-  const fait = toutDUnCoup(() => {
+  const fait = toutEffacer(() => {
     avec();
     viderLesTables(listerTables().filter((table) => table !== 'reglages'));
     for (const cle of MEMOIRES_A_OUBLIER) effacerLeReglage(cle);
@@ -72,7 +73,7 @@ export function effacerToutesLesDonnees(): { ok: true } | Refus<string> {
   const raison = raisonDeNePasToutEffacer();
   if (raison) return { ok: false, raison };
   if (leJournalEstActif() || declencheursPoses().length > 0) return { ok: false, raison: 'journal' };
-  return toutDUnCoup(() => {
+  return toutEffacer(() => {
     viderLesTables(listerTables());
     oublierLesFichiersDAvant();
   });

@@ -11,5 +11,7 @@ export const VERSION_DES_DONNEES = 2;
  */
 export const base = quiRepareLesTextes(ouvrirLaBase(FICHIER_DE_LA_BASE));
 
-// The setting belongs to the connection: the file forgets it.
+// These settings belong to the connection: the file forgets them.
 base.premiere('PRAGMA foreign_keys = ON');
+// What the reader erases is overwritten.
+base.premiere('PRAGMA secure_delete = ON');
