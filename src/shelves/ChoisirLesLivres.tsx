@@ -22,9 +22,11 @@ import { EN_TETE, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import { FeuilleAjout } from '../library/my-books/add-entries';
 import type { FiltreDeMesLivres } from '../library/rules/library-filter';
+import { useCommence } from '../store/app/begun';
 import { useLecture } from '../store/app/useLecture';
-import { chargerLivresEtEnvies } from '../store/books/books';
+import { chargerLivre, chargerLivresEtEnvies } from '../store/books/books';
 import { STATUT_ENVIE } from '../store/rules/closed-lists';
+import { listeDepuisJson } from '../store/rules/json';
 import { auteursDeLaLigne } from '../store/rules/names';
 import type { LivreEnBase } from '../store/rules/records';
 import { nomsDe, quantite } from '../store/rules/texts';
@@ -71,7 +73,12 @@ export interface ProprietesDuChoix extends Pick<FiltreDeMesLivres, 'tri' | 'sens
 /** The books of one shelf, ticked among all the books and wishes. They stand in the order of their ticking. */
 export function ChoisirLesLivres({ nom, dejaRanges, tri, sens, cameraRefusee = false, ...routeur }: ProprietesDuChoix) {
   const [depart] = useState(() => ({ ranges: dejaRanges, premiereFois: !premierRangementFait() }));
-  const [coches, setCoches] = useState(() => [...dejaRanges]);
+  const laisses: string[] | null = useCommence(
+    'livres cochés',
+    () => (change ? { coches } : null),
+    (laisse) => listeDepuisJson(laisse.coches).filter(chargerLivre),
+  );
+  const [coches, setCoches] = useState(() => laisses ?? [...dejaRanges]);
   const [recherche, setRecherche] = useState('');
   const [question, setQuestion] = useState<'quitter' | 'photographier' | null>(null);
   const [ajoutOuvert, setAjoutOuvert] = useState(false);

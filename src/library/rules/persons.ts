@@ -1,3 +1,4 @@
+import { objetsDuJson, texteDuJson } from '../../store/rules/json';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
 
@@ -92,6 +93,15 @@ export function personnesEnSaisie(
     const sonRole = role || 'Auteur';
     return { cle: `${sonRole}:${id}`, id, nomAffichage, role: sonRole, photo };
   });
+}
+
+/** A list that was being edited when the phone ended the app; `stockees` when it can't be read. */
+export function personnesLaissees(lues: unknown, stockees: PersonneEnSaisie[]): PersonneEnSaisie[] {
+  if (!Array.isArray(lues)) return stockees;
+  const nommees = objetsDuJson(lues).filter(({ cle, nomAffichage, role }) =>
+    [cle, nomAffichage, role].every((texte) => texteDuJson(texte) !== ''),
+  );
+  return nommees as unknown as PersonneEnSaisie[];
 }
 
 /** The known persons that the typed name finds, without those already in the list. */

@@ -175,18 +175,17 @@ function PageDeLAuteur({
 /** `remonter` shows the top of the page, where the name is. */
 function useFormulaire(personne: PersonneEnBase, onChange: () => void, remonter: () => void) {
   const { id } = personne;
-  const modification = useModificationDeLaFiche<'photo', FormulaireDeLAuteur>({
-    champ: 'photo',
-    prefixe: 'auteur',
-    id,
-  });
+  const modification = useModificationDeLaFiche<'photo', FormulaireDeLAuteur>(
+    { champ: 'photo', prefixe: 'auteur', id },
+    () => formulaireDeLAuteur(personne),
+  );
   const [erreurs, setErreurs] = useState<ErreursDeLAuteur>({});
   return {
     modification,
     erreurs,
     ouvrir() {
       setErreurs({});
-      modification.ouvrir(formulaireDeLAuteur(personne));
+      modification.ouvrir();
       remonter();
     },
     changer(champs: Partial<FormulaireDeLAuteur>) {

@@ -74,7 +74,11 @@ function PageDeLaMaison(props: ProprietesDeLaFicheMaison & { maison: MaisonEnBas
   const [feuille, setFeuille] = useState<FeuilleDuMenu | null>(null);
   const [enCours, setEnCours] = useMemoire<string | null>(memoire, TEXTES_EN_COURS.presentation, null);
   const defilement = useDefilement();
-  const { modification, erreurs, reunion, ...formulaire } = useFormulaire(props, () => defilement.allerA(0));
+  const { modification, erreurs, reunion, ...formulaire } = useFormulaire(
+    props,
+    () => formulaireDeLaMaison(maison, collections),
+    () => defilement.allerA(0),
+  );
   const { copie } = modification;
   const ouvrirLeLivre = (livreId: string) => onOuvrirLivre(livreId, ICI);
 
@@ -84,7 +88,7 @@ function PageDeLaMaison(props: ProprietesDeLaFicheMaison & { maison: MaisonEnBas
     onChange();
   };
   const modifier = () => {
-    formulaire.ouvrir(formulaireDeLaMaison(maison, collections));
+    formulaire.ouvrir();
     // What was being written on the page goes on in the form.
     if (enCours?.trim()) modification.changer({ presentation: enCours });
     setEnCours(null);
@@ -147,8 +151,15 @@ function PageDeLaMaison(props: ProprietesDeLaFicheMaison & { maison: MaisonEnBas
 }
 
 /** `remonter` shows the top of the page, where all that may be refused stands. */
-function useFormulaire({ maisonId: id, onChange, onReunie }: ProprietesDeLaFicheMaison, remonter: () => void) {
-  const modification = useModificationDeLaFiche<'logo', FormulaireDeLaMaison>({ champ: 'logo', prefixe: 'maison', id });
+function useFormulaire(
+  { maisonId: id, onChange, onReunie }: ProprietesDeLaFicheMaison,
+  lire: () => FormulaireDeLaMaison,
+  remonter: () => void,
+) {
+  const modification = useModificationDeLaFiche<'logo', FormulaireDeLaMaison>(
+    { champ: 'logo', prefixe: 'maison', id },
+    lire,
+  );
   const [erreurs, setErreurs] = useState<ErreursDeLaMaison>({});
   const [autreId, setAutreId] = useState<string | null>(null);
   const { changes } = modification;
@@ -159,9 +170,9 @@ function useFormulaire({ maisonId: id, onChange, onReunie }: ProprietesDeLaFiche
   return {
     modification,
     erreurs,
-    ouvrir(formulaire: FormulaireDeLaMaison) {
+    ouvrir() {
       setErreurs({});
-      modification.ouvrir(formulaire);
+      modification.ouvrir();
       remonter();
     },
     changer(champs: Partial<FormulaireDeLaMaison>) {

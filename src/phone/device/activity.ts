@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { adresseDe, CACHE, ecrire, existe, supprimer } from '../data/files';
 
 // Android draws the app in an activity. It ends one when the reader leaves by the back button, or when some setting of
@@ -43,6 +43,21 @@ export function useNouvelleActivite(): boolean {
     if (seule) finie = false;
   }, [seule]);
   return seule;
+}
+
+/**
+ * Done as the reader leaves a page, with what they gave up there. The phone takes pages away too, with their activity:
+ * then nobody has given anything up.
+ */
+export function useDepartDuLecteur(faire: () => void): void {
+  const dernier = useRef(faire);
+  dernier.current = faire;
+  useEffect(
+    () => () => {
+      if (!finie) dernier.current();
+    },
+    [],
+  );
 }
 
 /** Lies there while the scripts start anew. */

@@ -31,19 +31,27 @@ export function compteDuJson(valeur: unknown): number {
   return typeof valeur === 'number' && Number.isInteger(valeur) && valeur > 0 ? valeur : 0;
 }
 
-const estSimple = (valeur: unknown) => typeof valeur !== 'object';
+/** An element of a list is like the list's first one, or a text or a number. */
+function deMemeSorte(attendue: unknown, lue: unknown): boolean {
+  if (typeof attendue !== 'object') return typeof lue === typeof attendue;
+  if (attendue === null || typeof lue !== 'object' || lue === null) return false;
+  if (!Array.isArray(attendue)) {
+    return Object.entries(attendue).every(([champ, une]) => deMemeSorte(une, (lue as Record<string, unknown>)[champ]));
+  }
+  const [premier] = attendue;
+  return (
+    Array.isArray(lue) && lue.every((un) => (premier === undefined ? typeof un !== 'object' : deMemeSorte(premier, un)))
+  );
+}
 
 /**
- * The fields of `modele` as `lu` has them: what is of another kind there, or missing, stays as it is in the model. A list
- * may only hold texts and numbers. For a record that an older version stored.
+ * The fields of `modele` as `lu` has them. One that is missing there, or of another kind, stays as it is in the model:
+ * for what an earlier version may have stored.
  */
-export function selonLeModele<T extends object>(modele: T, lu: Readonly<Record<string, unknown>>): T {
-  const relire = ([champ, defaut]: [string, unknown]) => {
-    const valeur = lu[champ];
-    const deMemeSorte = Array.isArray(defaut)
-      ? Array.isArray(valeur) && valeur.every(estSimple)
-      : estSimple(defaut) && typeof valeur === typeof defaut;
-    return [champ, deMemeSorte ? valeur : defaut];
-  };
-  return Object.fromEntries(Object.entries(modele).map(relire)) as T;
+export function selonLeModele<T extends object>(modele: T, lu: Readonly<Record<string, unknown>> | null): T {
+  const champs = Object.entries(modele).map(([champ, attendue]) => {
+    const lue = lu?.[champ];
+    return [champ, deMemeSorte(attendue, lue) ? lue : attendue];
+  });
+  return Object.fromEntries(champs) as T;
 }
