@@ -242,6 +242,11 @@ test('the encyclopedia is asked for the genders nobody told', () => {
   expect(auteursReliesSansGenre().map(({ id }) => id)).toEqual(['A2', 'A3']);
 });
 
+test('a typed "O’Farrell, Maggie" is the Maggie O\'Farrell of a catalogue', () => {
+  trouverOuCreerAuteur("Maggie O'Farrell");
+  expect(auteurTape('O’Farrell, Maggie')).toBe("Maggie O'Farrell");
+});
+
 test.each([
   ['Lanval, Hélène de', 'Hélène de Lanval'],
   ['petit , marc', 'Marc Petit'],
