@@ -256,7 +256,7 @@ test('back leads to the page that opened this one', async ({ page, appli }) => {
   await interrupteur(page, 'Lire mes photos en ligne. Avec la version complète').click();
   await surLaPage(page, 'Version découverte');
   await reculer('Ce que tu autorises');
-  await page.getByRole('link', { name: /Confidentialité$/ }).click();
+  await page.getByRole('link', { name: /Confidentialité$/ }).press('Enter');
   await expect(bouton(page, 'Retour à Ce que tu autorises')).toBeVisible();
   await reculer('Ce que tu autorises');
   await page.getByRole('link', { name: /Tes données$/ }).click();
