@@ -8,7 +8,7 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import { annoncer, lecteurDEcran } from '../../phone/device/accessibility';
+import { dureeVoulue, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
 import { enPhrases } from '../../store/rules/texts';
 import { useTexteAgrandi } from '../controls/large-print';
@@ -24,6 +24,11 @@ import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { useAnnulationOfferte } from './pending-undo';
 import { Text } from './Text';
+
+const DANS_UN_NAVIGATEUR = SYSTEME.nom === 'web';
+
+/** In milliseconds. */
+const APRES_LE_TITRE = 500;
 
 interface ProprietesDeLAlerte {
   titre?: string;
@@ -113,14 +118,23 @@ export function MessageTemporaire({
   useEffect(() => {
     if (!visible) return;
     const avecAction = lecteur ? MESSAGES.dureeAvecActionEtLecteur : MESSAGES.dureeAvecAction;
-    const temps = setTimeout(() => onFini?.(), duree ?? (action ? avecAction : MESSAGES.duree));
-    return () => clearTimeout(temps);
+    const usuelle = duree ?? (action ? avecAction : MESSAGES.duree);
+    const finir = () => onFini?.();
+    let temps = setTimeout(finir, usuelle);
+    let attendu = true;
+    dureeVoulue(usuelle).then((voulue) => {
+      if (!attendu || voulue <= usuelle) return;
+      clearTimeout(temps);
+      temps = setTimeout(finir, voulue);
+    });
+    return () => {
+      attendu = false;
+      clearTimeout(temps);
+    };
   }, [visible, action, duree, lecteur, onFini]);
 
-  useEffect(() => {
-    // Apple's phones don't read what appears by itself.
-    if (visible && SYSTEME.nom === 'ios') annoncer(texte);
-  }, [visible, texte]);
+  // Said after the title of the page that the reader comes back to. In a browser its live region tells of it.
+  useAnnonce(!DANS_UN_NAVIGATEUR && visible && texte && enPhrases([texte, action]), APRES_LE_TITRE);
 
   // The owner may forget its words at once: the message leaves with those it had.
   const dernier = useRef({ texte, action });
@@ -131,7 +145,7 @@ export function MessageTemporaire({
   return (
     <Animated.View
       role="alert"
-      aria-live="polite"
+      aria-live={DANS_UN_NAVIGATEUR ? 'polite' : undefined}
       style={[
         styles.boite,
         styles.flottante,

@@ -22,6 +22,10 @@ export function unChampALeFocus(): boolean {
   return false;
 }
 
+export async function dureeVoulue(duree: number): Promise<number> {
+  return duree;
+}
+
 export function nommerLaPage(): void {}
 
 export function apresLAppui(faire: () => void): void {

@@ -30,6 +30,11 @@ export function unChampALeFocus(): boolean {
   return Boolean(TextInput.State.currentlyFocusedInput()?.isConnected);
 }
 
+/** How long the reader wants what lasts this many milliseconds to stay. */
+export function dureeVoulue(duree: number): Promise<number> {
+  return AccessibilityInfo.getRecommendedTimeoutMillis(duree);
+}
+
 /** Only a browser shows the name of a page. */
 export function nommerLaPage(_nom: string): void {}
 

@@ -55,6 +55,11 @@ export function unChampALeFocus(): boolean {
   return document.activeElement?.matches('input, textarea') ?? false;
 }
 
+/** A browser doesn't tell. */
+export async function dureeVoulue(duree: number): Promise<number> {
+  return duree;
+}
+
 export function nommerLaPage(nom: string): void {
   document.title = `${nom} · Pagelin`;
 }

@@ -19,6 +19,8 @@ interface Reponse {
 export interface Reglages extends Affichage {
   mode: 'light' | 'dark';
   lecteurDEcran: boolean;
+  /** In milliseconds, the least that a message with something to do stays; 0 leaves it to the app. */
+  tempsPourAgir: number;
   /** The reader says yes to every other right that is asked for. */
   refuse: Droit[];
   /** The next questions that they dismiss with a tap beside them, each of them once. */
@@ -46,6 +48,7 @@ const REGLAGES: Reglages = {
   tailleDesTextes: TAILLE_DES_TEXTES,
   densite: DENSITE,
   lecteurDEcran: false,
+  tempsPourAgir: 0,
   refuse: [],
   ecarte: [],
   sansReponse: [],

@@ -137,6 +137,8 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
     AccessibilityInfo: {
       isReduceMotionEnabled: (dire: (oui: boolean) => void) => dire(false),
       isTouchExplorationEnabled: (dire: (oui: boolean) => void) => dire(reglages.lecteurDEcran),
+      getRecommendedTimeoutMillis: (duree: number, dire: (duree: number) => void) =>
+        dire(Math.max(duree, reglages.tempsPourAgir)),
       announceForAccessibility: (texte: string) => void appareil.annonces.push(texte),
     },
     ExceptionsManager: { reportException: ({ message }: { message: string }) => appareil.signaler(message) },
