@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
+import { useNomDuChamp } from '../design/controls/field-names';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../design/controls/fields';
 import { FeuilleBasse } from '../design/controls/sheets';
 import { Icone } from '../design/icons/Icone';
@@ -41,6 +42,7 @@ interface Proprietes {
 export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Proprietes) {
   const [note, setNote] = useState<number | null>(null);
   const [avis, setAvis] = useState('');
+  const nomDeLAvis = useNomDuChamp(MOTS.avis);
   const enSouffrance = useRef(false);
   // The page draws again, with the stored book, after every write. Only another opening takes it over.
   const [ouverteSur, setOuverteSur] = useState<string | null>(null);
@@ -89,13 +91,15 @@ export function FeuilleDeFin({ visible, livre, onFermer, onPartager }: Propriete
         </View>
 
         <View style={styles.avis}>
-          <Text style={styles.intitule}>{MOTS.avis}</Text>
+          <Text {...nomDeLAvis.etiquette} style={styles.intitule}>
+            {MOTS.avis}
+          </Text>
           <TextInput
             {...CLAVIER_ET_INVITE}
             multiline
             value={avis}
             onChangeText={donnerSonAvis}
-            aria-label={MOTS.avis}
+            {...nomDeLAvis.saisie}
             placeholder={MOTS.invitation}
             style={styles.champ}
           />

@@ -1,5 +1,6 @@
 import { type Ref, type RefObject, useEffect, useRef, useState } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { EtiquetteSansEncre, useNomDuChamp } from '../design/controls/field-names';
 import { CLAVIER_ET_INVITE } from '../design/controls/fields';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { useMotEnAttente } from '../design/controls/pending-words';
@@ -137,6 +138,7 @@ function Recherche({
   // The field may have been folded away while the reader was looking elsewhere.
   const [frappe, setFrappe] = useState(attente?.current ?? '');
   const [enSaisie, setEnSaisie] = useState(false);
+  const nom = useNomDuChamp(parle);
   const [trouves, setTrouves] = useState<LieuTrouve[]>([]);
   const aGarder = useRef<ReturnType<typeof setTimeout>>(undefined);
   // A reader who dismissed the question isn't asked again at each pause in their typing.
@@ -200,6 +202,7 @@ function Recherche({
   const telQuel = `Garder « ${texte} » tel quel`;
   return (
     <View>
+      <EtiquetteSansEncre {...nom}>{parle}</EtiquetteSansEncre>
       <View style={[styles.ligne, styles.champ, enSaisie && styles.enSaisie]}>
         <Icone
           role="lieu"
@@ -222,7 +225,7 @@ function Recherche({
           autoCorrect={false}
           autoCapitalize="none"
           returnKeyType="done"
-          aria-label={parle}
+          {...nom.saisie}
           placeholder={invite}
           style={styles.saisie}
         />

@@ -1,9 +1,12 @@
 import { type Ref, useState } from 'react';
-import { StyleSheet, TextInput } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
+import { EtiquetteSansEncre, useNomDuChamp } from '../design/controls/field-names';
 import { CLAVIER_ET_INVITE } from '../design/controls/fields';
 import { CHAMP_DU_LIEU } from '../design/layout/book-page';
 import { COULEURS } from '../design/tokens/colours';
 import { TYPO } from '../design/tokens/type';
+
+const NOM = 'Mon mot';
 
 interface Proprietes {
   valeur: string;
@@ -15,22 +18,26 @@ interface Proprietes {
 /** Why a book is wished for, in the reader's words. */
 export function ChampDuMot({ valeur, onChange, champRef, onFocus }: Proprietes) {
   const [enSaisie, setEnSaisie] = useState(false);
+  const nom = useNomDuChamp(NOM);
   return (
-    <TextInput
-      {...CLAVIER_ET_INVITE}
-      ref={champRef}
-      multiline
-      value={valeur}
-      onChangeText={onChange}
-      onFocus={() => {
-        setEnSaisie(true);
-        onFocus?.();
-      }}
-      onBlur={() => setEnSaisie(false)}
-      aria-label="Mon mot"
-      placeholder="Pourquoi tu en as envie…"
-      style={[styles.champ, enSaisie && styles.enSaisie]}
-    />
+    <View>
+      <EtiquetteSansEncre {...nom}>{NOM}</EtiquetteSansEncre>
+      <TextInput
+        {...CLAVIER_ET_INVITE}
+        ref={champRef}
+        multiline
+        value={valeur}
+        onChangeText={onChange}
+        onFocus={() => {
+          setEnSaisie(true);
+          onFocus?.();
+        }}
+        onBlur={() => setEnSaisie(false)}
+        {...nom.saisie}
+        placeholder="Pourquoi tu en as envie…"
+        style={[styles.champ, enSaisie && styles.enSaisie]}
+      />
+    </View>
   );
 }
 

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import { BlocDeChamp, Champ } from '../../design/controls/fields';
 import { PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { Text } from '../../design/pieces/Text';
@@ -25,6 +26,7 @@ interface Proprietes {
 
 /** What a reader likes to read: tastes, a book, and their own words. */
 export function ChoixDuProfilDeLecture({ profil, onChange, dansToi = false }: Proprietes) {
+  const nom = useNomDuChamp(MOTS.libelleLivre);
   return (
     <View>
       <RangeeDEtiquettes style={styles.gouts}>
@@ -37,9 +39,9 @@ export function ChoixDuProfilDeLecture({ profil, onChange, dansToi = false }: Pr
           />
         ))}
       </RangeeDEtiquettes>
-      <BlocDeChamp libelle={MOTS.libelleLivre} aide={MOTS.aideLivre}>
+      <BlocDeChamp libelle={MOTS.libelleLivre} nom={nom} aide={MOTS.aideLivre}>
         <ChampEnTrait
-          aria-label={MOTS.libelleLivre}
+          {...nom.saisie}
           accessibilityHint={MOTS.aideLivre}
           value={profil.livre}
           onChangeText={(livre) => onChange({ ...profil, livre })}

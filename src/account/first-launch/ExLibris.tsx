@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { MonogrammeG } from '../../design/brand/marks';
 import { BoutonPlein } from '../../design/controls/buttons';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import { LigneChoix } from '../../design/controls/sheets';
 import { EX_LIBRIS, PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { REGLAGES } from '../../design/layout/settings';
@@ -48,6 +49,7 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
   const [nomChoisi, setNomChoisi] = useState(lireLeNomChoisi);
   const visage = useTonEmbleme();
 
+  const nomDuPrenom = useNomDuChamp(MOTS_DE_L_EX_LIBRIS.prenom);
   const continuer = () => {
     const gardes = ecrire(() => {
       ecrirePrenom(prenom);
@@ -61,9 +63,11 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
       <MonogrammeG corps={EX_LIBRIS.corpsDuG} style={styles.monogramme} />
       <Text style={TEXTES.surtitre}>{MOTS_DE_L_EX_LIBRIS.surtitre}</Text>
       <Titre>{MOTS_DE_L_EX_LIBRIS.titre}</Titre>
-      <Text style={TEXTES.libelle}>{MOTS_DE_L_EX_LIBRIS.prenom}</Text>
+      <Text {...nomDuPrenom.etiquette} style={TEXTES.libelle}>
+        {MOTS_DE_L_EX_LIBRIS.prenom}
+      </Text>
       <ChampEnTrait
-        aria-label={MOTS_DE_L_EX_LIBRIS.prenom}
+        {...nomDuPrenom.saisie}
         value={prenom}
         onChangeText={setPrenom}
         maxLength={PRENOM_MAX}

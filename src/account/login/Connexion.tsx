@@ -9,6 +9,7 @@ import {
   View,
 } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useAnnonce } from '../../design/controls/useAnnonce';
@@ -341,19 +342,22 @@ interface ProprietesDuChamp extends TextInputProps {
 function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
   const [vise, setVise] = useState(false);
   const refus = useErreurLiee(erreur);
+  const nom = useNomDuChamp(libelle);
   return (
     <>
-      <Text style={styles.libelle}>{libelle}</Text>
+      <Text {...nom.etiquette} style={styles.libelle}>
+        {libelle}
+      </Text>
       <TextInput
         {...CLAVIER_ET_INVITE}
         {...saisie}
-        aria-label={libelle}
+        {...nom.saisie}
         {...refus.saisie}
         onFocus={() => setVise(true)}
         onBlur={() => setVise(false)}
         style={[styles.champ, style, vise && styles.vise, erreur !== undefined && styles.enFaute]}
       />
-      <ErreurDeChamp {...refus.phrase} />
+      <ErreurDeChamp {...refus.phrase} dejaDite />
     </>
   );
 }

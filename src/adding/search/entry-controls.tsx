@@ -1,4 +1,5 @@
 import { type KeyboardTypeOptions, Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import { CLAVIER_ET_INVITE, type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
@@ -71,9 +72,12 @@ export function ChampSouligne<C extends string>({
   refus,
   autoFocus = false,
 }: ProprietesDuChamp<C>) {
+  const { etiquette, saisie } = useNomDuChamp(nom);
   return (
     <View style={styles.champ}>
-      <Text style={styles.nom}>{nom}</Text>
+      <Text {...etiquette} style={styles.nom}>
+        {nom}
+      </Text>
       <TextInput
         {...CLAVIER_ET_INVITE}
         value={valeur}
@@ -88,7 +92,7 @@ export function ChampSouligne<C extends string>({
         autoFocus={autoFocus}
         onFocus={() => onActif?.(cle)}
         onBlur={() => onActif?.(null)}
-        aria-label={nom}
+        {...saisie}
         {...refus}
         style={[
           styles.saisie,

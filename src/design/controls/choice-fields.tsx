@@ -9,6 +9,7 @@ import { COULEURS } from '../tokens/colours';
 import { BOUTONS, FEUILLE } from '../tokens/controls';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { useNomDuChamp } from './field-names';
 import { BlocDeChamp, CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from './fields';
 import { useMotEnAttente } from './pending-words';
 import { FeuilleBasse, LigneChoix } from './sheets';
@@ -30,8 +31,9 @@ export function ChampEtiquettes({ libelle, mots = [], onChange, aide }: Propriet
     setSaisie('');
   };
   useMotEnAttente(saisie !== '', ajouter);
+  const nom = useNomDuChamp(libelle);
   return (
-    <BlocDeChamp libelle={libelle}>
+    <BlocDeChamp libelle={libelle} nom={nom}>
       {mots.length > 0 && (
         <View style={styles.etiquettes}>
           {[...new Set(mots)].map((mot) => (
@@ -56,7 +58,7 @@ export function ChampEtiquettes({ libelle, mots = [], onChange, aide }: Propriet
         onBlur={() => apresLAppui(ajouter)}
         blurOnSubmit={false}
         returnKeyType="done"
-        aria-label={libelle}
+        {...nom.saisie}
         placeholder={aide}
         style={styles.saisie}
       />

@@ -18,6 +18,7 @@ import { CLAVIER } from '../tokens/mode';
 import { ROLES } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { EtiquetteSansEncre, type NomDuChamp, useNomDuChamp } from './field-names';
 import { useEnregistrer } from './pending-words';
 import { useLecteurOccupe } from './reader-busy';
 import { useAnnonce } from './useAnnonce';
@@ -33,15 +34,21 @@ export const SUIT_LE_TEXTE = { fieldSizing: 'content' } as TextStyle;
 
 interface ProprietesDuBloc {
   libelle?: string;
+  /** Ties the label to a text field. */
+  nom?: NomDuChamp;
   aide?: string;
   children: ReactNode;
 }
 
 /** A field between its label and its help line. */
-export function BlocDeChamp({ libelle, aide, children }: ProprietesDuBloc) {
+export function BlocDeChamp({ libelle, nom, aide, children }: ProprietesDuBloc) {
   return (
     <View style={styles.bloc}>
-      {libelle ? <Text style={styles.libelle}>{libelle}</Text> : null}
+      {libelle ? (
+        <Text {...nom?.etiquette} style={styles.libelle}>
+          {libelle}
+        </Text>
+      ) : null}
       {children}
       {aide ? <Text style={styles.aide}>{aide}</Text> : null}
     </View>
@@ -73,7 +80,7 @@ interface ProprietesDeLErreur {
   texte?: string | null;
   /** From `useErreurLiee`, where a text field is at fault. */
   id?: string;
-  /** A live region tells of it: said here too, it would be heard twice. */
+  /** Its owner says it: said here too, it would be heard twice. */
   dejaDite?: boolean;
 }
 
@@ -132,8 +139,9 @@ export function Champ({
   const { fontScale } = useWindowDimensions();
   const fautif = enFaute || Boolean(erreur);
   const refus = useErreurLiee(erreur, fautif);
+  const nom = useNomDuChamp(libelle, aDroite ? `${parle}, ${aDroite}` : parle);
   return (
-    <BlocDeChamp libelle={libelle} aide={aide}>
+    <BlocDeChamp libelle={libelle} nom={nom} aide={aide}>
       <View>
         <TextInput
           {...CLAVIER_ET_INVITE}
@@ -144,7 +152,7 @@ export function Champ({
           autoFocus={autoFocus}
           autoCorrect={sansCorrection ? false : undefined}
           autoCapitalize={sansCorrection ? 'none' : undefined}
-          aria-label={aDroite ? `${parle}, ${aDroite}` : parle}
+          {...nom.saisie}
           {...refus.saisie}
           placeholder={invitation}
           maxLength={auPlus}
@@ -178,16 +186,20 @@ interface ProprietesDuChampNu {
 
 /** Typed right where it is read. */
 export function ChampNu({ libelle, valeur, onChange, style, aide, clavier, enFaute = false }: ProprietesDuChampNu) {
+  const nom = useNomDuChamp(libelle);
   return (
-    <TextInput
-      {...CLAVIER_ET_INVITE}
-      value={valeur ?? ''}
-      onChangeText={onChange}
-      keyboardType={clavier}
-      aria-label={libelle}
-      placeholder={aide}
-      style={[style, styles.nu, enFaute && styles.nuEnFaute, !valeur && styles.nuEtVide]}
-    />
+    <>
+      <EtiquetteSansEncre {...nom}>{libelle}</EtiquetteSansEncre>
+      <TextInput
+        {...CLAVIER_ET_INVITE}
+        value={valeur ?? ''}
+        onChangeText={onChange}
+        keyboardType={clavier}
+        {...nom.saisie}
+        placeholder={aide}
+        style={[style, styles.nu, enFaute && styles.nuEnFaute, !valeur && styles.nuEtVide]}
+      />
+    </>
   );
 }
 
@@ -276,17 +288,22 @@ export function SaisieDirecte({
 }: ProprietesDeLaSaisie) {
   const vide = String(valeur ?? '').trim() === '';
   const eteint = eteintSiVide && vide;
+  const nom = useNomDuChamp(libelleVisible ? libelle : '', libelle);
   useLecteurOccupe(!vide);
   return (
     <View>
-      {libelleVisible && <Text style={styles.libelleDirect}>{libelle}</Text>}
+      {libelleVisible && (
+        <Text {...nom.etiquette} style={styles.libelleDirect}>
+          {libelle}
+        </Text>
+      )}
       <TextInput
         {...CLAVIER_ET_INVITE}
         multiline
         autoFocus
         value={valeur ?? ''}
         onChangeText={onChange}
-        aria-label={libelle}
+        {...nom.saisie}
         placeholder={aide}
         style={styles.zone}
       />

@@ -1,6 +1,7 @@
 import { type Ref, useState } from 'react';
 import { StyleSheet, TextInput, type TextInputProps, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { MON_CARNET, NOTE_DU_CARNET } from '../../design/layout/notebook';
@@ -156,15 +157,17 @@ export function VoixSurLaPage({ entree, titre, onMot, onReenregistrer }: Proprie
 }
 
 export function Repere({ audio, valeur, onChange }: { audio: boolean; valeur: string; onChange: (v: string) => void }) {
-  const mots = audio ? MOTS.horodatage : MOTS.repere;
+  const { 'aria-label': libelle, ...mots } = audio ? MOTS.horodatage : MOTS.repere;
+  const nom = useNomDuChamp(libelle);
   return (
     <View style={styles.repere}>
-      <Text aria-hidden style={styles.nomDuRepere}>
-        {mots['aria-label']}
+      <Text aria-hidden={!nom.etiquette} {...nom.etiquette} style={styles.nomDuRepere}>
+        {libelle}
       </Text>
       <TextInput
         {...CLAVIER_ET_INVITE}
         {...mots}
+        {...nom.saisie}
         autoCapitalize="none"
         value={valeur}
         onChangeText={onChange}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, TextInput, View } from 'react-native';
+import { useNomDuChamp } from '../../design/controls/field-names';
 import {
   BlocDeChamp,
   CADRE_DE_CHAMP,
@@ -72,15 +73,16 @@ interface ProprietesDuNom {
 export function NomEnModification({ valeur, onChange, libelle = MOTS.nom, erreur = '' }: ProprietesDuNom) {
   const fautif = valeur.trim() === '' || erreur !== '';
   const refus = useErreurLiee(erreur, fautif);
+  const nom = useNomDuChamp(libelle);
   return (
     <View role="heading" aria-level={1} style={styles.blocDuNom}>
-      <BlocDeChamp libelle={libelle}>
+      <BlocDeChamp libelle={libelle} nom={nom}>
         <TextInput
           {...CLAVIER_ET_INVITE}
           value={valeur}
           onChangeText={onChange}
           autoCorrect={false}
-          aria-label={libelle}
+          {...nom.saisie}
           {...refus.saisie}
           style={[TYPO_FICHE.titre, styles.nom, fautif && styles.nomFautif]}
         />
@@ -108,14 +110,15 @@ export function BiographieEnModification({
   libelle = MOTS_DE_LA_BIOGRAPHIE.libelle,
   invitation = MOTS_DE_LA_BIOGRAPHIE.invitation,
 }: ProprietesDeLaBiographie) {
+  const nom = useNomDuChamp(libelle);
   return (
-    <BlocDeChamp libelle={libelle}>
+    <BlocDeChamp libelle={libelle} nom={nom}>
       <TextInput
         {...CLAVIER_ET_INVITE}
         multiline
         value={valeur}
         onChangeText={onChange}
-        aria-label={libelle}
+        {...nom.saisie}
         placeholder={invitation}
         style={styles.texte}
       />

@@ -18,8 +18,9 @@ function texteBrut(vue: Vue): string {
 
 export const texteDe = (vue: Vue) => aPlat(texteBrut(vue));
 
-/** What a screen reader says of it. */
+/** What a screen reader calls it. */
 export function nomDe(vue: Vue): string {
+  if (vue.etiquette) return nomDe(vue.etiquette);
   const dit = vue.props.accessibilityLabel ?? (estUnChamp(vue) ? vue.props.placeholder : null);
   return typeof dit === 'string' ? aPlat(dit) : texteDe(vue);
 }

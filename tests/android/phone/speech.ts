@@ -44,7 +44,13 @@ function comparer(un: Place, autre: Place): number {
   return un.gauche - autre.gauche || un.haut - autre.haut || autre.bas - un.bas || autre.droite - un.droite;
 }
 
-/** The names of all that a screen reader stops at, one swipe after the other. */
+/** What a field holds takes the place of its own name, and follows that of its label. */
+function lireLeChamp({ props, etiquette }: Vue): string {
+  const contenu = props.text || props.accessibilityLabel || props.placeholder;
+  return [etiquette && nomDe(etiquette), contenu].filter(Boolean).join(', ');
+}
+
+/** All that a screen reader says as it stops, one swipe after the other. */
 export function arrets(vues: readonly Vue[], page: MiseEnPage, dansUnBouton = false): string[] {
   const enOrdre = page.estSure
     ? places(vues, (vue) => page.cadreDe(vue))
@@ -52,11 +58,11 @@ export function arrets(vues: readonly Vue[], page: MiseEnPage, dansUnBouton = fa
         .map(({ vue }) => vue)
     : vues;
   return enOrdre.flatMap((vue) => {
-    if (estHorsDAtteinte(vue)) return [];
+    if (estHorsDAtteinte(vue) || (estUnParagraphe(vue) && vue.props.opacity === 0)) return [];
     const sArrete = estUnBouton(vue) || estUnChamp(vue) || estUnInterrupteur(vue);
     const seTait = vue.props.importantForAccessibility === 'no';
     if (!seTait && (sArrete || (estUnParagraphe(vue) && !dansUnBouton)))
-      return [nomDe(vue), ...arrets(vue.enfants, page, true)];
+      return [estUnChamp(vue) ? lireLeChamp(vue) : nomDe(vue), ...arrets(vue.enfants, page, true)];
     return arrets(vue.enfants, page, dansUnBouton);
   });
 }

@@ -264,6 +264,7 @@ export class Ecran {
     this.estEnPage = false;
     this.places.clear();
     this.placer(vues, null);
+    this.relierLesChamps();
     for (const [tag, texte] of this.regionsAnnoncees()) {
       // A region that comes with its words says nothing: Android speaks of what changes within it.
       if (texte && annoncees.has(tag) && annoncees.get(tag) !== texte) this.alentours.parler(texte);
@@ -281,6 +282,13 @@ export class Ecran {
   private regionsAnnoncees(): Map<number, string> {
     const regions = this.toutes().filter(({ props }) => /polite|assertive/.test(String(props.accessibilityLiveRegion)));
     return new Map(regions.map((vue) => [vue.tag, texteDe(vue)]));
+  }
+
+  private relierLesChamps(): void {
+    const parNom = new Map(this.toutes().map((vue) => [vue.props.nativeID, vue]));
+    for (const vue of this.toutes().filter(estUnChamp)) {
+      vue.etiquette = parNom.get(vue.props.accessibilityLabelledBy ?? Number.NaN);
+    }
   }
 
   private placer(vues: Vue[], parent: Vue | null): void {
