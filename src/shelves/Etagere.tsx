@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../design/controls/motion';
 import { FeuilleConfirmation } from '../design/controls/sheets';
 import { useGeste } from '../design/controls/useGeste';
+import { useTitreDePage } from '../design/controls/useTitreDePage';
 import { OutilEnTete } from '../design/pages/list-header';
 import { PAGE } from '../design/pages/page-frame';
 import { EnTeteDePage } from '../design/pages/page-header';
@@ -68,6 +69,7 @@ export function Etagere({ etagereId, rafraichissement, versLeLivre = null, ...ro
   useEffect(() => {
     if (perdue) revenir();
   }, [perdue, revenir]);
+  useTitreDePage(etagere?.nom ?? '');
   if (!etagere) return null;
 
   const { nom, description, livres, affichage, planche } = etagere;

@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
+import { useAnnonceDuChangement } from '../design/controls/useAnnonceDuChangement';
 import { Icone } from '../design/icons/Icone';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
 import { FiletQuiParait } from '../design/pages/passing-under';
@@ -25,6 +26,9 @@ interface Proprietes {
 
 export function PointsDesPages({ pages, page: montree, vue, resteDessous, onAllerA }: Proprietes) {
   const rang = pages.indexOf(montree);
+  const parleDeLaPage = (page: number, place: number) =>
+    `Page ${place + 1} sur ${pages.length}, ${titreDeLaPage(page, vue)}`;
+  useAnnonceDuChangement(parleDeLaPage(montree, rang));
   return (
     <View style={[styles.barre, { paddingBottom: useContext(SafeAreaInsetsContext)?.bottom }]}>
       <FiletQuiParait visible={resteDessous} bord="haut" />
@@ -34,7 +38,7 @@ export function PointsDesPages({ pages, page: montree, vue, resteDessous, onAlle
           <Pressable
             key={page}
             role="button"
-            aria-label={`Page ${place + 1} sur ${pages.length}, ${titreDeLaPage(page, vue)}`}
+            aria-label={parleDeLaPage(page, place)}
             // In a browser a button can't be selected.
             {...{ [SYSTEME.nom === 'web' ? 'aria-current' : 'aria-selected']: page === montree }}
             onPress={() => onAllerA(page)}

@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { ChargementG } from '../../design/brand/marks';
+import { useFocusALOuverture } from '../../design/controls/arrival';
 import { ditChoisi } from '../../design/controls/buttons';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
@@ -97,12 +98,14 @@ export function CarteDepliee({
 }: ProprietesDeLaCarte) {
   const { oeuvre, edition, editions, chargement } = depliage;
   const enColonne = useTexteAgrandi();
+  const tete = useFocusALOuverture();
   const memeEdition = chezMoi !== null && edition !== null && chezMoi.isbns.includes(edition.isbn);
   const pastilleDuLivre = memeEdition ? MOTS.editionDejaLa : MOTS.livreDejaLa;
   const pastille = chezMoi ? pastilleDuLivre : enEnvie ? MOTS.enEnvie : '';
   return (
     <View style={styles.carte}>
       <Pressable
+        ref={tete}
         role="button"
         aria-label={`${oeuvre.titre}, déplié. Toucher pour replier.`}
         aria-expanded

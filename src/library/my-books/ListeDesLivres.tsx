@@ -1,5 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { reprendreA } from '../../design/controls/arrival';
 import { useMouvementReduit } from '../../design/controls/motion';
 import { useGeste } from '../../design/controls/useGeste';
 import { LIVRES } from '../../design/layout/library';
@@ -7,7 +8,6 @@ import { LongueListe } from '../../design/pages/LongueListe';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { groupesParAuteur } from '../../people/rules/author-lists';
-import { poserLeFocus } from '../../phone/device/accessibility';
 import type { LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
 import { ligneDuPretEnListe, type PretDuLivre } from '../rules/loans';
 import { parleDuLivrePrete } from '../rules/my-books';
@@ -112,7 +112,7 @@ function useOuverture(onOuvrirLivre: (id: string) => void) {
   return useCallback(
     ({ id }: LivreEnBase) => ({
       ref: (vue: View | null) => {
-        if (id === memoireDeMesLivres.livreOuvert) poserLeFocus({ current: vue });
+        if (vue && id === memoireDeMesLivres.livreOuvert) reprendreA(vue);
       },
       onPress: () => {
         memoireDeMesLivres.livreOuvert = id;

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { useFocusALOuverture } from '../../design/controls/arrival';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useRetourAndroid } from '../../design/controls/motion';
@@ -102,6 +103,8 @@ interface ProprietesDuPlateau {
   onChoisirUnLivre?: () => void;
   onTiers: (type: TypeDeTrace) => void;
   onFermer: () => void;
+  /** It opens with a window of its own, which a screen reader enters by itself. */
+  enFenetre?: boolean;
 }
 
 /** Covers the view that holds it, but for the bar at its foot. */
@@ -113,7 +116,9 @@ export function PlateauGarderUneTrace({
   onChoisirUnLivre,
   onTiers,
   onFermer,
+  enFenetre = false,
 }: ProprietesDuPlateau) {
+  const premier = useFocusALOuverture(visible && !enFenetre);
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.menu);
   const surDeuxRangs = useTexteAgrandi();
   useRetourAndroid(onFermer, visible);
@@ -135,12 +140,13 @@ export function PlateauGarderUneTrace({
             </Text>
           )}
           {livre && !sansChanger && onChanger && <LienChanger titre={livre.titre} onPress={onChanger} />}
-          {!livre && onChoisirUnLivre && <Lien libelle={MOTS.choisir} onPress={onChoisirUnLivre} />}
+          {!livre && onChoisirUnLivre && <Lien ref={premier} libelle={MOTS.choisir} onPress={onChoisirUnLivre} />}
         </View>
         <View style={styles.rangee}>
           {TIERS_DU_PLATEAU.map(({ type, mot, libelle }, place) => (
             <Pressable
               key={type}
+              ref={livre && place === 0 ? premier : undefined}
               role="button"
               aria-label={libelle}
               disabled={!livre}
@@ -179,13 +185,13 @@ function SigneDuTiers({ type }: { type: TypeDeTrace }) {
 export function PlateauEnSurplomb({
   children,
   ...props
-}: Omit<ProprietesDuPlateau, 'sansChanger' | 'onChoisirUnLivre'> & { children?: ReactNode }) {
+}: Omit<ProprietesDuPlateau, 'sansChanger' | 'onChoisirUnLivre' | 'enFenetre'> & { children?: ReactNode }) {
   const bas = useBasDeLEcran(0);
   if (!props.visible) return null;
   return (
     <FenetreEntiere aria-label={MOTS.garder} onRequestClose={props.onFermer}>
       <View style={styles.surplomb}>
-        <PlateauGarderUneTrace {...props} />
+        <PlateauGarderUneTrace {...props} enFenetre />
         <LigneGarderUneTrace ouvert onPress={props.onFermer} />
       </View>
       <View style={{ height: bas, backgroundColor: COULEURS.fondPage }} />

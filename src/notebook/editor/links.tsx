@@ -1,4 +1,5 @@
-import { Pressable, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
+import type { Ref } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type TextStyle, type View, type ViewStyle } from 'react-native';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { MON_CARNET } from '../../design/layout/notebook';
@@ -11,6 +12,7 @@ import { finirLaPhrase } from '../../store/rules/texts';
 const { debordLien, plusDuTheme, ecartPlus } = MON_CARNET.pageBlanche;
 
 interface Proprietes {
+  ref?: Ref<View>;
   libelle: string;
   parle?: string;
   picto?: RoleDIcone;
@@ -21,10 +23,20 @@ interface Proprietes {
 }
 
 /** An underlined word of the screens on which a trace is written. */
-export function Lien({ libelle, parle = libelle, picto, taillePicto = plusDuTheme, typo, style, onPress }: Proprietes) {
+export function Lien({
+  ref,
+  libelle,
+  parle = libelle,
+  picto,
+  taillePicto = plusDuTheme,
+  typo,
+  style,
+  onPress,
+}: Proprietes) {
   const encre = (typo?.color as string | undefined) ?? ROLES.lien;
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-label={parle}
       hitSlop={{ left: debordLien.left, right: debordLien.right }}
