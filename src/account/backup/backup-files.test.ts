@@ -132,9 +132,9 @@ test('two libraries set aside in the same minute are both kept, the last one fir
   app.unLivre();
   app.rangerLaBibliothequeDAvant();
   vi.useRealTimers();
-  expect(app.laBibliothequeRangee()).toEqual({ nom: 'lectaro-avant-2026-03-11-00-00.json' });
-  expect(app.relireLaBibliothequeRangee('lectaro-avant-2026-03-11-00-00.json')).toMatchObject({ livres: 2 });
-  expect(app.relireLaBibliothequeRangee('lectaro-avant-2026-03-10-23-59.json')).toMatchObject({ livres: 1 });
+  const noms = ['lectaro-avant-2026-03-11-00-00.json', 'lectaro-avant-2026-03-10-23-59.json'];
+  expect(app.lesBibliothequesDAvant()).toEqual(noms);
+  expect(noms.map(app.relireLaBibliothequeRangee)).toMatchObject([{ livres: 2 }, { livres: 1 }]);
 });
 
 describe('a file that is no backup', () => {

@@ -20,6 +20,7 @@ import { replanifier } from '../../sessions/reminder-planner';
 import { tenter } from '../../store/app/attempt';
 import { noterLaSauvegarde } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
+import { leJournalEstActif, noterLAttente } from '../../store/backup/journal';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
 import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
 import { jeterLaPhotoDuCache, leFichierEstEntier, leFichierEstLa } from '../../store/files/photos-and-sounds';
@@ -314,14 +315,24 @@ export function rangerLaBibliothequeDAvant(): { ok: true; nom: string } | { ok: 
   }
 }
 
-/** The latest one. */
-export function laBibliothequeRangee(): { nom: string } | null {
+/** The names of their files, newest first; none when they can't be listed. */
+export function lesBibliothequesDAvant(): string[] {
   try {
-    const nom = bibliothequesRangees().at(-1);
-    return nom ? { nom } : null;
+    return bibliothequesRangees().reverse();
   } catch {
-    return null;
+    return [];
   }
+}
+
+/** Only its own file goes: another library may show the same photos and voices. False when it resists. */
+export function supprimerLaBibliothequeDAvant(nom: string): boolean {
+  const adresse = adresseDe(DOSSIER_DES_RANGEES, nom);
+  jeter(adresse);
+  if (leFichierEstLa(adresse)) return false;
+  // Online, the next pass finds those that were kept for this one alone.
+  tenter(() => leJournalEstActif() && noterLAttente('fichiers'));
+  signalerDesFichiers();
+  return true;
 }
 
 export function relireLaBibliothequeRangee(nom: string): SauvegardeLue {

@@ -27,7 +27,7 @@ import {
   reglageDuRetour,
 } from '../rules/backup/return';
 import type { ComptesALAbri } from '../rules/backup/state-words';
-import { compterLesFichiersManquants, laBibliothequeRangee, rangerLaBibliothequeDAvant } from './backup-files';
+import { compterLesFichiersManquants, lesBibliothequesDAvant, rangerLaBibliothequeDAvant } from './backup-files';
 import { completerLeProfil } from './complete-profile';
 import { pendantUnRetour, prendreLeRelais, regarderLesFichiers, seDeconnecterDeCeTelephone } from './engine';
 import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
@@ -112,7 +112,7 @@ const ceQueLeLecteurAEcrit = (ligne: object) =>
 
 /** After a return that wasn't adopted. Set aside in its turn, this library would only repeat the account's. */
 function elleEstDejaRevenue(contenu: ContenuDeSauvegarde): boolean {
-  if (!laBibliothequeRangee()) return false;
+  if (lesBibliothequesDAvant().length === 0) return false;
   return Object.entries(exporterTout().contenu).every(([table, lignes]) => {
     if (table === 'reglages') return true;
     const enLigne = new Set(contenu[table]?.map(ceQueLeLecteurAEcrit));

@@ -9,7 +9,7 @@ import { ESPACES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
 import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
-import { laBibliothequeRangee } from '../backup/backup-files';
+import { lesBibliothequesDAvant } from '../backup/backup-files';
 import { etatDeLaSauvegarde, laCopieEnLigneSuit, unAutreTelephoneSuitLeCompte } from '../backup/engine';
 import { useEncoreLa } from '../login/useEncoreLa';
 import {
@@ -60,7 +60,7 @@ const QUESTIONS = {
     consequence: consequenceDeViderLAncienTelephone({
       partent: compterCeQuiVaPartir(),
       enAttente: etatDeLaSauvegarde().enAttente,
-      rangee: laBibliothequeRangee() !== null,
+      rangees: lesBibliothequesDAvant().length,
     }),
     action: ANCIEN.vider,
     enCours: VIDER.enCours,
@@ -76,7 +76,7 @@ const QUESTIONS = {
         enAttente,
         fichiers: seulementIci,
         enLigne: fichiers && fichiers.photosEnLigne + fichiers.voixEnLigne,
-        rangee: laBibliothequeRangee() !== null,
+        rangees: lesBibliothequesDAvant().length,
       }),
       action: CONNEXION.meDeconnecter,
       enCours: CONNEXION.deconnexionEnCours,

@@ -65,7 +65,7 @@ test('signing out sends the last changes, then leaves nothing on the phone', asy
   expect(await app.seDeconnecterEtViderCeTelephone()).toEqual({ ok: true, resistent: 0 });
   expect(copieEnLigne(relais)).toEqual(bibliotheque);
   expect(tout()).toEqual([{}, { '.du-telephone': '' }, false]);
-  expect([app.laBibliothequeRangee(), app.lister(app.CACHE), relais.connectees()]).toEqual([null, [], []]);
+  expect([app.lesBibliothequesDAvant(), app.lister(app.CACHE), relais.connectees()]).toEqual([[], [], []]);
   expect(await app.identifiantDuTelephone()).not.toBe(telephone);
 });
 
@@ -217,7 +217,7 @@ test.each<[string, () => unknown]>([
     'replaced by a file',
     () => {
       app.rangerLaBibliothequeDAvant();
-      const lue = app.relireLaBibliothequeRangee(app.laBibliothequeRangee()!.nom);
+      const lue = app.relireLaBibliothequeRangee(app.lesBibliothequesDAvant()[0]!);
       if (lue.lisible) app.remplacerParLaSauvegardeLue({ ...lue, contenu: { ...lue.contenu, carnet: [] } });
     },
   ],

@@ -12,7 +12,7 @@ import { laBaseEstVide } from '../../store/app/home';
 import { dateLisible } from '../../store/rules/dates';
 import {
   choisirUneSauvegarde,
-  laBibliothequeRangee,
+  lesBibliothequesDAvant,
   relireLaBibliothequeRangee,
   remplacerParLaSauvegardeLue,
 } from '../backup/backup-files';
@@ -25,6 +25,7 @@ import {
   phraseDesFichiersPasPoses,
 } from '../rules/backup/file-words';
 import { MOTS_DU_RETOUR } from '../rules/backup/return';
+import { quandElleFutRangee } from '../rules/your-data';
 import { ApresLeCode } from './ApresLeCode';
 
 /**
@@ -109,19 +110,19 @@ interface ProprietesDuChoix {
 }
 
 function DOuElleRevient({ onRangee, onAdresse, onFichier }: ProprietesDuChoix) {
-  const [rangee] = useState(laBibliothequeRangee);
-  const jour = dateLisible(/\d{4}-\d\d-\d\d/.exec(rangee?.nom ?? '')?.[0]);
+  const [rangees] = useState(() => lesBibliothequesDAvant().map((nom) => ({ nom, quand: quandElleFutRangee(nom) })));
   return (
     <>
-      {rangee && (
+      {rangees.map(({ nom, quand }) => (
         <LigneChoix
+          key={nom}
           role="fichier"
           libelle={MOTS_DU_RETOUR.rangeeAvant}
-          aide={jour ? MOTS.rangeeLe(jour) : undefined}
+          aide={quand ? MOTS.rangee(quand) : undefined}
           aDroite="suivant"
-          onPress={() => onRangee(rangee.nom)}
+          onPress={() => onRangee(nom)}
         />
-      )}
+      ))}
       {laConnexionEstPossible() && (
         <LigneChoix
           role="email"

@@ -18,7 +18,7 @@ export const MOTS_DU_COMPTE = {
 /** What the reader is told of a backup file before it takes the place of the library. */
 export const MOTS_DU_FICHIER_RETROUVE = {
   revenir: 'Revenir',
-  rangeeLe: (jour: string) => `Rangée le ${jour}`,
+  rangee: (quand: string) => `Rangée ${quand}`,
   sauvegardeDu: (jour: string) => `Sauvegarde du ${jour}`,
   enRoute: 'Ton fichier arrive…',
   titreVide: 'Rien à retrouver ici',

@@ -51,6 +51,11 @@ test.each<[string, Parameters<typeof consequenceDeLaDeconnexion>[0], RegExp]>([
     { enAttente: 0, fichiers: 0, enLigne: 5 },
     / Tes photos et tes voix sont en ligne : elles reviendront avec elle\.$/,
   ],
+  [
+    'libraries that were set aside',
+    { enAttente: 0, fichiers: 0, rangees: 2 },
+    / Les 2 bibliothèques rangées sous « Pagelin d’avant » ne sont pas en ligne/,
+  ],
 ])('signing out: %s', (_, situation, phrase) => {
   expect(consequenceDeLaDeconnexion(situation)).toMatch(phrase);
 });

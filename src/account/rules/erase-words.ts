@@ -48,8 +48,14 @@ export const COMPTE_PARTI_TELEPHONE_RESTE =
 /** Said of a phone that no longer writes to it. */
 export const LA_COPIE_RESTE = 'Ta sauvegarde en ligne reste : elle suit ton autre téléphone.';
 
-const RANGEE_PERDUE =
-  'La bibliothèque rangée sous « Pagelin d’avant » n’est pas en ligne : elle sera effacée avec ce téléphone.';
+function phrasesDesRangeesPerdues(rangees: number): string[] {
+  if (rangees === 0) return [];
+  return [
+    rangees === 1
+      ? 'La bibliothèque rangée sous « Pagelin d’avant » n’est pas en ligne : elle sera effacée avec ce téléphone.'
+      : `Les ${rangees} bibliothèques rangées sous « Pagelin d’avant » ne sont pas en ligne : elles seront effacées avec ce téléphone.`,
+  ];
+}
 
 /** "3 livres et 2 traces". */
 export function listeDeCeQuiPart({ livres = 0, envies = 0, traces = 0, etageres = 0 }: Partial<CeQuiPart>): string {
@@ -84,13 +90,13 @@ export function consequenceDeLaDeconnexion({
   enAttente,
   fichiers,
   enLigne,
-  rangee = false,
+  rangees = 0,
 }: {
   enAttente: number;
   fichiers: number;
   enLigne?: number | null;
-  /** A library was set aside on this phone, and is nowhere else. */
-  rangee?: boolean;
+  /** How many libraries were set aside on this phone, and are nowhere else. */
+  rangees?: number;
 }): string {
   const phrases: string[] = [
     'Ta bibliothèque reste sur ton compte. Ce téléphone se vide, et Pagelin repart comme au premier jour : « Retrouver ma bibliothèque » la ramène.',
@@ -114,8 +120,7 @@ export function consequenceDeLaDeconnexion({
   } else if (enLigne > 0) {
     phrases.push('Tes photos et tes voix sont en ligne : elles reviendront avec elle.');
   }
-  if (rangee) phrases.push(RANGEE_PERDUE);
-  return phrases.join(' ');
+  return [...phrases, ...phrasesDesRangeesPerdues(rangees)].join(' ');
 }
 
 export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>): string {
@@ -129,11 +134,11 @@ export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>):
 export function consequenceDeViderLAncienTelephone({
   partent,
   enAttente,
-  rangee,
+  rangees,
 }: {
   partent: Partial<CeQuiPart>;
   enAttente: number;
-  rangee: boolean;
+  rangees: number;
 }): string {
   const liste = listeDeCeQuiPart(partent);
   const phrases = [
@@ -147,8 +152,7 @@ export function consequenceDeViderLAncienTelephone({
         : 'Un changement fait ici n’y est pas : il sera perdu.',
     );
   }
-  if (rangee) phrases.push(RANGEE_PERDUE);
-  return [...phrases, 'Cela ne se défait pas.'].join(' ');
+  return [...phrases, ...phrasesDesRangeesPerdues(rangees), 'Cela ne se défait pas.'].join(' ');
 }
 
 export type ReponseALaSuppression =

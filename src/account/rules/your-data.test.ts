@@ -53,7 +53,8 @@ test('the rows and the circles are spoken as sentences', () => {
 });
 
 test.each([
-  ['lectaro-avant-2026-03-09-23-10.json', 'Rangée aujourd’hui, quand ta sauvegarde en ligne est revenue'],
+  ['lectaro-avant-2026-03-09-23-10.json', 'Rangée aujourd’hui à 0:10, quand ta sauvegarde en ligne est revenue'],
+  ['lectaro-avant-2024-02-29-08-05.json', 'Rangée le 29 février 2024 à 9:05, quand ta sauvegarde en ligne est revenue'],
   ['lectaro-avant.json', 'Rangée quand ta sauvegarde en ligne est revenue'],
 ])('the library set aside as %s', (nom, aide) => {
   expect(aideDeLaBibliothequeDAvant(nom, MAINTENANT)).toBe(aide);

@@ -1,4 +1,4 @@
-import { joursEntre, lireLaDate, NOMS_DES_MOIS, numeroDuJour } from '../../store/rules/dates';
+import { joursEntre, lireLaDate, NOMS_DES_MOIS, numeroDuJour, surDeuxChiffres } from '../../store/rules/dates';
 import {
   enPhrases,
   finirLaPhrase,
@@ -169,8 +169,17 @@ export function dateDuFichierDAvant(nom: string): string {
   return jour ? `${jour}T${heure}:${minute}:00.000Z` : '';
 }
 
+/** "hier à 9:05", by the name alone: a library may weigh 16 MB. Empty for another name. */
+export function quandElleFutRangee(nom: string, maintenant: Date = new Date()): string {
+  const instant = dateDuFichierDAvant(nom);
+  const date = lireLaDate(instant);
+  return date
+    ? `${quandLeFichier(instant, maintenant)} à ${date.getHours()}:${surDeuxChiffres(date.getMinutes())}`
+    : '';
+}
+
 export function aideDeLaBibliothequeDAvant(nom: string, maintenant: Date = new Date()): string {
-  const quand = quandLeFichier(dateDuFichierDAvant(nom), maintenant);
+  const quand = quandElleFutRangee(nom, maintenant);
   return `Rangée ${quand && `${quand}, `}quand ta sauvegarde en ligne est revenue`;
 }
 

@@ -6,12 +6,14 @@ import {
   recupererLesFichiersDUneSauvegarde,
   relireLaBibliothequeRangee,
   remplacerParLaSauvegardeLue,
+  supprimerLaBibliothequeDAvant,
 } from '../../account/backup/backup-files';
 import type { SauvegardeLue } from '../../account/rules/backup/document-reader';
 import { ceQuUneSauvegardeApporte, phraseDeLaRecuperation } from '../../account/rules/backup/file-words';
 import { laFeuilleEstPartie } from '../../design/controls/sheets';
 import { annoncer } from '../../phone/device/accessibility';
 import {
+  MOTS_DE_CELLE_D_AVANT as CELLE_D_AVANT,
   FICHIER_PRET,
   phraseDuFichierManque,
   phraseDuFichierPret,
@@ -35,6 +37,9 @@ export function useTesDonnees({ onChange, onImporterUneListe }: Suites) {
   const [resultats, setResultats] = useState<Partial<Record<Ligne, string>>>({});
   const [enCours, setEnCours] = useState<Ligne | null>(null);
   const [aRemplacer, setARemplacer] = useState<{ lue: SauvegardeLue; origine: Origine } | null>(null);
+  /** Of the libraries set aside, the one that the reader opened last. */
+  const [celleDAvant, setCelleDAvant] = useState('');
+  const [aSupprimer, setASupprimer] = useState<SauvegardeLue | null>(null);
   const occupee = useRef(false);
 
   const noter = (phrases: typeof resultats) => setResultats((avant) => ({ ...avant, ...phrases }));
@@ -77,12 +82,31 @@ export function useTesDonnees({ onChange, onImporterUneListe }: Suites) {
 
     relireUneSauvegarde: () =>
       travailler('reprise', async () => {
+        setCelleDAvant('');
         const lue = await choisirUneSauvegarde();
         if (lue) setARemplacer({ lue, origine: 'reprise' });
       }),
 
     relireCelleDAvant: (nom: string) =>
-      travailler('avant', async () => setARemplacer({ lue: relireLaBibliothequeRangee(nom), origine: 'avant' })),
+      travailler('avant', async () => {
+        setCelleDAvant(nom);
+        setARemplacer({ lue: relireLaBibliothequeRangee(nom), origine: 'avant' });
+      }),
+    celleDAvant,
+
+    aSupprimer,
+    demanderDeSupprimerCelleDAvant() {
+      if (!aRemplacer) return;
+      setARemplacer(null);
+      setASupprimer(aRemplacer.lue);
+    },
+    nePasSupprimer: () => setASupprimer(null),
+    supprimerCelleDAvant() {
+      if (!aSupprimer) return;
+      setASupprimer(null);
+      if (supprimerLaBibliothequeDAvant(celleDAvant)) annoncer(CELLE_D_AVANT.supprimee);
+      else dire('avant', CELLE_D_AVANT.resiste);
+    },
 
     remplacer() {
       // Its sheet is still there while it leaves.

@@ -16,6 +16,19 @@ export const MOTS_DU_REMPLACEMENT = {
   dansLeFichier: (apport: string) => `Dans le fichier : ${apport || 'ni livre ni envie'}`,
 } as const;
 
+export const MOTS_DE_CELLE_D_AVANT = {
+  supprimer: 'Supprimer la bibliothèque rangée',
+  question: 'Supprimer la bibliothèque rangée ?',
+  supprimee: 'La bibliothèque rangée est supprimée',
+  resiste: 'Elle n’a pas pu être supprimée. Réessaie.',
+} as const;
+
+/** `quand` and `apport` are empty when they can't be read. */
+export function consequenceDeLaSupprimer(quand: string, apport: string): string {
+  const laquelle = [quand && `Rangée ${quand}`, apport].filter(Boolean).join(' : ');
+  return `${laquelle && `${laquelle}. `}Ta bibliothèque d’aujourd’hui ne change pas. Cela ne se défait pas.`;
+}
+
 /** Of a backup file and of an export alike. */
 export function phraseDuFichierPret({ nom, pasJoints }: { nom: string; pasJoints?: Partial<PhotosEtVoix> }): string {
   return `${nom} est prêt. À toi de choisir où tu le ranges. ${phraseDesFichiersPasJoints(pasJoints)}`.trimEnd();
