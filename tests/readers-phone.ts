@@ -4,6 +4,8 @@ import { LEA } from './phone-in-node';
 /** A phone under its reader's finger: whatever covers the screen keeps them from anything else. */
 export class TelephoneDUneLectrice extends TelephoneALui {
   occupe = false;
+  /** How often the account's library came back here. */
+  retours = 0;
   private fermerLaPage = () => {};
 
   override allumer() {
@@ -52,16 +54,21 @@ export class TelephoneDUneLectrice extends TelephoneALui {
       if (etat !== 'connue' || !page.estLa) return;
       const pret = await app.preparerLeRetour();
       if (!page.estLa) return;
-      if (pret.ok) await app.faireLeRetour(pret, { ranger: this.livres().length > 0 });
-      else await app.seDeconnecter();
+      if (pret.ok) {
+        this.retours += 1;
+        await app.faireLeRetour(pret, { ranger: this.livres().length > 0 });
+      } else await app.seDeconnecter();
     });
   }
 
   livres = (): string[] => this.app.base.toutes<{ titre: string }>('SELECT titre FROM livres').map((l) => l.titre);
 
-  /** In the libraries that were set aside. */
-  ranges = (): string[] =>
-    Object.entries(this.app.documents('bibliotheques-rangees')).flatMap(([, texte]) =>
-      JSON.parse(texte).contenu.livres.map(({ titre }: { titre: string }) => titre),
-    );
+  /** The texts of the libraries that were set aside, as far as a page offers them. */
+  textesRanges(): string[] {
+    const textes = this.app.documents('bibliotheques-rangees');
+    return this.app.lesBibliothequesDAvant().map((nom) => textes[nom]!);
+  }
+
+  ranges = (textes = this.textesRanges()): string[] =>
+    textes.flatMap((texte) => JSON.parse(texte).contenu.livres.map(({ titre }: { titre: string }) => titre));
 }

@@ -24,7 +24,10 @@ const SORTS = {
   'relay killed': 3,
 } as const;
 
-type Sort = keyof typeof SORTS;
+type Sort = keyof typeof SORTS | 'upload cut';
+
+/** Of so many uploads, one is cut at some byte. Few requests are one. */
+const UPLOADS_PAR_COUPURE = 3;
 
 /** The real one: the clock that storms set is not the machine's. */
 const minuterie = setTimeout;
@@ -152,9 +155,10 @@ export class Intemperies {
     });
   }
 
-  private tirerUnSort(): Sort | null {
+  private tirerUnSort(methode: string): Sort | null {
     let rang = this.tirer(100);
     if (this.calme) return null;
+    if (methode === 'PUT' && this.tirer(UPLOADS_PAR_COUPURE) === 0) return 'upload cut';
     for (const [sort, part] of Object.entries(SORTS)) {
       if (rang < part) return sort as Sort;
       rang -= part;
@@ -175,7 +179,7 @@ export class Intemperies {
   };
 
   private async subir(envoyee: Request): Promise<Response> {
-    const sort = this.tirerUnSort();
+    const sort = this.tirerUnSort(envoyee.method);
     const chemin = new URL(envoyee.url).pathname;
     this.noter(`${envoyee.method} ${chemin}${sort ? `: ${sort}` : ''}`);
     if (sort) this.compter(sort);
@@ -187,6 +191,7 @@ export class Intemperies {
         this.enRetard.push(demande);
         throw new TypeError('Given up.');
       }
+      if (sort === 'upload cut') await this.couperEnChemin(demande);
       if (sort === 'relay killed') return this.tuerPendant(demande);
       const premiere = await this.livrer(demande);
       if (sort !== 'doubled') return premiere;
@@ -196,6 +201,21 @@ export class Intemperies {
     if (sort === 'answer held back') await new Promise<void>((lacher) => this.retenues.push(lacher));
     if (sort === 'cut after the relay') throw new TypeError('Cut after the relay.');
     return reponse;
+  }
+
+  /** The relay hears how much is to come, and no more than some of it. */
+  private async couperEnChemin({ methode, chemin, entetes, corps }: Demande): Promise<never> {
+    const headers = { ...entetes, 'content-length': corps.length };
+    const envoi = request(this.processus!.adresse + chemin, { method: methode, agent: this.agent, headers });
+    envoi.on('error', () => {});
+    envoi.flushHeaders();
+    const partis = this.tirer(corps.length);
+    if (partis > 0) envoi.write(corps.subarray(0, partis));
+    await attendre(5);
+    envoi.destroy();
+    // Long enough for it to keep what it takes for a whole file.
+    await attendre(20);
+    throw new TypeError(`Cut after ${partis} of ${corps.length} bytes.`);
   }
 
   private async tuerPendant(demande: Demande): Promise<Response> {
