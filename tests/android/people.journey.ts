@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { lEncyclopedie } from '../encyclopedia/encyclopedia';
 import { lancer } from './launch';
+import { LIEU_D_UNE_PHOTO } from './phone/pictures';
 
 test('the writer of the day is read, an author’s page is completed and corrected, and a publisher learns its town', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: lEncyclopedie().serveur });
@@ -58,6 +59,19 @@ test('an author’s page that got no answer asks again when it is next opened', 
   enPanne = /^$/;
   await tel.toucher('Gustave Flaubert. Ouvrir sa fiche.');
   await tel.voit(/Gustave Flaubert est un écrivain français/);
+});
+
+test('a portrait out of the reader’s photos doesn’t keep where it was taken', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.ouvrirLeLivre('Le Rouge et le Noir');
+  await tel.toucher('Stendhal. Ouvrir sa fiche.');
+  await tel.toucher('Plus d’actions');
+  await tel.toucher('Modifier');
+  await tel.toucher('Ajouter une image');
+  await tel.toucher('Enregistrer');
+  await tel.voit('Portrait de Stendhal');
+  const [portrait] = tel.sql<{ photo: string }>("SELECT photo FROM auteurs WHERE photo <> ''");
+  expect(Buffer.from(tel.disque.octets(portrait!.photo)).includes(LIEU_D_UNE_PHOTO)).toBe(false);
 });
 
 test('a link doesn’t lead away from a biography that is being written', async () => {

@@ -1,8 +1,10 @@
 import { requireNativeModule } from 'expo';
+import { sansSesDetails } from './without-details';
 
 type Choix = typeof import('expo-image-picker');
 
-const OPTIONS = { mediaTypes: ['images' as const], quality: 0.8 };
+/** As it is, with its details: it is made lighter as it loses them. */
+const OPTIONS = { mediaTypes: ['images' as const], quality: 1 };
 const AU_CARRE = { ...OPTIONS, allowsEditing: true, aspect: [1, 1] as [number, number] };
 
 /** The native half is asked for first: a library that fails while it loads ends the app, whatever catches. */
@@ -11,14 +13,17 @@ function choix(): Choix {
   return require('expo-image-picker');
 }
 
-/**
- * A copy in the cache folder, which may be moved; empty when the reader cancels or the picker fails.
- * It keeps the details of the photo, its place included: whatever leaves the phone is made anew first.
- */
+/** Without details, the square ones included: the phone copies those of the whole photo into them. */
+async function laPremiere(assets: readonly { uri: string }[] | null): Promise<string> {
+  const [choisie] = assets ?? [];
+  return choisie ? sansSesDetails(choisie.uri) : '';
+}
+
+/** A copy in the cache folder, which may be moved; empty when the reader cancels or the picker fails. */
 export async function choisir(carre: boolean): Promise<string> {
   try {
     const { assets } = await choix().launchImageLibraryAsync(carre ? AU_CARRE : OPTIONS);
-    return assets?.[0]?.uri ?? '';
+    return await laPremiere(assets);
   } catch {
     return '';
   }
@@ -29,7 +34,7 @@ export async function prendreAuCarre(): Promise<{ adresse: string; refusee: bool
     const { launchCameraAsync, requestCameraPermissionsAsync } = choix();
     if (!(await requestCameraPermissionsAsync()).granted) return { adresse: '', refusee: true };
     const { assets } = await launchCameraAsync(AU_CARRE);
-    return { adresse: assets?.[0]?.uri ?? '', refusee: false };
+    return { adresse: await laPremiere(assets), refusee: false };
   } catch {
     return { adresse: '', refusee: false };
   }

@@ -1,5 +1,6 @@
 import { reponseDuBanc } from '../bench';
 import { garderDansLeCache, nouvelleToile, octetsDeLaToile } from './canvas';
+import { formatDesChoisies, QUALITE_DES_CHOISIES } from './without-details';
 
 /** Nothing when the reader closes the browser's dialog. */
 function demanderUnFichier(appareil: boolean): Promise<File | null> {
@@ -14,15 +15,20 @@ function demanderUnFichier(appareil: boolean): Promise<File | null> {
   });
 }
 
-/** A browser has no cropping step: the middle of the picture is kept. */
-async function milieuAuCarre(fichier: File): Promise<string> {
+/** Without the details that it carries. A browser has no cropping step: the middle makes the square. */
+async function refaite(fichier: File, carre: boolean): Promise<string> {
   const image = await createImageBitmap(fichier);
   const cote = Math.min(image.width, image.height);
-  const [toile, dessin] = nouvelleToile(cote, cote);
-  dessin.drawImage(image, (cote - image.width) / 2, (cote - image.height) / 2);
+  const [largeur, hauteur] = carre ? [cote, cote] : [image.width, image.height];
+  const [toile, dessin] = nouvelleToile(largeur, hauteur);
+  dessin.drawImage(image, (largeur - image.width) / 2, (hauteur - image.height) / 2);
   image.close();
-  return garderDansLeCache(await octetsDeLaToile(toile, 'jpeg', 0.8), 'jpeg');
+  const format = formatDesChoisies(fichier.type);
+  return garderDansLeCache(await octetsDeLaToile(toile, format, QUALITE_DES_CHOISIES), format);
 }
+
+const telleQuelle = async (fichier: File) =>
+  garderDansLeCache(new Uint8Array(await fichier.arrayBuffer()), fichier.type === 'image/png' ? 'png' : 'jpeg');
 
 async function obtenir(carre: boolean, appareil: boolean): Promise<string> {
   const duBanc = reponseDuBanc('picture-picker');
@@ -30,11 +36,7 @@ async function obtenir(carre: boolean, appareil: boolean): Promise<string> {
   try {
     const fichier = await demanderUnFichier(appareil);
     if (!fichier) return '';
-    if (carre) return await milieuAuCarre(fichier);
-    return garderDansLeCache(
-      new Uint8Array(await fichier.arrayBuffer()),
-      fichier.type === 'image/png' ? 'png' : 'jpeg',
-    );
+    return await refaite(fichier, carre).catch(() => (carre ? '' : telleQuelle(fichier)));
   } catch {
     return '';
   }

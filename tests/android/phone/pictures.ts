@@ -27,6 +27,9 @@ export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
 const photoDe = (taille: Taille) =>
   image(Buffer.concat([JPEG, Buffer.alloc(Math.round(6 * (taille.width * taille.height) ** 0.75))]), taille);
 
+/** Every photo of the reader's says it, as older phones let apps read it. */
+export const LIEU_D_UNE_PHOTO = 'rue du Temple';
+
 /** In milliseconds. */
 const OUVERTURE_D_UNE_PHOTO = 20;
 
@@ -40,7 +43,10 @@ const DUREE_D_UNE_PHOTO = 900;
 export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const { disque, horloge } = appareil;
   const camera = appareil.droit('camera');
-  const choisir = async () => ({ canceled: false, assets: [{ uri: nouvellePhoto(appareil) }] });
+  const choisir = async () => {
+    const octets = image(Buffer.concat([JPEG, Buffer.from(LIEU_D_UNE_PHOTO)]), TAILLE_DES_AUTRES);
+    return { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
+  };
 
   /** A photo needs its time, and never comes once its camera is gone. On a full phone it can't be written. */
   function takePicture(this: { nativeTag: number }, { pictureRef }: { pictureRef?: boolean }) {
