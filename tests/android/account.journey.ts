@@ -3,7 +3,7 @@ import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { LEA, seConnecter } from './signed-in';
 
-test('a new reader goes through the first launch, and finds their book and its voice on the next phone', async () => {
+test('a new reader goes through the first launch, and finds their book and its voice on the next phone, which forgets them as they sign out', async () => {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());
   const tel = await lancer({ premierLancement: true, serveur: serveurDe(relais) });
@@ -48,4 +48,14 @@ test('a new reader goes through the first launch, and finds their book and its v
   for (const table of ['livres', 'editions', 'carnet']) {
     expect(suivant.sql(`SELECT * FROM ${table}`)).toEqual(tel.sql(`SELECT * FROM ${table}`));
   }
+
+  await suivant.toucher(/^Réglages/);
+  await suivant.toucher(/^Tes livres à l’abri/);
+  await suivant.toucher(/^En ligne\. /);
+  await suivant.toucher('Me déconnecter de ce téléphone');
+  await suivant.toucher('Me déconnecter');
+  await suivant.voit('Créer ma bibliothèque');
+  // Neither the rows nor the free pages of the file tell who was here.
+  expect(suivant.sql('PRAGMA freelist_count')).toEqual([{ freelist_count: 0 }]);
+  expect(suivant.sql('SELECT valeur FROM reglages WHERE valeur LIKE ?', `%${LEA}%`)).toEqual([]);
 });
