@@ -1,7 +1,7 @@
 import { crc32, deflateSync } from 'node:zlib';
 import { pourChercher } from '../src/store/rules/search';
 import { type Auteur, type Edition, OEUVRES, type Oeuvre } from './catalogue-books';
-import { OEUVRES_CELEBRES } from './well-known-books';
+import { OEUVRES_CELEBRES, OEUVRES_EN_SERIE } from './well-known-books';
 
 /** What a catalogue sends back. */
 export interface Envoi {
@@ -23,7 +23,7 @@ interface Notice {
   ark: string;
 }
 
-const TOUTES: readonly Oeuvre[] = [...OEUVRES, ...OEUVRES_CELEBRES];
+const TOUTES: readonly Oeuvre[] = [...OEUVRES, ...OEUVRES_CELEBRES, ...OEUVRES_EN_SERIE];
 
 const NOTICES: readonly Notice[] = TOUTES.flatMap((oeuvre, rang) =>
   oeuvre.editions.map((edition, place) => ({
@@ -254,6 +254,16 @@ function etendueDe({ pages }: Edition): string {
   return pages ? `1 vol. (${pages} p.)` : '1 disque compact';
 }
 
+/** How the BnF names a kind of document in its index, in a long record and in a short one. */
+const SORTES = {
+  livre: { code: 'a', contenu: 'txt', types: ['texte imprimé', 'printed text'] },
+  disque: { code: 'i', contenu: 'spw', types: ['enregistrement sonore', 'sound recording'] },
+  film: { code: 'g', contenu: 'tdi', types: ['images animées', 'moving image'] },
+  partition: { code: 'c', contenu: 'ntm', types: ['musique imprimée', 'printed music'] },
+} as const;
+
+const sorteDe = ({ autreQuUnLivre }: Edition) => SORTES[autreQuUnLivre ?? 'livre'];
+
 /** What the shops' own list says of a code: less than the book's record, under the same number. */
 function noticeCommerciale({ edition, titre, ark }: Notice): string {
   const numero = ark.replace(/x$/, 'c');
@@ -269,11 +279,16 @@ function noticeCommerciale({ edition, titre, ark }: Notice): string {
 }
 
 function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
-  const { annee, traducteur, illustrateur, translitteration } = edition;
+  const { annee, traducteur, illustrateur, postfacier, translitteration, collection, sousTitres = [] } = edition;
   const imprime = isbnImprime(edition);
   const maison = { a: 'Paris', c: edition.editeur, d: annee > 2000 ? `DL ${annee}` : String(annee) };
   const [numero, nomDuTome] = edition.tome ?? [];
-  const suite = { h: numero, i: nomDuTome, e: edition.sousTitre, f: oeuvre.auteurs.map(nomDe).join(', ') };
+  const [serie, rang] = edition.serie ?? [];
+  const suite = {
+    // Each is a subfield of its own.
+    ...Object.fromEntries(sousTitres.map((sousTitre, place) => [`${place}_e`, sousTitre])),
+    ...{ h: numero, i: nomDuTome, f: oeuvre.auteurs.map(nomDe).join(', ') },
+  };
   return [
     `<mxc:record xmlns:mxc="info:lc/xmlns/marcxchange-v2" format="Unimarc" id="${ark}" type="Bibliographic">`,
     '<mxc:leader>00000cam  2200000   450 </mxc:leader>',
@@ -282,17 +297,20 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
     // The number of the whole set, after the book's own.
     ...(edition.collection ? [champ('010', { a: '978-2-00-000000-2', b: 'série complète' })] : []),
     champ('101', { a: edition.langue ?? 'fre', c: traducteur && 'spa' }),
-    champ('181', { _6: '01', c: edition.sonore ? 'spw' : 'txt', _2: 'rdacontent' }),
+    champ('181', { _6: '01', c: sorteDe(edition).contenu, _2: 'rdacontent' }),
     ...(translitteration ? [champ('200', { a: translitteration, b: 'Texte imprimé' })] : []),
     champ('200', { a: titre, b: 'Texte imprimé', ...suite }, sansClasserLArticle),
     champ(annee > 2018 ? '214' : '210', maison),
     champ('215', edition.etendue ? { a: edition.etendue } : { a: etendueDe(edition), d: '18 cm' }),
-    ...(edition.collection ? [champ('225', { a: edition.collection, v: '12' })] : []),
+    ...(serie ? [champ('225', { a: serie, v: `tome ${rang}` })] : []),
+    ...(collection ? [champ('225', { a: collection, v: '12' })] : []),
+    ...(serie ? [champ('461', { _0: '36132740', t: serie, v: rang })] : []),
     ...oeuvre.auteurs.flatMap((auteur, place) =>
       champsDUnePersonne(place === 0 ? '700' : '701', auteur, edition.roleDesAuteurs ?? '070'),
     ),
     ...(traducteur ? champsDUnePersonne('702', traducteur, '730') : []),
     ...(illustrateur ? champsDUnePersonne('702', illustrateur, '440') : []),
+    ...(postfacier ? champsDUnePersonne('702', postfacier, '075') : []),
     '</mxc:record>',
   ].join('\n');
 }
@@ -301,14 +319,14 @@ function dublinCore({ oeuvre, edition, titre, ark }: Notice): string {
   const element = (nom: string, valeur: string, langue = '') => `<dc:${nom}${langue}>${valeur}</dc:${nom}>`;
   const mention = oeuvre.auteurs.length > 0 ? ` / ${echapper(oeuvre.auteurs.map(nomDe).join(', '))}` : '';
   const tome = edition.tome ? `. ${edition.tome.filter(Boolean).map(echapper).join(', ')}` : '';
-  const [francais, anglais] = edition.sonore
-    ? ['enregistrement sonore', 'sound recording']
-    : ['texte imprimé', 'printed text'];
+  // Nothing tells the series here.
+  const sousTitres = (edition.sousTitres ?? []).map((sousTitre) => ` : ${echapper(sousTitre)}`).join('');
+  const [francais, anglais] = sorteDe(edition).types;
   return [
     '<oai_dc:dc xmlns:dc="http://purl.org/dc/elements/1.1/" xmlns:oai_dc="http://www.openarchives.org/OAI/2.0/oai_dc/">',
     element('identifier', `https://catalogue.bnf.fr/${ark}`),
     ...(edition.isbn ? [element('identifier', `ISBN ${isbnImprime(edition)}`)] : []),
-    element('title', sansClasserLArticle(titre) + tome + mention),
+    element('title', sansClasserLArticle(titre) + sousTitres + tome + mention),
     ...oeuvre.auteurs.map(({ nom, prenom, dates }) =>
       element('creator', `${[nom, prenom].filter(Boolean).join(', ')}${dates && ` (${dates})`}. Auteur du texte`),
     ),
@@ -336,7 +354,9 @@ const INDEX: Record<string, (notice: Notice, valeur: string) => boolean> = {
   /** Each book stands under the form that is printed on it. */
   isbn: ({ edition }, valeur) => valeur !== '' && isbnImprime(edition) === valeur,
   fuzzyIsbn: ({ edition }, valeur) => aCeCode(edition, valeur),
-  title: ({ titre, edition }, valeur) => aLesMots([titre, ...(edition.tome ?? [])].join(' '), valeur),
+  title: ({ titre, edition: { sousTitres = [], tome = [], serie = [] } }, valeur) =>
+    aLesMots([titre, ...sousTitres, ...tome, ...serie].join(' '), valeur),
+  doctype: ({ edition }, valeur) => sorteDe(edition).code === valeur,
   author: ({ oeuvre, edition }, valeur) => {
     const personnes = [...oeuvre.auteurs, edition.traducteur].filter((personne) => personne !== undefined);
     return aLesMots(

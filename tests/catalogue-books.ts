@@ -24,9 +24,12 @@ export interface Edition {
   langue?: string;
   /** The work's when left out. */
   titre?: string;
-  sousTitre?: string;
+  /** The BnF tells of most novels that they are one. */
+  sousTitres?: readonly string[];
   translitteration?: string;
   collection?: string;
+  /** An album has a title of its own, and its place in a series. */
+  serie?: [nom: string, numero: string];
   /** The number and the name of a volume. */
   tome?: [numero: string, nom: string];
   /** The length of the book, where the BnF words it in another way. */
@@ -37,12 +40,14 @@ export interface Edition {
   sansCouverture?: boolean;
   traducteur?: Auteur;
   illustrateur?: Auteur;
-  /** The BnF's code of what the authors did, "070" when left out. */
+  /** Who wrote the afterword. */
+  postfacier?: Auteur;
+  /** The BnF's code of what the authors did, "070" when left out. New books have none yet. */
   roleDesAuteurs?: string;
   /** The only catalogue that has it. */
   connueDe?: 'openLibrary' | 'bnf';
-  /** A reading on a disc, which is no book to add. */
-  sonore?: boolean;
+  /** What is no book to add: a reading on a disc, a film, the notes of its music. */
+  autreQuUnLivre?: 'disque' | 'film' | 'partition';
 }
 
 export interface Oeuvre {
@@ -63,6 +68,8 @@ const HOMERINE: Auteur = { prenom: '', nom: 'Homérine', dates: '', numero: '119
 const ELLEN_MARSH: Auteur = { prenom: 'Ellen', nom: 'Marsh', dates: '1972-....', numero: '11925008' };
 const GRETA_HOLM: Auteur = { prenom: 'Greta', nom: 'Holm', dates: '1949-....', numero: '11925009' };
 const MARCO_RIVA: Auteur = { prenom: 'Marco', nom: 'Riva', dates: '1938-2002', numero: '11925010' };
+const HELENE_GARNIER: Auteur = { prenom: 'Hélène', nom: 'Garnier', dates: '1959-....', numero: '11925013' };
+const MARC_OLIVIER: Auteur = { prenom: 'Marc', nom: 'Olivier', dates: '1947-....', numero: '11925014' };
 const IVAN_SEVEROV: Auteur = {
   prenom: 'Ivan',
   nom: 'Severov',
@@ -142,7 +149,7 @@ export const OEUVRES: readonly Oeuvre[] = [
         editeur: 'Éditions du Lierre',
         annee: 2019,
         pages: 264,
-        sousTitre: 'chronique d’une île',
+        sousTitres: ['chronique d’une île'],
       },
     ],
   },
@@ -289,7 +296,9 @@ export const OEUVRES: readonly Oeuvre[] = [
     titre: 'La Mer, lue par l’auteur',
     auteurs: [ANA_SOL],
     annee: 2010,
-    editions: [{ isbn: '9782370111708', editeur: 'Le Phare', annee: 2010, pages: 0, connueDe: 'bnf', sonore: true }],
+    editions: [
+      { isbn: '9782370111708', editeur: 'Le Phare', annee: 2010, pages: 0, connueDe: 'bnf', autreQuUnLivre: 'disque' },
+    ],
   },
   {
     titre: 'Le Jardin d’hiver',
@@ -364,9 +373,31 @@ export const OEUVRES: readonly Oeuvre[] = [
     editions: [{ isbn: '9782040112110', editeur: 'Éditions du Lierre', annee: 2012, pages: 241 }],
   },
   ...SERIE,
+  // Edited by one and ended by another; then a book whose author has no part that the BnF could name.
+  {
+    titre: 'Dictionnaire des ponts',
+    auteurs: [HELENE_GARNIER],
+    annee: 2014,
+    editions: [
+      {
+        isbn: '9782040114008',
+        editeur: 'Éditions du Lierre',
+        annee: 2014,
+        pages: 640,
+        roleDesAuteurs: '651',
+        postfacier: MARC_OLIVIER,
+      },
+    ],
+  },
+  {
+    titre: 'L’Art du nœud',
+    auteurs: [MARC_OLIVIER],
+    annee: 2015,
+    editions: [{ isbn: '9782040114015', editeur: 'Éditions du Lierre', annee: 2015, pages: 72, roleDesAuteurs: '570' }],
+  },
 ];
 
 /** The sixty codes that a test may scan and find. */
 export const CODES_CONNUS: readonly string[] = OEUVRES.flatMap(({ editions }) =>
-  editions.filter(({ isbn, sonore }) => isbn !== '' && !sonore).map(({ isbn }) => isbn),
-);
+  editions.filter(({ isbn, autreQuUnLivre }) => isbn !== '' && !autreQuUnLivre).map(({ isbn }) => isbn),
+).slice(0, 60);

@@ -59,12 +59,78 @@ function oeuvre([titre, auteur, annee, douze, editeur, parution, pages]: Livre, 
   return { titre, auteurs: [auteur], annee, editions: [{ isbn, editeur, annee: parution, pages, ...de }] };
 }
 
+/** So the BnF writes most novels. */
+const ROMAN: Partial<Edition> = { sousTitres: ['roman'] };
+
 /** Works of one common title; the one that readers mean comes late. */
 const PLACES: readonly Oeuvre[] = Array.from({ length: 14 }, (_, rang) => {
   const nom = auteur([['Hélène', 'Marc', 'Odile', 'Yvon'][rang % 4]!, `Vernay-${'ABCDEFGHIJKLMN'[rang]}`, '1950-....']);
   const douze = `9782330${String(10_100 + rang)}`;
   return oeuvre(['La Place', nom, 1970 + rang, douze, 'Les Halles', 1970 + rang, 90 + rang]);
 });
+
+const HERBERT = auteur(['Frank', 'Herbert', '1920-1986']);
+const YANN = auteur(['', 'Yann', '1954-....']);
+const ODA = auteur(['Eiichirō', 'Oda', '1975-....']);
+const KUSAKA = auteur(['Hidenori', 'Kusaka', '']);
+const LA_GRANDE_AVENTURE = 'la grande aventure';
+
+/** As many as an answer holds of any kind: they come before the book. */
+const FILMS: readonly Oeuvre[] = Array.from({ length: 20 }, (_, rang) => ({
+  titre: 'Dune',
+  auteurs: [auteur(['Denis', 'Villeneuve', '1967-....'])],
+  annee: 2021,
+  editions: [
+    {
+      ...{ isbn: '', editeur: 'Warner', annee: 2021 + (rang % 4), pages: 0, connueDe: 'bnf' },
+      autreQuUnLivre: rang % 3 === 0 ? 'partition' : 'film',
+    },
+  ],
+}));
+
+/** Comics and novels of a series, and a book too new to say who did what. */
+export const OEUVRES_EN_SERIE: readonly Oeuvre[] = [
+  ...FILMS,
+  {
+    titre: 'Dune',
+    auteurs: [HERBERT],
+    annee: 1965,
+    editions: [
+      {
+        ...{ isbn: avecSaCle('978226623320'), editeur: 'Pocket', annee: 2012, pages: 928, sousTitres: ['roman'] },
+        serie: ['Le cycle de Dune', '1'],
+      },
+      { isbn: avecSaCle('978222111636'), editeur: 'Robert Laffont', annee: 1970, pages: 560 },
+    ],
+  },
+  oeuvre(['Aniel', YANN, 2018, '978280363386', 'Le Lombard', 2018, 48], { serie: ['Thorgal', '36'], connueDe: 'bnf' }),
+  oeuvre(['Le Feu écarlate', YANN, 2016, '978280363367', 'Le Lombard', 2016, 48], {
+    serie: ['Thorgal', '35'],
+    connueDe: 'bnf',
+  }),
+  oeuvre(['OK, let’s stand up !', ODA, 1999, '978272349510', 'Glénat', 2013, 192], {
+    serie: ['One piece', '10'],
+    connueDe: 'bnf',
+  }),
+  oeuvre(['Romance dawn', ODA, 1997, '978272348852', 'Glénat', 2013, 208], {
+    sousTitres: ['à l’aube d’une grande aventure'],
+    serie: ['One piece', '1'],
+    connueDe: 'bnf',
+  }),
+  oeuvre(['Pokémon', KUSAKA, 2003, '978235142803', 'Kurokawa', 2013, 208], {
+    ...{ sousTitres: [LA_GRANDE_AVENTURE, 'Rubis et Saphir'], tome: ['1', ''], serie: ['Pokémon', '1'] },
+    connueDe: 'bnf',
+  }),
+  oeuvre(['Pokémon', KUSAKA, 2007, '978235142804', 'Kurokawa', 2014, 216], {
+    ...{ sousTitres: [LA_GRANDE_AVENTURE, 'Diamant et Perle'], tome: ['1', ''], serie: ['Pokémon', '1'] },
+    connueDe: 'bnf',
+  }),
+  oeuvre(['Les Carnets de l’apothicaire', auteur(['Natsu', 'Hyūga', '']), 2026, '978237102521', 'Lumen', 2026, 348], {
+    tome: ['tome 7', ''],
+    roleDesAuteurs: '',
+    connueDe: 'bnf',
+  }),
+];
 
 export const OEUVRES_CELEBRES: readonly Oeuvre[] = [
   oeuvre(['L’Étranger', CAMUS, 1942, '978207036002', 'Gallimard', 1972, 191], {
@@ -93,19 +159,22 @@ export const OEUVRES_CELEBRES: readonly Oeuvre[] = [
     tome: ['2', 'Le nouveau nom'],
   }),
   oeuvre(['Œdipe roi', SOPHOCLE, -430, '978225306776', 'Librairie générale française', 1994, 128]),
-  oeuvre(['Anna Karénine', TOLSTOI, 1877, '978207039252', 'Gallimard', 1994, 909]),
+  oeuvre(['Anna Karénine', TOLSTOI, 1877, '978207039252', 'Gallimard', 1994, 909], ROMAN),
   oeuvre(['La Mort d’Ivan Ilitch', TOLSTOI, 1886, '978225306938', 'Librairie générale française', 1976, 223]),
-  oeuvre(['Crime et Châtiment', DOSTOIEVSKI, 1866, '978274270551', 'Actes Sud', 1998, 480], { tome: ['1', ''] }),
-  oeuvre(['L’Idiot', DOSTOIEVSKI, 1869, '978207039427', 'Gallimard', 1994, 781]),
+  oeuvre(['Crime et Châtiment', DOSTOIEVSKI, 1866, '978274270551', 'Actes Sud', 1998, 480], {
+    ...ROMAN,
+    tome: ['1', ''],
+  }),
+  oeuvre(['L’Idiot', DOSTOIEVSKI, 1869, '978207039427', 'Gallimard', 1994, 781], ROMAN),
   oeuvre(['Le Maître et Marguerite', BOULGAKOV, 1967, '978226607858', 'Pocket', 1994, 581]),
   oeuvre(['La Végétarienne', HAN_KANG, 2007, '978225306790', 'Librairie générale française', 2016, 213]),
-  oeuvre(['Impossibles adieux', HAN_KANG, 2021, '978224683144', 'Grasset', 2023, 336]),
-  oeuvre(['Kafka sur le rivage', MURAKAMI, 2002, '978226405616', '10-18', 2011, 637]),
+  oeuvre(['Impossibles adieux', HAN_KANG, 2021, '978224683144', 'Grasset', 2023, 336], ROMAN),
+  oeuvre(['Kafka sur le rivage', MURAKAMI, 2002, '978226405616', '10-18', 2011, 637], ROMAN),
   oeuvre(['Impasse des deux palais', MAHFOUZ, 1956, '978225305323', 'Librairie générale française', 1989, 667]),
   oeuvre(['Le Cœur cousu', auteur(['Carole', 'Martinez', '1966-....']), 2007, '978207037949', 'Gallimard', 2009, 442]),
   oeuvre(['Désert', auteur(['J. M. G.', 'Le Clézio', '1940-....']), 1980, '978207037670', 'Gallimard', 1985, 438]),
   oeuvre(['Germinal', auteur(['Émile', 'Zola', '1840-1902']), 1885, '978207041142', 'Gallimard', 1999, 639]),
-  oeuvre(['Neige', auteur(['Orhan', 'Pamuk', '1952-....']), 2002, '978207034475', 'Gallimard', 2007, 624]),
+  oeuvre(['Neige', auteur(['Orhan', 'Pamuk', '1952-....']), 2002, '978207034475', 'Gallimard', 2007, 624], ROMAN),
   oeuvre([
     'Réparer les vivants',
     auteur(['Maylis de', 'Kerangal', '1967-....']),

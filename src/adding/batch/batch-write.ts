@@ -10,6 +10,7 @@ import {
 import type { FicheDAjout } from '../../store/books/writing';
 import { STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../../store/rules/closed-lists';
 import { net } from '../../store/rules/texts';
+import { titreSansAjout } from '../../store/rules/titles';
 import {
   apresLAjoutDeLaPile,
   cleDeLaLigne,
@@ -72,7 +73,7 @@ export function editionsARattacher(lignes: Lignes): EditionDuLot[] {
 }
 
 function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
-  const cle = pourIdentifier(titre);
+  const cle = pourIdentifier(titreSansAjout(titre));
   return cle && `${cle} | ${pourIdentifier(auteur)}`;
 }
 

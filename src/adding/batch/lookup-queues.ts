@@ -155,7 +155,7 @@ async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNom
 
 /** With the author first; then without, since a catalogue may write the name in another way. */
 async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string | undefined) {
-  const reponse = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), tome);
+  const reponse = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), lu.titre, tome);
   const titreSeul = reponse.etat === 'trouve' ? '' : rechercheDuTitreSeul(lu);
   const parLeTitre = titreSeul === '' ? null : oeuvresDuTitreSeul(await chercherParTitre(titreSeul), lu);
   const retenue = parLeTitre ?? reponse;

@@ -2,8 +2,9 @@ import type { TrancheLue } from '../../online/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
 import { chercherDoublon } from '../../store/books/writing';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { aUneLettreNonLatine, pourChercher, titreAComparer } from '../../store/rules/search';
+import { aPlat, aUneLettreNonLatine, estLeLivreNomme, pourChercher, titreAComparer } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
+import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import { envieDejaLa } from '../../store/wishes/wishes';
 import {
   changerCetteLigne,
@@ -110,21 +111,28 @@ export function oeuvresDuTitreSeul(
   reponse: ReponseDUnTitre | null,
   { titre, auteur }: TitreEtAuteur,
 ): ReponseDUnTitre | null {
-  const cle = titreAComparer(titre);
   const mots = motsDUnNom(auteur);
-  if (reponse?.etat !== 'trouve' || cle === '') return null;
+  if (reponse?.etat !== 'trouve') return null;
   const oeuvres = reponse.oeuvres.filter(
     ({ titre: trouve, auteur: principal, autresNoms = [] }) =>
-      titreAComparer(trouve) === cle &&
+      estLeLivreNomme(trouve, titre) &&
       [principal, ...autresNoms].flatMap(motsDUnNom).some((mot) => mots.includes(mot)),
   );
   return oeuvres.length > 0 ? { ...reponse, oeuvres } : null;
 }
 
-/** Of a row that another volume stands beside: the works that name this one. The others would make one book of both. */
-export function oeuvresDuTome<R extends ReponseDUnTitre>(reponse: R, tome: string | undefined): R {
-  if (!tome || reponse.etat !== 'trouve') return reponse;
-  const oeuvres = reponse.oeuvres.filter(({ titre }) => nommeLeTome(titre, tome));
+/** "Thorgal" names a series, and none of its albums. */
+function nommeUnAlbum(titre: string, lu: string): boolean {
+  return !placeDansLaSerie(titre) || estLeLivreNomme(titre, lu) || aPlat(lu).includes(aPlat(titreSansAjout(titre)));
+}
+
+/**
+ * The works that may be this volume: whichever album of a series came first would enter. Of a row that another volume
+ * stands beside (`tome`), they must name this one, or both would be one book.
+ */
+export function oeuvresDuTome<R extends ReponseDUnTitre>(reponse: R, lu: string, tome: string | undefined): R {
+  if (reponse.etat !== 'trouve') return reponse;
+  const oeuvres = reponse.oeuvres.filter(({ titre }) => nommeUnAlbum(titre, lu) && (!tome || nommeLeTome(titre, tome)));
   const etat = oeuvres.length > 0 ? 'trouve' : reponse.muets.length > 0 ? 'hors-reseau' : 'inconnu';
   return { ...reponse, oeuvres, etat };
 }

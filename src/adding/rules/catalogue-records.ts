@@ -175,8 +175,10 @@ export const ROLES_DE_LA_BNF: ReadonlyMap<string, string> = new Map([
   ['730', ROLE_DU_TRADUCTEUR],
   ['440', 'Illustrateur'],
   ['080', 'Préfacier'],
-  ['651', 'Postfacier'],
+  ['075', 'Postfacier'],
   ['340', ROLE_DE_L_EDITEUR_SCIENTIFIQUE],
+  // "Sous la direction de".
+  ['651', ROLE_DE_L_EDITEUR_SCIENTIFIQUE],
 ]);
 
 /**

@@ -66,6 +66,11 @@ test('the work that the search names comes first, completed by the other catalog
   ]);
 });
 
+test('an album that one catalogue places in its series is one work, and shows its place', () => {
+  const [album, ...autres] = rassemblerLesOeuvres([oeuvre('Aniel')], [oeuvre('Aniel (Thorgal, tome 36)')]);
+  expect([album!.titre, autres]).toEqual(['Aniel (Thorgal, tome 36)', []]);
+});
+
 test('a book to add takes its edition, then its work', () => {
   const choisie = oeuvre('L’Île aux lichens', {
     auteur: 'Paul Martin, Claire Morel',

@@ -2,6 +2,7 @@ import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/p
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat, aUneLettreNonLatine, estLeTitreCherche, pourChercher } from '../../store/rules/search';
+import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import {
   type AutrePersonne,
   anneeDuCatalogue,
@@ -29,7 +30,7 @@ export function pourIdentifier(texte: unknown): string {
 }
 
 function cleDeLOeuvre({ titre, auteur }: { titre: string; auteur: string }): string {
-  return `${pourIdentifier(titre)} ¤ ${pourIdentifier(auteur)}`;
+  return `${pourIdentifier(titreSansAjout(titre))} ¤ ${pourIdentifier(auteur)}`;
 }
 
 /** A cover and a year are the signs of a record that somebody cared for. */
@@ -127,6 +128,7 @@ export function rassemblerLesOeuvres(
       continue;
     }
     reunirLesNoms(oeuvre, autre);
+    if (placeDansLaSerie(autre.titre)) oeuvre.titre = autre.titre;
     const apports = QUE_LA_BNF_COMPLETE.filter((champ) => !oeuvre[champ] && autre[champ]);
     for (const champ of apports) oeuvre[champ] = autre[champ]!;
     if (apports.length > 0 && !oeuvre.source.includes(SOURCES.bnf)) oeuvre.source += ` + ${SOURCES.bnf}`;

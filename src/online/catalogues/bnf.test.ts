@@ -37,8 +37,36 @@ test.each<[string, string, string]>([
   ['a field of its own shape', "<datafield tag='200'><zone code='a'>La Mer</zone></datafield>", 'La Mer'],
   ['an empty field before the title', `<mxc:datafield tag="200"/>${TITRE}`, 'La Mer'],
   ['a title in two scripts', champ('200', ['a', 'Море']) + champ('200', ['a', 'More'], ['e', 'roman']), 'Море'],
-  ['a subtitle', champ('200', ['e', 'roman'], ['a', 'La Mer'], ['a', 'Le Port']), 'La Mer : roman'],
+  ['a subtitle', champ('200', ['e', 'journal'], ['a', 'La Mer'], ['a', 'Le Port']), 'La Mer : journal'],
+  ['a novel', champ('200', ['a', 'La Mer'], ['e', 'roman']), 'La Mer'],
+  ['a novel in volumes', champ('200', ['a', 'La Mer'], ['e', 'Roman'], ['h', '1']), 'La Mer. 1'],
+  ['a comic', champ('200', ['a', 'La Mer'], ['e', 'roman graphique']), 'La Mer : roman graphique'],
+  ['a play', champ('200', ['a', 'La Mer'], ['e', 'théâtre']), 'La Mer : théâtre'],
+  ['stories called so', champ('200', ['a', 'Nouvelles'], ['e', 'nouvelles']), 'Nouvelles'],
+  [
+    'two subtitles',
+    champ('200', ['a', 'La Mer'], ['e', 'grand large'], ['e', 'Nord'], ['h', '1']),
+    'La Mer. 1 : grand large : Nord',
+  ],
 ])('the title of %s', (_, notice, titre) => {
+  expect(traduireNoticeUnimarc(notice)?.titre).toBe(titre);
+});
+
+const [ALBUM, SERIE] = [champ('200', ['a', 'Le Port']), champ('461', ['t', 'La Mer.'], ['v', '02'])];
+
+test.each<[string, string, string]>([
+  ['in its series', ALBUM + SERIE, 'Le Port (La Mer, tome 2)'],
+  ['in a collection', ALBUM + champ('225', ['a', 'Le Phare de poche'], ['v', '2']), 'Le Port'],
+  ['in a periodical', ALBUM + champ('461', ['t', 'La Revue'], ['v', '2'], ['x', '1234-5678']), 'Le Port'],
+  ['of several volumes', ALBUM + champ('461', ['t', 'La Mer'], ['v', '1-3']), 'Le Port'],
+  ['with its number already', champ('200', ['a', 'Le Port'], ['h', '2']) + SERIE, 'Le Port. 2'],
+  ['that names its series', champ('200', ['a', 'Le Port de la mer']) + SERIE, 'Le Port de la mer'],
+  [
+    'whose title holds the name in a word',
+    champ('200', ['a', 'La Merveille']) + SERIE,
+    'La Merveille (La Mer, tome 2)',
+  ],
+])('an album %s', (_, notice, titre) => {
   expect(traduireNoticeUnimarc(notice)?.titre).toBe(titre);
 });
 
@@ -84,6 +112,69 @@ test('the author leads, then a scientific editor, then anybody', () => {
   expect(personnesUnimarc(dessinateur)).toMatchObject([{ nomAffichage: 'Morel', role: 'Cartographe' }]);
 });
 
+test.each<[string, [nom: string, code: string, enToutesLettres?: string][], string, string]>([
+  [
+    'a new book, of which nothing is told',
+    [
+      ['Sol', ''],
+      ['Roc', ''],
+    ],
+    'Sol',
+    'Auteur',
+  ],
+  [
+    'a new book with a preface',
+    [
+      ['Roc', '080'],
+      ['Sol', ''],
+    ],
+    'Sol',
+    'Auteur',
+  ],
+  ['a trade in place of a part', [['Sol', '', 'mangaka']], 'Sol', 'Auteur'],
+  [
+    'parts in words',
+    [
+      ['Roc', '', 'Traducteur'],
+      ['Sol', '', 'Auteur du texte'],
+    ],
+    'Sol',
+    'Auteur',
+  ],
+  [
+    'another part than the usual ones',
+    [
+      ['Roc', '730'],
+      ['Sol', '570'],
+    ],
+    'Sol',
+    'Auteur',
+  ],
+  [
+    'a collective work',
+    [
+      ['Roc', '075'],
+      ['Sol', '651'],
+      ['Lin', ''],
+    ],
+    'Sol',
+    'Éditeur scientifique',
+  ],
+  [
+    'an author beside somebody without a part',
+    [
+      ['Roc', ''],
+      ['Sol', '070'],
+    ],
+    'Sol',
+    'Auteur',
+  ],
+  ['a translation by nobody', [['Sol', '730']], 'Sol', 'Traducteur'],
+])('%s', (_, personnes, auteur, auteurRole) => {
+  const champs = personnes.map(([nom, code, mots = '']) => champ('702', ['a', nom], ['4', code], ['c', mots]));
+  expect(traduireNoticeUnimarc(TITRE + champs.join(''))).toMatchObject({ auteur, auteurRole });
+});
+
 test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
   ['a dead author', 'Sol, Ana (1950-2011). Auteur du texte', ['Ana Sol', '1950', '2011']],
   ['a living one', 'Dupont, Jeanne (1968-....). Auteur du texte', ['Jeanne Dupont', '1968', '']],
@@ -95,8 +186,9 @@ test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
   expect(auteurBnf(texte)).toEqual({ nom, naissance, mort });
 });
 
-test('the words after the title are left aside, a subtitle stays', () => {
-  expect(titreSansApparat('La Mer : roman / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : roman');
+test('the words after the title are left aside, a subtitle that tells something stays', () => {
+  expect(titreSansApparat('La Mer : journal / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : journal');
+  expect(titreSansApparat('La Mer : roman. 1 / Ana Sol')).toBe('La Mer. 1');
   expect(titreSansApparat('Et/ou ; suite')).toBe('Et/ou');
 });
 
@@ -135,7 +227,7 @@ test('a volume of a series has a title of its own, and its pages in either wordi
     champ('200', ['a', 'La Passe-miroir'], ['h', '2'], ['i', 'Les Disparus du Clairdelune'], ['e', 'roman']) +
     champ('215', ['a', '1 volume (382 pages)']);
   expect(traduireNoticeUnimarc(notice)).toMatchObject({
-    titre: 'La Passe-miroir. 2, Les Disparus du Clairdelune : roman',
+    titre: 'La Passe-miroir. 2, Les Disparus du Clairdelune',
     pages: '382',
   });
 });

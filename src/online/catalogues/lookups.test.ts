@@ -94,6 +94,17 @@ test.each<[string, string, Partial<FicheCatalogue>]>([
     { titre: 'Война и снег', auteur: 'Ivan Severov', autresPersonnes: [] },
   ],
   ['a book without author', '9782040111403', { titre: 'Horaires des bacs', auteur: '' }],
+  [
+    'a collective work, by its editor and not by the author of its afterword',
+    '9782040114008',
+    { auteur: 'Hélène Garnier', auteurRole: 'Éditeur scientifique' },
+  ],
+  ['an author whose part has no name', '9782040114015', { auteur: 'Marc Olivier', auteurRole: 'Auteur' }],
+  [
+    'a book too new for the BnF to say who wrote it',
+    '9782371025219',
+    { titre: 'Les Carnets de l’apothicaire. tome 7', auteur: 'Natsu Hyūga', auteurRole: 'Auteur' },
+  ],
   ['a book that only the BnF has', '9782910111502', { source: 'BnF' }],
   ['a book that only Open Library has', '9784100111101', { titre: '海と灯台', langue: 'ja', source: 'Open Library' }],
 ])('%s', async (_, code, attendu) => {

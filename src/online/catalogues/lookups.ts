@@ -17,6 +17,7 @@ import { rassemblerLesOeuvres, resumeDeLOeuvre } from '../../adding/rules/works'
 import { nomDeLaPersonneDuCatalogue } from '../../store/people/persons';
 import { famillesDeLAuteur } from '../../store/rules/names';
 import { estLeTitreCherche } from '../../store/rules/search';
+import { sansLeMotTome, titreSansAjout } from '../../store/rules/titles';
 import { chezLaBnf, isbnChezLaBnf } from './bnf';
 import {
   demanderLOeuvre,
@@ -134,10 +135,11 @@ export async function chercherParTitre(
   const isbn = isbnTape(cherche);
   if (isbn !== '') return chercherLIsbnTape(isbn, options);
 
+  const question = sansLeMotTome(titreSansAjout(cherche));
   const [openLibrary, parTitre, parAuteur] = await Promise.all([
-    titreChezOpenLibrary(`${cherche} ${deLAuteur}`.trim(), journal),
-    chezLaBnf('title', cherche, journal, deLAuteur),
-    deLAuteur ? [] : chezLaBnf('author', cherche, journal),
+    titreChezOpenLibrary(`${question} ${deLAuteur}`.trim(), journal),
+    chezLaBnf('title', question, journal, deLAuteur),
+    deLAuteur ? [] : chezLaBnf('author', question, journal),
   ]);
   const deLaBnf = [...(parTitre ?? []), ...(parAuteur ?? [])];
   const toutes = rassemblerLesOeuvres(openLibrary ?? [], deLaBnf, Number.POSITIVE_INFINITY, cherche);

@@ -126,7 +126,7 @@ test('other works are those the library lacks, the best known first', () => {
     { qid: 'Q99', titre: 99, notable: true },
     null,
   ];
-  const livres = [{ titre: 'L’été', titreOriginal: 'Идиот' }];
+  const livres = [{ titre: 'L’été : roman', titreOriginal: 'Идиот' }];
   const montrees = autresLivresAMontrer(JSON.stringify(oeuvres), livres).map(({ titre }) => titre);
   expect(montrees).toHaveLength(12);
   expect([montrees[0], montrees.at(-2), montrees.at(-1)]).toEqual(['Mineur 0', 'Бесы', 'Sans année']);

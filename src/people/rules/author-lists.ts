@@ -9,6 +9,7 @@ import { roleDuLivre } from '../../store/rules/names';
 import type { LivreEnBase, PersonneEnBase, PersonneLiee } from '../../store/rules/records';
 import { nomAComparer, pourChercher } from '../../store/rules/search';
 import { joindre, net, nomsDe, quantite } from '../../store/rules/texts';
+import { titreSansAjout } from '../../store/rules/titles';
 import { languesDEcritureReprises } from './author-editing';
 import {
   compteDUnRole,
@@ -214,7 +215,9 @@ export function autresLivresAMontrer(
   oeuvres: unknown,
   livres: readonly Pick<LivreEnBase, 'titre' | 'titreOriginal'>[] = [],
 ): OeuvreWikidata[] {
-  const titres = livres.flatMap(({ titre, titreOriginal }) => [titre, titreOriginal].map(pourChercher)).filter(Boolean);
+  const titres = livres
+    .flatMap(({ titre, titreOriginal }) => [titreSansAjout(titre), titreOriginal].map(pourChercher))
+    .filter(Boolean);
   const inconnues = listeDesOeuvres(oeuvres).filter(({ titre }) => !titres.includes(pourChercher(titre)));
   const parNotoriete = [...inconnues.filter(({ notable }) => notable), ...inconnues.filter(({ notable }) => !notable)];
   const anneeDe = ({ annee }: OeuvreWikidata) => (Number.isInteger(annee) ? annee! : 9999);

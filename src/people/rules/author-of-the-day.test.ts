@@ -194,7 +194,7 @@ test('the page offers the works that the reader lacks, those that won a prize fi
   const oeuvres = livresDeLaPage({
     oeuvres: Object.entries(annees).map(([titre, annee]) => ({ qid: 'Q1', titre, annee })),
     distinctions: ['hiver', ''].map((oeuvre) => ({ prix: 'prix', annee: null, oeuvre })),
-    tesLivres: [{ titre: 'PRINTEMPS' }, { titre: 'Мир' }],
+    tesLivres: [{ titre: 'PRINTEMPS : roman' }, { titre: 'Мир' }],
   });
   expect(oeuvres.map(({ titre }) => titre)).toEqual(['Hiver', 'Automne', 'Été', 'Война', 'Sans date']);
   expect([false, true].map((chezToi) => libelleDesLivresADecouvrir(oeuvres, chezToi))).toEqual([

@@ -4,6 +4,7 @@ import { comparerEnFrancais } from '../../store/rules/collation';
 import { dateLisible, NOMS_DES_MOIS } from '../../store/rules/dates';
 import { aPlat } from '../../store/rules/search';
 import { joindre, net } from '../../store/rules/texts';
+import { titreSansAjout } from '../../store/rules/titles';
 import { distinctionDeLaCarte, lieuEtDatesDeLAuteur, phraseDeLAuteurDuJour } from './author-of-the-day';
 import type { AuteurDuJour } from './stored-author';
 
@@ -39,11 +40,12 @@ function oeuvresInconnues(
   { oeuvres, distinctions }: SonOeuvre,
   tesLivres: readonly { titre: string }[],
 ): OeuvreDeLaPage[] {
-  const possedes = new Set(tesLivres.map(({ titre }) => aPlat(titre)));
-  const primes = new Set(distinctions.map(({ oeuvre }) => aPlat(oeuvre)).filter(Boolean));
+  const cleDe = (titre: unknown) => aPlat(titreSansAjout(titre));
+  const possedes = new Set(tesLivres.map(({ titre }) => cleDe(titre)));
+  const primes = new Set(distinctions.map(({ oeuvre }) => cleDe(oeuvre)).filter(Boolean));
   return oeuvres
-    .filter(({ titre }) => !possedes.has(aPlat(titre)))
-    .map((oeuvre) => ({ ...oeuvre, prime: primes.has(aPlat(oeuvre.titre)) }));
+    .filter(({ titre }) => !possedes.has(cleDe(titre)))
+    .map((oeuvre) => ({ ...oeuvre, prime: primes.has(cleDe(oeuvre.titre)) }));
 }
 
 /** The works that the reader doesn't have, those that won a prize first. */

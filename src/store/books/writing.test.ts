@@ -149,6 +149,13 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   ],
   ['an œ typed in two letters', { titre: 'L’Oeuvre', auteur: 'Ana Loeb' }, { nature: 'meme-livre', titre: 'L’Œuvre' }],
   ['another apostrophe', { titre: "Le portrait d'un lac", auteur: 'J.R.R. Nesbo' }, { nature: 'meme-livre' }],
+  ['a novel that says so', { titre: 'La Mer : roman', auteur: 'Ana Sol' }, { nature: 'meme-livre', titre: 'La Mer' }],
+  ['its place in a series', { titre: 'Mer (Les Eaux, tome 2)', auteur: 'Ana Sol' }, { nature: 'meme-livre' }],
+  ['a novel that was added as one', { titre: 'La Nuit', auteur: 'Ana Sol' }, { titre: 'La Nuit : roman' }],
+  ['the number of its twin', { isbn: '7', titre: 'La Nuit', auteur: 'Ana Sol' }, { nature: 'meme-edition' }],
+  ['a play after the novel', { titre: 'La Mer : théâtre', auteur: 'Ana Sol' }, { nature: 'absent' }],
+  ['another volume of that name', { titre: 'L’Intégrale (Thorgal, tome 2)', auteur: 'Yann' }, { nature: 'absent' }],
+  ['a longer title', { titre: 'La', auteur: 'Ana Sol' }, { nature: 'absent' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
 ])('the library knows a book by %s', (_, cherche, attendu) => {
@@ -156,6 +163,9 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'L’île', auteur: 'Bo Vidal', isbn: '2' });
   unLivre({ titre: 'L’Œuvre', auteur: 'Ana Lœb', isbn: '4' });
   unLivre({ titre: 'Le portrait d’un lac', auteur: 'J. R. R. Nesbø', isbn: '5' });
+  unLivre({ titre: 'La Nuit : roman', isbn: '6' });
+  unLivre({ titre: 'L’Intégrale (Thorgal, tome 1)', auteur: 'Yann', isbn: '8' });
+  unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
 });

@@ -18,6 +18,7 @@ import type { EtatDeLecture, PossessionStockee, PrecisionDeFin, Refus } from '..
 import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
+import { titreSansAjout } from '../rules/titles';
 import { refaireLaRechercheDe } from './card';
 
 type Texte = string | null;
@@ -178,20 +179,30 @@ function livreDeLIsbn(isbn: string): LivreTrouve | null {
   );
 }
 
-function livreDuTitre(titre: string, auteur: string): LivreTrouve | null {
+/** Of two books that are one by now, the one that has this ISBN is meant, then the one written just so. */
+function livreDuTitre(titre: string, auteur: string, parIsbn: LivreTrouve | null): LivreTrouve | null {
   if (titre === '') return null;
   const { triTitre, triAuteur } = clesDeRangement({ titre }, auteur === '' ? [] : [decouperNom(auteur)]);
-  return base.premiere<LivreTrouve>(
-    `SELECT id, titre FROM livres WHERE triTitre = ? AND triAuteur = ? AND ${horsEnvies()}`,
-    triTitre,
-    triAuteur,
-  );
+  const cle = titreSansAjout(triTitre);
+  // Only signs below ";" may follow: a blank, or the ":" before a subtitle.
+  const semblables = base
+    .toutes<LivreTrouve & { triTitre: string }>(
+      `SELECT id, titre, triTitre FROM livres
+       WHERE triTitre >= ?1 AND triTitre < ?1 || ';' AND triAuteur = ${auteur === '' ? 'triTitre' : '?2'} AND ${horsEnvies()}`,
+      auteur === '' ? [cle] : [cle, triAuteur],
+    )
+    .filter((livre) => titreSansAjout(livre.triTitre) === cle);
+  const trouve =
+    semblables.find(({ id }) => id === parIsbn?.id) ??
+    semblables.find((livre) => livre.triTitre === triTitre) ??
+    semblables[0];
+  return trouve ? { id: trouve.id, titre: trouve.titre } : null;
 }
 
 /** Wishes don't count; books that have left home do. */
 export function chercherDoublon({ isbn, titre, auteur, titreFiable = false }: LivreCherche): Doublon {
   const parIsbn = livreDeLIsbn(net(isbn));
-  const parTitreAuteur = livreDuTitre(net(titre), net(auteur));
+  const parTitreAuteur = livreDuTitre(net(titre), net(auteur), parIsbn);
   const nature = natureDuDoublon({ parIsbn, parTitreAuteur, titreFiable: titreFiable && net(titre) !== '' });
   if (nature === 'meme-livre') return { trouve: true, nature, sur: 'titre-auteur', ...parTitreAuteur! };
   if (nature === 'meme-edition') return { trouve: true, nature, sur: 'isbn', ...parIsbn! };

@@ -1,4 +1,5 @@
 import { sansMarques } from './texts';
+import { placeDansLaSerie, sansLeMotTome, titreSansAjout } from './titles';
 
 /** Nobody types œ and æ as a book prints them: "cœur" and "coeur" are one word. For lower-case texts. */
 export function sansLigatures(texte: string): string {
@@ -93,7 +94,25 @@ export function pourComparerALaRecherche(recherche: unknown): string {
 const ARTICLE = /^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /;
 
 export function titreAComparer(titre: unknown): string {
-  return aPlat(titre).replace(ARTICLE, '').trim();
+  return aPlat(titreSansAjout(titre)).replace(ARTICLE, '').trim();
+}
+
+/** "thorgal 1" of "Thorgal, tome 1" as of "Thorgal, 1". */
+const cleDuVolume = (titre: unknown) => sansLeMotTome(titreAComparer(titre));
+
+/** True of "Aniel (Thorgal, tome 36)" for "Thorgal 36" and "Thorgal, tome 36 : Aniel", not for "Thorgal" alone. */
+function estCeVolume(titre: string, nomme: unknown): boolean {
+  const place = placeDansLaSerie(titre);
+  if (!place) return false;
+  const volume = cleDuVolume(`${place.serie} ${place.numero}`);
+  const lu = cleDuVolume(nomme);
+  return lu === volume || (lu.startsWith(`${volume} `) && aPlat(titre).startsWith(lu.slice(volume.length + 1)));
+}
+
+/** True when a catalogue's title is what a spine or a list names, be it by its place in a series. */
+export function estLeLivreNomme(titre: string, nomme: unknown): boolean {
+  const cle = cleDuVolume(nomme);
+  return cle !== '' && (cle === cleDuVolume(titre) || estCeVolume(titre, nomme));
 }
 
 /** The same text for two names that hold the same words in another order. */
@@ -148,8 +167,8 @@ function sansSonArticle(titre: unknown): string {
     .trim();
 }
 
-/** True when the search names this title, give or take its article. */
-export function estLeTitreCherche(titre: unknown, recherche: unknown): boolean {
-  const cherche = sansSonArticle(recherche);
-  return cherche !== '' && cherche === sansSonArticle(titre);
+/** True when the search names this title, give or take its article, or this volume of a series. */
+export function estLeTitreCherche(titre: string, recherche: string): boolean {
+  const cherche = sansSonArticle(titreSansAjout(recherche));
+  return cherche !== '' && (cherche === sansSonArticle(titreSansAjout(titre)) || estCeVolume(titre, recherche));
 }

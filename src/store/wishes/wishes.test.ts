@@ -102,6 +102,8 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   ['the title alone', { titre: 'le lac' }, 'Le Lac'],
   ['the title with another author', { titre: 'Le Lac', auteur: 'Yves Orsel' }, undefined],
   ['œ written in two letters', { titre: 'Coeur' }, 'Cœur'],
+  ['a novel that says so', { titre: 'Le Lac : roman', auteur: 'Bo Lin' }, 'Le Lac'],
+  ['its place in a series', { titre: 'La Brume (Les Lacs, tome 3)', auteur: 'Ana Sol' }, 'La Brume'],
   ['a title in Cyrillic', { titre: 'Том 2', auteur: 'Анна Белая' }, 'Том 2'],
   ['another one with the same number', { titre: 'Часть 2', auteur: 'Олег Чёрный' }, undefined],
   ['nothing', {}, undefined],

@@ -12,6 +12,7 @@ import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
 import { aPlat, pourChercher } from '../rules/search';
 import { net } from '../rules/texts';
+import { titreSansAjout } from '../rules/titles';
 
 type Texte = string | null;
 
@@ -103,18 +104,19 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
     );
   if (connue) return chargerEnvie(connue.id);
 
-  const titrePlie = aPlat(titre);
+  const titreSeul = titreSansAjout(titre);
+  const titrePlie = aPlat(titreSeul);
   if (titrePlie === '') return null;
   const auteurPlie = aPlat(auteur);
   // A batch asks this for each of its lines: the search cards leave few wishes to compare.
   const proches = lireLesEnvies(
     'AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id',
-    pourChercher(titre),
+    pourChercher(titreSeul),
   );
   return (
     proches.find(
       (envie) =>
-        aPlat(envie.titre) === titrePlie &&
+        aPlat(titreSansAjout(envie.titre)) === titrePlie &&
         (auteurPlie === '' || envie.auteurs.some((nom) => aPlat(nom) === auteurPlie)),
     ) ?? null
   );
@@ -126,11 +128,12 @@ export function chercheurDEnvies(): typeof envieDejaLa {
     `SELECT livres.titre, editions.isbn FROM livres LEFT JOIN editions ON editions.livreId = livres.id
      WHERE livres.etatLecture = 'envie'`,
   );
-  const titres = new Set(envies.map(({ titre }) => aPlat(titre)));
+  const titres = new Set(envies.map(({ titre }) => aPlat(titreSansAjout(titre))));
   const isbns = new Set(envies.map(({ isbn }) => net(isbn)).filter((isbn) => isbn !== ''));
   return (livre = {}) => {
     const peutEtre =
-      titres.size > 0 && (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(aPlat(livre.titre)));
+      titres.size > 0 &&
+      (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(aPlat(titreSansAjout(livre.titre))));
     return peutEtre ? envieDejaLa(livre) : null;
   };
 }

@@ -1,0 +1,43 @@
+// What some catalogues, and some readers, write after a title. It makes no other book of it.
+
+/** Subtitles that only say what every reader sees. "Théâtre" isn't one: some novels became plays. */
+const GENRE = 'roman|nouvelles|r[ée]cits?|po[èe]mes|texte int[ée]gral';
+const GENRE_A_LA_FIN = new RegExp(`\\s*:\\s*(?:${GENRE})$`, 'i');
+const GENRES_DANS_LE_TITRE = new RegExp(` : (?:${GENRE})(?=$| : |\\. )`, 'gi');
+
+/** "Dune" of "Dune : roman", as the BnF writes most novels. */
+export function sansLeGenre(titre: string): string {
+  return titre.replace(GENRES_DANS_LE_TITRE, '');
+}
+
+const PLACE_DANS_LA_SERIE = / \(([^()]+), tome (\d+)\)$/i;
+
+/** "Aniel (Thorgal, tome 36)". */
+export function titreDansSaSerie(titre: string, serie: string, numero: number): string {
+  return `${titre} (${serie}, tome ${numero})`;
+}
+
+export function placeDansLaSerie(titre: string): { serie: string; numero: string } | null {
+  const [, serie, numero] = PLACE_DANS_LA_SERIE.exec(titre) ?? [];
+  return serie && numero ? { serie, numero } : null;
+}
+
+/** Titles that many series share: there, the place in the series tells one book from another. */
+const DE_PLUSIEURS_SERIES = /^(?:(?:l.)?int[ée]grale|(?:tome|volume|livre) \S+)?$/i;
+
+/**
+ * "Dune" of "Dune : roman", "Aniel" of "Aniel (Thorgal, tome 36)": wherever titles are compared. What is left out
+ * stands at the end, of a sort key too.
+ */
+export function titreSansAjout(titre: unknown): string {
+  const entier = String(titre ?? '');
+  // Nearly all titles have neither.
+  if (!entier.includes(':') && !entier.endsWith(')')) return entier;
+  const seul = entier.replace(PLACE_DANS_LA_SERIE, '').replace(GENRE_A_LA_FIN, '');
+  return DE_PLUSIEURS_SERIES.test(seul) ? entier : seul;
+}
+
+/** "Thorgal, 1" of "Thorgal, tome 01": what spines and lists say, and few catalogues write. */
+export function sansLeMotTome(titre: string): string {
+  return titre.replace(/(?<=\S)\s+tome\s+0*(?=\d)/i, ' ');
+}
