@@ -57,6 +57,7 @@ import {
   lesFichiersPeuventPartir,
 } from '../rules/backup/online-files';
 import type { EtatDeLaSauvegarde } from '../rules/backup/state-words';
+import type { SuiteEnLigne } from '../rules/your-data';
 import {
   type BilanDesFichiers,
   comparerLesFichiers,
@@ -132,6 +133,7 @@ export function etatDeLaSauvegarde(): EtatDeLaSauvegarde {
     fichiersEnCours: fichiers !== null && vie.passe !== null,
     attendLeWifi: fichiers !== null && vie.attendLeWifi,
     plein: fichiers !== null && vie.dernierePasse?.plein === true,
+    aVider: laSauvegardeAttend('vidage'),
   };
 }
 
@@ -155,12 +157,18 @@ function arreterLaSauvegarde(): void {
   prevenir();
 }
 
+/** Before the whole library leaves again. If it was emptied, what the relay holds of it is still to go. */
+function repartirDuDebut(): void {
+  const aVider = laSauvegardeAttend('vidage');
+  arreterLaSauvegarde();
+  if (aVider) noterLAttente('vidage');
+}
+
 /**
  * A journal that outlived its session only holds the last changes. The account that the code opens may be another one,
  * or have gone on with another phone: its backup begins again from the start.
  */
-export const seConnecterAvecLeCode = (adresse: string, code: string) =>
-  donnerLeCode(adresse, code, arreterLaSauvegarde);
+export const seConnecterAvecLeCode = (adresse: string, code: string) => donnerLeCode(adresse, code, repartirDuDebut);
 
 let occupations = 0;
 
@@ -191,7 +199,7 @@ export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<Debu
   if (vie.debut) return vie.debut;
   try {
     // The relay forgets what it had received as soon as it is asked, even if its answer never arrives.
-    arreterLaSauvegarde();
+    repartirDuDebut();
     if (aConfirmer) noterLAttente('choix');
   } catch {
     return Promise.resolve({ raison: 'relais' });
@@ -221,7 +229,10 @@ async function demanderACommencer(celleCi: Vie): Promise<DebutDeLaSauvegarde> {
   if (!telephone) return { raison: 'coffre' };
   const reponse = await appeler(celleCi, '/sauvegarde/commencer', { telephone, ...versionsPourLaSauvegarde() });
   const etat = corpsAccepte(reponse)?.etat;
-  if (etat === 'connue') return { etat };
+  if (etat === 'connue') {
+    leverLAttente('vidage');
+    return { etat };
+  }
   if (etat !== 'neuve') return { raison: raisonDeLEchec(reponse) };
   noterLAttente('cloture');
   noterLAttente('remplissage');
@@ -250,9 +261,20 @@ export function confirmerLaSauvegarde(): Promise<Envoi> {
 /** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
 export const laCopieEnLigneSuit = () => (laSessionEstLa() || leJournalEstActif()) && !unAutreTelephoneSuitLeCompte();
 
+export function suiteEnLigne(): SuiteEnLigne {
+  if (!laCopieEnLigneSuit()) return 'jamais';
+  return toutPartDeSoiMeme() ? 'tout-de-suite' : 'plus-tard';
+}
+
 /** As the library is emptied or replaced: a copy that was not to follow must not be written over later. */
 export function menagerLaCopieEnLigne(): void {
   if (!laCopieEnLigneSuit()) changerLeNomDuTelephone();
+}
+
+/** The same as the reader empties it: what the relay holds must then go, even if they send later changes by hand. */
+export function viderAussiLaCopieEnLigne(): void {
+  menagerLaCopieEnLigne();
+  if (leJournalEstActif() && laCopieEnLigneSuit()) noterLAttente('vidage');
 }
 
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
@@ -297,6 +319,7 @@ abonnerALaConnexion(function noterLaReleve() {
   if (laSessionEstLa() || !laSessionAEteRelevee()) return;
   noterLAttente('releve');
   // It may have been emptied before it heard of the other one.
+  leverLAttente('vidage');
   changerLeNomDuTelephone();
 });
 
@@ -344,6 +367,9 @@ export async function prendreLeRelais(derniere: string): Promise<boolean> {
 
 const laSauvegardeEstEnRoute = () =>
   leJournalEstActif() && !(['choix', 'adoption', 'releve'] as const).some(laSauvegardeAttend);
+
+/** What changes here waits for no touch of the reader's to leave. */
+const toutPartDeSoiMeme = () => lireApresChaqueChangement() || laSauvegardeAttend('vidage');
 
 /** The reader has an account, and nothing of this library is on its way to it. */
 const laSauvegardeResteACommencer = () =>
@@ -412,7 +438,7 @@ export async function reprendreLaSauvegarde(): Promise<Envoi | null> {
     return null;
   }
   if (!leJournalEstActif()) return commencerPuisEnvoyer();
-  return changementsEnAttente() > 0 && lireApresChaqueChangement() ? envoyerLeJournal() : null;
+  return changementsEnAttente() > 0 && toutPartDeSoiMeme() ? envoyerLeJournal() : null;
 }
 
 async function relireLeReseau(celleCi: Vie): Promise<void> {
@@ -434,7 +460,7 @@ export async function regarderLaSauvegarde(): Promise<void> {
     const aCommencer = laSauvegardeResteACommencer();
     const ilEstTemps = fautIlEnvoyer({
       actif: celleCi === vie,
-      automatique: lireApresChaqueChangement(),
+      automatique: toutPartDeSoiMeme(),
       enAttente: aCommencer ? 1 : changementsEnAttente(),
       enCours: celleCi.envoi !== null,
       reseau: celleCi.reseau,
@@ -492,7 +518,7 @@ export async function regarderLesFichiers({ maintenant = false } = {}): Promise<
   const celleCi = vie;
   if (celleCi.passe) return celleCi.passe;
   const porte = porteDesFichiersEnLigne();
-  if (porte === '' || !laSauvegardeEstEnRoute() || !(maintenant || lireApresChaqueChangement())) return null;
+  if (porte === '' || !laSauvegardeEstEnRoute() || !(maintenant || toutPartDeSoiMeme())) return null;
 
   const connexion = { type: await lireLeTypeDuReseau(), aussiSansWifi: lireAussiSansWifi() };
   if (celleCi.passe) return celleCi.passe;
@@ -527,6 +553,9 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   celleCi.dernierePasse = bilan;
   celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
+  // Had a row left since this pass began, it would not have known all that is to go.
+  const toutEstParti = bilan.aEffacerPlusTard === false && !celleCi.fichiersARegarder && changementsEnAttente() === 0;
+  if (toutEstParti && celleCi === vie) leverLAttente('vidage');
   if (!bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;
   celleCi.passe = null;
   prevenir();

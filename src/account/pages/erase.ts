@@ -8,12 +8,12 @@ import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sou
 import { leFichierEnPreparation, partagerUneSauvegarde } from '../backup/backup-files';
 import {
   etatDeLaCopieEnLigne,
-  menagerLaCopieEnLigne,
   quitterEnVidant,
   regarderLaSauvegarde,
   seDeconnecterDeCeTelephone,
   supprimerMonCompte,
   unAutreTelephoneSuitLeCompte,
+  viderAussiLaCopieEnLigne,
 } from '../backup/engine';
 import { fichiersSeulementIci } from '../backup/online-files';
 import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
@@ -103,7 +103,7 @@ export async function exporterDAbord(dire: (message: string) => void): Promise<v
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */
 export function viderMaBibliotheque(): Promise<Effacement> {
   return effacer(async () => {
-    const vidage = viderLaBibliotheque(menagerLaCopieEnLigne);
+    const vidage = viderLaBibliotheque(viderAussiLaCopieEnLigne);
     if (!vidage.ok) return refus(vidage.raison);
     const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
     const resistent = fichiers.length - jeterLesPhotos(fichiers);

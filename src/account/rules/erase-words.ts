@@ -16,6 +16,7 @@ export const MOTS_DE_VIDER_LA_BIBLIOTHEQUE = {
   enCours: 'Effacement…',
   exporterDAbord: 'Préparer un fichier de sauvegarde d’abord',
   videe: 'Ta bibliothèque est vide.',
+  videeIci: 'Ta bibliothèque est vide. Sa copie en ligne s’efface dès que possible.',
 } as const;
 
 export const MOTS_DE_VIDER_L_ANCIEN_TELEPHONE = {

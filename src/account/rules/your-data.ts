@@ -149,18 +149,27 @@ export function aideDeLaLigneEnLigne({
   return automatique ? MOTS.enLigneSeule : MOTS.enLigneALaMain;
 }
 
-export function aideDeReprendre(avecCompte = false): string {
-  return avecCompte ? MOTS.reprendreAvecCompte : MOTS.reprendreSansCompte;
+/** When the online copy follows the library: at once, or as the reader sends it. */
+export type SuiteEnLigne = 'tout-de-suite' | 'plus-tard' | 'jamais';
+
+export function aideDeReprendre(suite: SuiteEnLigne): string {
+  return suite === 'tout-de-suite' ? MOTS.reprendreAvecCompte : MOTS.reprendreSansCompte;
 }
 
 export function aideDeVider(avecCompte = false): string {
   return avecCompte ? MOTS.viderAvecCompte : MOTS.viderSansCompte;
 }
 
-export function phraseDuRemplacementParUnFichier(avecCompte = false): string {
-  return avecCompte
-    ? 'Tout ce qui est sur ce téléphone sera effacé, et ta sauvegarde en ligne sera remplacée elle aussi. Cela ne se défait pas.'
-    : 'Tout ce qui est sur ce téléphone sera effacé. Cela ne se défait pas.';
+/** The copy that waits may be the way back from a wrong file. */
+export function phraseDuRemplacementParUnFichier(suite: SuiteEnLigne): string {
+  switch (suite) {
+    case 'tout-de-suite':
+      return 'Tout ce qui est sur ce téléphone sera effacé, et ta sauvegarde en ligne sera remplacée elle aussi. Cela ne se défait pas.';
+    case 'plus-tard':
+      return 'Tout ce qui est sur ce téléphone sera effacé. Cela ne se défait pas. Ta sauvegarde en ligne ne changera qu’à la prochaine sauvegarde.';
+    case 'jamais':
+      return 'Tout ce qui est sur ce téléphone sera effacé. Cela ne se défait pas.';
+  }
 }
 
 /** The instant in the name of a library that was set aside; empty for another name. */

@@ -5,7 +5,7 @@ import {
   phraseDesFichiersPasJoints,
   phraseDesFichiersPasPoses,
 } from '../../account/rules/backup/file-words';
-import { phraseDuRemplacementParUnFichier } from '../../account/rules/your-data';
+import { phraseDuRemplacementParUnFichier, type SuiteEnLigne } from '../../account/rules/your-data';
 
 export const FICHIER_PRET = 'Fichier prêt';
 
@@ -39,8 +39,8 @@ export function phraseDuFichierManque(message: string): string {
 }
 
 /** What the reader is told before they agree. */
-export function noteDuRemplacement(enLigneAussi: boolean, fichiers: number, deCeTelephone = false): string {
-  return `${phraseDuRemplacementParUnFichier(enLigneAussi)} ${phraseDesFichiersDeLaSauvegarde(fichiers, deCeTelephone)} Ton prénom reste.`;
+export function noteDuRemplacement(suite: SuiteEnLigne, fichiers: number, deCeTelephone = false): string {
+  return `${phraseDuRemplacementParUnFichier(suite)} ${phraseDesFichiersDeLaSauvegarde(fichiers, deCeTelephone)} Ton prénom reste.`;
 }
 
 export function phraseDuRemplacementFait(

@@ -22,6 +22,8 @@ export type AttenteDuJournal =
   | 'adoption'
   /** The phone before may have left files online that the library no longer cites. */
   | 'fichiers'
+  /** The library was emptied, and what the relay still holds of it is to go, whatever the reader's switch says. */
+  | 'vidage'
   /** Another phone goes on with the account. */
   | 'releve';
 

@@ -38,6 +38,7 @@ test.each<[Partial<EtatDeLaSauvegarde>, string]>([
   [{ photos: 2, plein: true, fichiersEnCours: true }, 'Espace en ligne plein · 2 photos'],
   [{ photos: 2, attendLeWifi: true }, 'En attente du Wi-Fi · 2 photos'],
   [{ voix: 2 }, '2 voix en attente'],
+  [{ derniere: HIER, aVider: true }, 'Ancienne copie pas encore effacée'],
 ])('the backup in one line: %o', (etat, ligne) => {
   expect(etatDeLaCarte(etat, MAINTENANT)).toBe(ligne);
 });

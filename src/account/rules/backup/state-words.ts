@@ -21,6 +21,8 @@ export interface EtatDeLaSauvegarde {
   attendLeWifi: boolean;
   /** The online space is full. */
   plein: boolean;
+  /** The library was emptied here, and not yet online. */
+  aVider: boolean;
 }
 
 export const MOTS_DE_LA_SAUVEGARDE = {
@@ -46,6 +48,7 @@ export const MOTS_DE_LA_SAUVEGARDE = {
   sauvegardeEnCours: 'Sauvegarde en cours…',
   enAttenteDuReseau: 'En attente du réseau',
   pasDeConnexion: 'Pas de connexion',
+  aVider: 'Ancienne copie pas encore effacée',
 } as const;
 
 /** A count as a sentence tells it: whole, and never below nothing. */
@@ -120,9 +123,11 @@ export function etatDeLaCarte(
     fichiersEnCours = false,
     attendLeWifi = false,
     plein = false,
+    aVider = false,
   }: Partial<EtatDeLaSauvegarde>,
   maintenant: Date = new Date(),
 ): string {
+  if (aVider) return MOTS_DE_LA_SAUVEGARDE.aVider;
   const quand = quandEnLigne(derniere, maintenant);
   const fichiers = fichiersEnAttente(photos, voix);
   const changements = enAttente > 0 ? quantite(enAttente, 'changement') : '';

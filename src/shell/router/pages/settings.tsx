@@ -2,6 +2,7 @@ import { MOTS_DE_VIDER_LA_BIBLIOTHEQUE } from '../../../account/rules/erase-word
 import { Atelier } from '../../../settings/inspector/Atelier';
 import { Reglages } from '../../../settings/Reglages';
 import { oublierLaCartographie } from '../../../statistics/remembered-place';
+import { laSauvegardeAttend } from '../../../store/backup/journal';
 import { allerA, avecLeMessage, rafraichir, remettreMesLivres } from '../../rules/router-state';
 import { importerUneListe } from '../additions';
 import { ouvrirMaison } from '../openings';
@@ -27,12 +28,13 @@ export function lesReglages({ routeur, etat, onRecommencer }: Contexte) {
         routeur.changer((actuel) => rafraichir({ ...allerA(actuel, 'accueil'), premierLancementAMontrer: true }));
         onRecommencer();
       }}
-      onBibliothequeVidee={() =>
+      onBibliothequeVidee={() => {
+        const message = MOTS_DE_VIDER_LA_BIBLIOTHEQUE[laSauvegardeAttend('vidage') ? 'videeIci' : 'videe'];
         routeur.changer((actuel) => {
           const arrive = remettreMesLivres({ ...allerA(actuel, 'bibliotheque'), etagereId: null });
-          return rafraichir(avecLeMessage(arrive, MOTS_DE_VIDER_LA_BIBLIOTHEQUE.videe));
-        })
-      }
+          return rafraichir(avecLeMessage(arrive, message));
+        });
+      }}
     />
   );
 }
