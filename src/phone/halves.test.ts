@@ -42,6 +42,8 @@ test('a browser and a unit test offer all that a phone does', () => {
   expectTypeOf<typeof import('./device/text-lines.web')>().toExtend<typeof import('./device/text-lines')>();
   expectTypeOf<typeof import('./device/widget.node')>().toExtend<typeof import('./device/widget')>();
   expectTypeOf<typeof import('./device/widget.web')>().toExtend<typeof import('./device/widget')>();
+  expectTypeOf<typeof import('./online/cookies.node')>().toExtend<typeof import('./online/cookies')>();
+  expectTypeOf<typeof import('./online/cookies.web')>().toExtend<typeof import('./online/cookies')>();
   expectTypeOf<typeof import('./online/http.node')>().toExtend<typeof import('./online/http')>();
   expectTypeOf<typeof import('./online/network.node')>().toExtend<typeof import('./online/network')>();
   expectTypeOf<typeof import('./online/network.web')>().toExtend<typeof import('./online/network')>();

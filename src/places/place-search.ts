@@ -64,7 +64,7 @@ export async function chercherLaPageSurLesLibraires(
 }
 
 function sonder(adresse: string, delai: number): Promise<Reponse> {
-  return demander(adresse, { methode: 'HEAD', delai });
+  return demander(adresse, { methode: 'HEAD', delai, avecCookies: true });
 }
 
 function vautUnAutreEssai(reponse: Reponse): boolean {

@@ -6,7 +6,10 @@ import { dejaConnectee } from './signed-in';
 
 const PAGE_DU_LIBRAIRE = 'https://www.leslibraires.fr/livre/42-le-phare-de-brumeval';
 
-function libraire({ url }: Request): Response | undefined {
+/** Turns away whoever it sees for the first time. */
+function libraire({ url, headers }: Request): Response | undefined {
+  if (url.startsWith('https://www.leslibraires.fr/') && !headers.has('cookie'))
+    return new Response('', { status: 503 });
   if (url.startsWith('https://www.leslibraires.fr/article/')) return Response.redirect(PAGE_DU_LIBRAIRE);
   return url === PAGE_DU_LIBRAIRE ? new Response() : undefined;
 }

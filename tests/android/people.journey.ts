@@ -38,6 +38,12 @@ test('the writer of the day is read, an author’s page is completed and correct
     { titre: 'La Maison du passeur' },
     { titre: 'Salammbô' },
   ]);
+
+  // A site that is only asked for words learns nothing to know this phone by; one that gave a picture, until the next launch.
+  expect([...tel.reseau.cookies]).toEqual(['commons.wikimedia.org']);
+  await tel.ouvrir();
+  await tel.attendre(20_000);
+  expect([...tel.reseau.cookies]).toEqual([]);
 });
 
 test('an author’s page that got no answer asks again when it is next opened', async () => {

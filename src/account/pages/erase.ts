@@ -1,5 +1,6 @@
 import { oublierLeTelephone } from '../../online/relay/session';
 import { CACHE, DOCUMENTS, lister, supprimer } from '../../phone/data/files';
+import { effacerLesCookies } from '../../phone/online/cookies';
 import { replanifier } from '../../sessions/reminder-planner';
 import { effacerToutesLesDonnees, raisonDeNePasToutEffacer, viderLaBibliotheque } from '../../store/backup/emptying';
 import { changementsEnAttente } from '../../store/backup/journal';
@@ -85,6 +86,7 @@ async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   await oublierLeTelephone();
   const resistent = effacement.dossiers.map((contenu) => contenu?.filter(resiste).length ?? 1);
   refaireLeFichier();
+  effacerLesCookies();
   await replanifier();
   return { ok: true, resistent: resistent.reduce((somme, combien) => somme + combien, 0) };
 }
@@ -108,6 +110,7 @@ export function viderMaBibliotheque(): Promise<Effacement> {
     const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
     const resistent = fichiers.length - jeterLesPhotos(fichiers);
     refaireLeFichier();
+    effacerLesCookies();
     await replanifier();
     void regarderLaSauvegarde();
     return { ok: true, resistent };

@@ -4,6 +4,8 @@ export interface Demande {
   methode?: 'GET' | 'HEAD' | 'POST' | 'PUT' | 'DELETE';
   entetes?: Record<string, string>;
   corps?: string;
+  /** For a site whose second answer hangs on what the first one left here. All others find a stranger each time. */
+  avecCookies?: true;
   /** In milliseconds, the body included unless it has a limit of its own. */
   delai: number;
   /** Counted from the moment the answer begins: a body that isn't whole by then is no answer. */
@@ -33,6 +35,7 @@ export async function envoyer(adresse: string, demande: Demande): Promise<Repons
       method: demande.methode ?? 'GET',
       headers: { ...demande.entetes, ...ENTETE_DU_PROGRAMME },
       body: demande.corps,
+      credentials: demande.avecCookies ? 'same-origin' : 'omit',
       signal: arret.signal,
     });
     if (demande.delaiDuCorps !== undefined) {

@@ -7,6 +7,7 @@ import { ATTENTE_AVANT_LES_PASSES, lesPassesDeWikidata } from '../../online/ency
 import { brancherLaVersion } from '../../online/relay/gate';
 import { lireLaSession } from '../../online/relay/session';
 import { suivreLEtat } from '../../phone/device/app-state';
+import { effacerLesCookies } from '../../phone/online/cookies';
 import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
 import { oublierLesEcrituresPassees } from '../../store/database/erased-text';
 import { allerA, rafraichir } from '../rules/router-state';
@@ -20,7 +21,15 @@ interface Passe {
   faire: () => Promise<number>;
 }
 
+const ATTENTE_AVANT_LES_COOKIES = 2000;
+
+async function oublierLesSites(): Promise<number> {
+  effacerLesCookies();
+  return 0;
+}
+
 const PASSES: readonly Passe[] = [
+  { attente: ATTENTE_AVANT_LES_COOKIES, faire: oublierLesSites },
   { attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() },
   { attente: ATTENTE_AVANT_LES_RESUMES, faire: chercherLesResumesAttendus },
   { attente: ATTENTE_AVANT_LES_PASSES, faire: lesPassesDeWikidata },

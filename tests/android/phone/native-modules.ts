@@ -150,7 +150,12 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
     NativeAnimatedTurboModule: animees,
     NativeReactNativeFeatureFlagsCxx: {},
     SoundManager: {},
-    Networking: {},
+    Networking: {
+      clearCookies(dire: (oui: boolean) => void) {
+        appareil.reseau.cookies.clear();
+        dire(true);
+      },
+    },
     WebSocketModule: {},
     KeyboardObserver: {},
     DevSettings: {},

@@ -36,6 +36,8 @@ export class Reseau {
   readonly demandes: string[] = [];
   /** The addresses of the pictures that views asked for. */
   readonly images: string[] = [];
+  /** The sites that know this phone again: each leaves a cookie wherever the phone takes one. */
+  readonly cookies = new Set<string>();
 
   /** The first of the `serveurs` that answers is heard; they may change while a journey runs. */
   constructor(
@@ -44,16 +46,21 @@ export class Reseau {
   ) {}
 
   /** Fails like a phone without network when nobody answers. `fin` never comes when the body stalls. */
-  async envoyer(adresse: string, options: RequestInit) {
+  async envoyer(adresse: string, { credentials = 'omit', ...options }: RequestInit) {
     const demande = new Request(adresse, options);
     this.demandes.push(`${demande.method} ${adresse}`);
-    return this.transmettre(demande);
+    const avecCookies = credentials === 'include';
+    if (avecCookies && this.cookies.has(new URL(adresse).host)) demande.headers.set('Cookie', 'deja-venu=oui');
+    const recue = await this.transmettre(demande);
+    if (avecCookies) this.cookies.add(new URL(recue.adresse).host);
+    return recue;
   }
 
   /** Whether a view gets its picture. Only the view's own `headers` go with the request, not those of its source. */
   async imageArrive(adresse: string, headers: Record<string, string> = {}): Promise<boolean> {
     this.images.push(adresse);
     const recue = await this.transmettre(new Request(adresse, { headers })).catch(() => null);
+    if (recue) this.cookies.add(new URL(recue.adresse).host);
     return recue !== null && recue.statut >= 200 && recue.statut <= 299 && recue.corps.length > 0;
   }
 
@@ -117,7 +124,7 @@ export function moduleFetch(reseau: Reseau) {
     constructor(private readonly reponse: NativeResponse) {
       super();
     }
-    start(adresse: string, { method, headers }: RequestInit, body: Uint8Array<ArrayBuffer> | null) {
+    start(adresse: string, { method, headers, credentials }: RequestInit, body: Uint8Array<ArrayBuffer> | null) {
       return new Promise((repondre, echouer) => {
         this.reponse.abandon = new Promise((abandonner) => {
           this.cancel = () => {
@@ -126,7 +133,7 @@ export function moduleFetch(reseau: Reseau) {
           };
         });
         reseau
-          .envoyer(adresse, { method, headers, body })
+          .envoyer(adresse, { method, headers, credentials, body })
           .then((recue) => repondre(Object.assign(this.reponse, { recue })), echouer);
       });
     }

@@ -1,0 +1,1 @@
+export { effacerLesCookies } from './cookies.web';
