@@ -175,7 +175,7 @@ test('a reader without books asks for a first one, and keeps the second idea', a
 
   relais.couper('/decouvrir', 'avant');
   await bouton(page, 'Me proposer un livre').click();
-  await expect(page.getByText('Pas de réseau : ta phrase n’est pas partie.')).toBeVisible();
+  await expect(page.getByText('La réponse n’est pas arrivée. Réessaie.')).toBeVisible();
   await bouton(page, 'Me proposer un livre').click();
   await expect(bouton(page, 'Découvrir La Ligne de crête')).toBeVisible();
   expect(await accessibilityFaults(page)).toEqual([]);

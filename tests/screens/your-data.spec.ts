@@ -116,7 +116,7 @@ test('with a lost connection the reader is still told that the online copy goes 
   const changerLAutomatique = async () => {
     await bouton(page, /^En ligne\. /).click();
     await interrupteur(page, 'Après chaque changement').click();
-    await revenir(page);
+    await bouton(page, 'Tes données').click();
   };
   await changerLAutomatique();
   await choisirLeFichier(page, /^Reprendre depuis un fichier\. .*de ce téléphone$/, 'sauvegarde.json', fichier);

@@ -5,6 +5,7 @@ import {
   appelerAvecLaSession,
   donnerLeCode,
   identifiantDuTelephone,
+  laSessionAEteRefusee,
   laSessionAEteRelevee,
   laSessionEstLa,
   lireLaSession,
@@ -22,7 +23,14 @@ import {
 import { souffler } from '../../phone/breathe';
 import { file } from '../../phone/data/queue';
 import { tenter } from '../../store/app/attempt';
-import { ecrireLAdresseDuCompte } from '../../store/app/settings';
+import {
+  ecrireLAdresseDuCompte,
+  leCompteEstSupprime,
+  lireLaSuppressionDemandee,
+  noterLaSuppressionDemandee,
+  noterQueLeCompteEstSupprime,
+  oublierLaSuppressionDuCompte,
+} from '../../store/app/settings';
 import {
   allumerLeJournal,
   changementsEnAttente,
@@ -57,6 +65,7 @@ import {
   lesFichiersPeuventPartir,
 } from '../rules/backup/online-files';
 import type { EtatDeLaSauvegarde } from '../rules/backup/state-words';
+import type { ReponseALaSuppression } from '../rules/erase-words';
 import type { SuiteEnLigne } from '../rules/your-data';
 import {
   type BilanDesFichiers,
@@ -168,7 +177,11 @@ function repartirDuDebut(): void {
  * A journal that outlived its session only holds the last changes. The account that the code opens may be another one,
  * or have gone on with another phone: its backup begins again from the start.
  */
-export const seConnecterAvecLeCode = (adresse: string, code: string) => donnerLeCode(adresse, code, repartirDuDebut);
+export const seConnecterAvecLeCode = (adresse: string, code: string) =>
+  donnerLeCode(adresse, code, () => {
+    repartirDuDebut();
+    oublierLaSuppressionDuCompte();
+  });
 
 let occupations = 0;
 
@@ -188,6 +201,7 @@ export function occuperLaSession(): () => void {
 /** A session that the relay refuses is let go, so that the reader is offered to sign in again. The journal stays. */
 async function appeler(celleCi: Vie, chemin: string, corps?: object): Promise<ReponseDuRelais> {
   const reponse = await appelerAvecLaSession(chemin, corps);
+  if (corpsAccepte(reponse)) leCompteEstEncoreLa();
   if (celleCi === vie && raisonDeLEchec(reponse) === 'session') await oublierLaSession();
   return celleCi === vie ? reponse : { raison: 'session' };
 }
@@ -288,12 +302,6 @@ export async function renoncerACetteAdresse(): Promise<void> {
   tenter(() => ecrireLAdresseDuCompte(''));
 }
 
-export async function supprimerMonCompte() {
-  const reponse = await supprimerLeCompte();
-  if (reponse.ok || (reponse.raison === 'session' && !unAutreTelephoneSuitLeCompte())) arreterLaSauvegarde();
-  return reponse;
-}
-
 /** Takes the library off this phone and signs it out; the copy stays as it is, whenever the app may be closed. */
 export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
   const rendre = occuperLaSession();
@@ -309,6 +317,51 @@ export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
 }
 
 // ---------------------------------------------------------------------------
+// The end of the account
+// ---------------------------------------------------------------------------
+
+let suppressionEnCours = false;
+
+/** Whoever signed in again would open another account, and take the library there. */
+function perdreLeCompte(): void {
+  arreterLaSauvegarde();
+  noterQueLeCompteEstSupprime();
+}
+
+/**
+ * Its answer may be lost, or the app closed before it comes: the wish is noted first. From then on a session that is
+ * refused for no other phone's sake tells that the account went.
+ */
+export async function supprimerMonCompte(): Promise<ReponseALaSuppression> {
+  if (leCompteEstSupprime()) return { ok: true };
+  const dejaDemandee = lireLaSuppressionDemandee() !== null;
+  noterLaSuppressionDemandee();
+  suppressionEnCours = true;
+  const reponse = await supprimerLeCompte().finally(() => (suppressionEnCours = false));
+  const refusee = !reponse.ok && reponse.raison === 'session';
+  if (reponse.ok || (laSessionAEteRefusee() && (dejaDemandee || !refusee))) {
+    perdreLeCompte();
+    return { ok: true };
+  }
+  if (refusee || reponse.raison === 'relais') oublierLaSuppressionDuCompte();
+  if (refusee && !unAutreTelephoneSuitLeCompte()) arreterLaSauvegarde();
+  return reponse;
+}
+
+abonnerALaConnexion(function noterLaFinDuCompte() {
+  if (!suppressionEnCours && laSessionAEteRefusee() && lireLaSuppressionDemandee()) perdreLeCompte();
+});
+
+/** A request that is still on its way arrives long before. */
+const LE_TEMPS_D_ARRIVER = 3_600_000;
+
+/** The relay never heard that it was to go: a session that ends some other day won't mean that it did. */
+function leCompteEstEncoreLa(): void {
+  const demandee = lireLaSuppressionDemandee();
+  if (demandee && Math.abs(Date.now() - demandee.getTime()) > LE_TEMPS_D_ARRIVER) oublierLaSuppressionDuCompte();
+}
+
+// ---------------------------------------------------------------------------
 // Two phones
 // ---------------------------------------------------------------------------
 
@@ -318,6 +371,7 @@ export const unAutreTelephoneSuitLeCompte = () => laSauvegardeAttend('releve');
 abonnerALaConnexion(function noterLaReleve() {
   if (laSessionEstLa() || !laSessionAEteRelevee()) return;
   noterLAttente('releve');
+  oublierLaSuppressionDuCompte();
   // It may have been emptied before it heard of the other one.
   leverLAttente('vidage');
   changerLeNomDuTelephone();

@@ -215,7 +215,7 @@ function enLigne(format: number, lignes: [table: string, contenu: string][]): vo
 }
 
 test.each<[string, () => unknown, string]>([
-  ['the line is cut at the second page', () => relais.couper('/sauvegarde/lire', 'apres', 1), 'reseau'],
+  ['the line is cut at the second page', () => relais.couper('/sauvegarde/lire', 'apres', 1), 'sans-reponse'],
   ['the session is refused', () => relais.fermerLesSessions(), 'session'],
   [
     'rows are missing',

@@ -16,6 +16,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { leCompteEstSupprime } from '../../store/app/settings';
 import {
   comptesALAbri,
   ecrireApresChaqueChangement,
@@ -35,6 +36,8 @@ import {
   phraseDuNonEnvoi,
   quandEnLigne,
 } from '../rules/backup/state-words';
+import { MOTS_DE_LA_VERSION as VERSION } from '../rules/connection';
+import { COMPTE_SUPPRIME } from '../rules/erase-words';
 import { MOTS_DE_LA_CONNEXION } from '../rules/login-words';
 import { lEtatEstAJour } from '../rules/your-data';
 import { exporterDAbord } from './erase';
@@ -58,6 +61,7 @@ export function SauvegardeEnLigne({
   onToutEstEfface,
 }: Proprietes) {
   const etat = useEtatDeLaSauvegarde();
+  const supprime = leCompteEstSupprime();
   const [message, setMessage] = useState('');
   const bas = useBasDeLEcran(MESURES_DE_LA_PAGE.bas);
   const uneLigne = useLignesAuPlus(1);
@@ -76,22 +80,30 @@ export function SauvegardeEnLigne({
         <Text {...useTitreDePage(MOTS.carteApres)} style={TYPO_FICHE.titre}>
           {MOTS.carteApres}
         </Text>
-        <LigneDeLEtat etat={etat} />
-        <Text
-          style={styles.aide}
-        >{`${ceQuiEstALAbri({ ...comptesALAbri(), ...fichiersALAbri(etat.fichiers) })}.`}</Text>
+        {supprime ? (
+          <Alerte annoncer texte={`${COMPTE_SUPPRIME} ${VERSION.phrase}`} style={styles.espace} />
+        ) : (
+          <>
+            <LigneDeLEtat etat={etat} />
+            <Text
+              style={styles.aide}
+            >{`${ceQuiEstALAbri({ ...comptesALAbri(), ...fichiersALAbri(etat.fichiers) })}.`}</Text>
+          </>
+        )}
         {etat.plein && <Alerte texte={MOTS.espacePlein} style={styles.espace} />}
 
         <TitreDeGroupe>{MOTS.adresse}</TitreDeGroupe>
         <Text numberOfLines={uneLigne} style={styles.adresse}>
           {adresse}
         </Text>
-        <Quand etat={etat} />
+        {!supprime && <Quand etat={etat} />}
 
-        <Pressable role="button" onPress={() => effacement.demander('deconnecter')} style={styles.deconnexion}>
-          <Icone role="deconnecter" taille={MESURES_DE_LA_PAGE.icone} cadre={MESURES_DE_LA_PAGE.icone} />
-          <Text style={styles.sortie}>{MOTS_DE_LA_CONNEXION.meDeconnecterDeCeTelephone}</Text>
-        </Pressable>
+        {!supprime && (
+          <Pressable role="button" onPress={() => effacement.demander('deconnecter')} style={styles.deconnexion}>
+            <Icone role="deconnecter" taille={MESURES_DE_LA_PAGE.icone} cadre={MESURES_DE_LA_PAGE.icone} />
+            <Text style={styles.sortie}>{MOTS_DE_LA_CONNEXION.meDeconnecterDeCeTelephone}</Text>
+          </Pressable>
+        )}
         <Pressable role="button" onPress={() => effacement.demander('supprimer')} style={styles.suppression}>
           <Text style={[styles.sortie, styles.destruction]}>{MOTS.supprimerMonCompte}</Text>
         </Pressable>

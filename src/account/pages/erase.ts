@@ -20,6 +20,7 @@ import { fichiersSeulementIci } from '../backup/online-files';
 import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
+  COMPTE_SUPPRIME,
   DECONNECTEE_PAR_L_AUTRE,
   DECONNECTEE_SANS_COPIE,
   DECONNECTEE_TELEPHONE_RESTE,
@@ -143,10 +144,15 @@ export function seDeconnecterEtViderCeTelephone(laFeuilleEstLa = () => true): Pr
 /** Another phone goes on with the account: its online copy stays as it is. */
 export const viderLAncienTelephone = () => effacer(() => viderCeTelephone(phraseDuRefusDeToutSupprimer('')));
 
-export function supprimerMonCompteEtCeTelephone(): Promise<Effacement> {
+/** Whoever no longer sees the question may have added to their library since: it stays, without the account. */
+export function supprimerMonCompteEtCeTelephone(laFeuilleEstLa = () => true): Promise<Effacement> {
   return effacer(async () => {
     const suppression = await supprimerMonCompte();
-    if (suppression.ok) return viderCeTelephone(COMPTE_PARTI_TELEPHONE_RESTE);
+    if (suppression.ok) {
+      return laFeuilleEstLa()
+        ? viderCeTelephone(COMPTE_PARTI_TELEPHONE_RESTE)
+        : { ok: false, phrase: COMPTE_SUPPRIME, deconnectee: true };
+    }
     const { raison } = suppression;
     return { ok: false, phrase: phraseDuRefusDeLaSuppression(raison), deconnectee: raison === 'session' };
   });

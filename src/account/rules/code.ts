@@ -1,4 +1,4 @@
-import { leRelaisEstRegle } from '../../online/rules/relay-answers';
+import { leRelaisEstRegle, type SansReponse } from '../../online/rules/relay-answers';
 import { surDeuxChiffres } from '../../store/rules/dates';
 import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { borner } from '../../store/rules/numbers';
@@ -111,7 +111,7 @@ export function reponseALaDemandeDeCode(statut: number, corps: unknown): Reponse
  * left before still holds.
  */
 export function secondesDepuisLEnvoi(
-  reponse: ReponseALaDemandeDeCode | { ok: false; raison: 'reglage' | 'delai' | 'reseau' },
+  reponse: ReponseALaDemandeDeCode | { ok: false; raison: 'reglage' | SansReponse },
 ): number | null {
   if (reponse.ok) return 0;
   return reponse.raison === 'trop-tot' ? RENVOI_DU_CODE_APRES - reponse.reste : null;

@@ -68,7 +68,7 @@ test('deleting the account of an empty phone', () => {
 test('only a clear yes of the relay deletes anything', () => {
   expect(reponseALaSuppression({ statut: 200, corps: { supprime: true } })).toEqual({ ok: true });
   expect(reponseALaSuppression({ statut: 200, corps: { supprime: 'oui' } })).toEqual({ ok: false, raison: 'relais' });
-  expect(reponseALaSuppression({ statut: 200, corps: null })).toEqual({ ok: false, raison: 'relais' });
+  expect(reponseALaSuppression({ statut: 200, corps: null })).toEqual({ ok: false, raison: 'sans-reponse' });
   expect(reponseALaSuppression({ statut: 401, corps: null })).toEqual({ ok: false, raison: 'session' });
   expect(reponseALaSuppression({ raison: 'delai' })).toEqual({ ok: false, raison: 'delai' });
   expect(reponseALaSuppression(null)).toEqual({ ok: false, raison: 'relais' });

@@ -1,5 +1,7 @@
-import type { ReponseDuRelais } from '../../online/rules/relay-answers';
+import type { ReponseDuRelais, SansReponse } from '../../online/rules/relay-answers';
+import { objetDuJson } from '../../store/rules/json';
 import { enumerer, nombreLisible } from '../../store/rules/texts';
+import { REPONSE_PERDUE } from './login-words';
 
 /** What emptying a phone or a library takes away. */
 export interface CeQuiPart {
@@ -43,6 +45,8 @@ export const DECONNECTEE_PAR_L_AUTRE =
   'Un autre téléphone suit maintenant ton compte. Celui-ci est déconnecté et garde ta bibliothèque : vide-le depuis Réglages, Toi.';
 export const DECONNECTEE_TELEPHONE_RESTE =
   'La déconnexion est faite, mais ce téléphone n’a pas pu se vider. Vide-le depuis Réglages, Tes données.';
+/** Where the reader comes to see how their account stands. */
+export const COMPTE_SUPPRIME = 'Ton compte est supprimé, et ta sauvegarde en ligne avec lui.';
 export const COMPTE_PARTI_TELEPHONE_RESTE =
   'Ton compte est supprimé, mais ce téléphone n’a pas pu être effacé. Vide-le depuis Réglages, Tes données.';
 
@@ -157,15 +161,16 @@ export function consequenceDeViderLAncienTelephone({
 }
 
 export type ReponseALaSuppression =
-  { ok: true } | { ok: false; raison: 'reseau' | 'delai' | 'session' | 'reglage' | 'relais' };
+  { ok: true } | { ok: false; raison: SansReponse | 'session' | 'reglage' | 'relais' };
 
-/** How the relay answered when asked to delete the account. Only a clear yes is one. */
+/** How the relay answered when asked to delete the account. Only a clear yes is one, and only a clear no. */
 export function reponseALaSuppression(reponse: ReponseDuRelais | null | undefined): ReponseALaSuppression {
   if (!reponse) return { ok: false, raison: 'relais' };
   if ('raison' in reponse) return { ok: false, raison: reponse.raison };
-  const { supprime } = (reponse.corps ?? {}) as { supprime?: unknown };
-  if (reponse.statut === 200 && supprime === true) return { ok: true };
-  return { ok: false, raison: reponse.statut === 401 ? 'session' : 'relais' };
+  const corps = objetDuJson(reponse.corps);
+  if (reponse.statut === 200 && corps?.supprime === true) return { ok: true };
+  if (reponse.statut === 401) return { ok: false, raison: 'session' };
+  return { ok: false, raison: corps === null || reponse.statut >= 500 ? 'sans-reponse' : 'relais' };
 }
 
 /** Why the account is still there. */
@@ -175,6 +180,8 @@ export function phraseDuRefusDeLaSuppression(raison: string): string {
       return 'Pas de réseau : rien n’a été supprimé. Réessaie avec une connexion.';
     case 'delai':
       return 'Le relais n’a pas répondu à temps. Réessaie.';
+    case 'sans-reponse':
+      return REPONSE_PERDUE;
     case 'session':
       return 'Ta connexion n’était plus valable : ce téléphone est déconnecté. Si ton compte existe encore, reconnecte-toi pour le supprimer.';
     default:

@@ -3,6 +3,8 @@ import { ADRESSE_POUR_NOUS_ECRIRE } from './text-pages';
 
 export const SESSION_PERDUE = 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.';
 
+export const REPONSE_PERDUE = 'La réponse n’est pas arrivée. Réessaie.';
+
 export const MOTS_DE_LA_CONNEXION = {
   surtitre: 'Sauvegarde en ligne',
   titreAdresse: 'Garder ta bibliothèque à l’abri',
@@ -44,6 +46,7 @@ export const MOTS_DE_LA_CONNEXION = {
 export const MESSAGES_DE_LA_CONNEXION: Readonly<Record<string, string>> = {
   reseau: 'Pas de réseau : rien n’est parti. Réessaie quand le téléphone est connecté.',
   delai: 'Le relais a mis trop de temps à répondre. Réessaie.',
+  'sans-reponse': REPONSE_PERDUE,
   limite: 'Beaucoup d’essais d’un coup. Réessaie dans une minute.',
   relais: 'Le relais n’a pas répondu comme prévu. Réessaie dans un instant.',
   reglage: 'La sauvegarde en ligne n’est pas réglée sur ce téléphone.',

@@ -56,6 +56,8 @@ function aChaqueEnvoi(faire: () => void): void {
 
 function horsLigne(): void {
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')));
+  const { reponses } = globalThis.__PAGELIN_TELEPHONE_DU_BANC__ ?? {};
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { ...reponses, network: { isConnected: false } } };
 }
 
 let numero = 0;

@@ -68,7 +68,7 @@ async function remonterLesPrix(maintenant: Date): Promise<ResultatsDeLaDecouvert
 async function demander(demandee: SourceSansLivre, maintenant: Date): Promise<IssueDuTravail> {
   const accordRepris = () => demandee === 'ia' && !lesPropositionsSontAccordees();
   const deLIA = demandee === 'ia' ? await chercherLaPremiereLecture(lireLeProfilDeLecture(), maintenant) : null;
-  if (deLIA?.etat === 'echec' && deLIA.raison === 'reseau') return 'echec';
+  if (deLIA?.etat === 'echec' && (deLIA.raison === 'reseau' || deLIA.raison === 'sans-reponse')) return 'echec';
   if (accordRepris()) return 'rien';
   const resultats = deLIA?.etat === 'livres' ? deLIA : await remonterLesPrix(maintenant);
   if (accordRepris()) return 'rien';

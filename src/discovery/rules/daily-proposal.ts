@@ -60,14 +60,14 @@ type ReponseDuJour =
   | { ok: true; prochaines: readonly ProchaineDuRelais[]; decouvertes: readonly Decouverte[]; univers?: unknown }
   | { ok: false; raison?: string };
 
-/** A failure is kept too, so that the day costs one request. Null when the relay was never reached. */
+/** A failure is kept too, so that the day costs one request. Null when the relay may not have been reached. */
 export function propositionDuJourAGarder(
   reponse: ReponseDuJour,
   envoyee: BibliothequePourLeRelais,
   { jour, le }: Pick<PropositionDuJour, 'jour' | 'le'>,
 ): PropositionDuJour | null {
   if (!reponse.ok) {
-    return reponse.raison === 'reseau'
+    return reponse.raison === 'reseau' || reponse.raison === 'sans-reponse'
       ? null
       : { jour, le, echec: reponse.raison || 'ia', prochaines: [], decouvertes: [] };
   }

@@ -135,7 +135,8 @@ const SANS_NOUVEL_ESSAI: ReadonlyMap<string, string> = new Map([
 
 export function messageDesPropositions(raison: string): { texte: string; reessayer: boolean } {
   const texte = SANS_NOUVEL_ESSAI.get(raison);
-  return { texte: texte ?? MOTS_DES_PROPOSITIONS.rien, reessayer: texte === undefined };
+  const ratee = raison === 'sans-reponse' ? MESSAGES_DE_LA_DEMANDE[raison] : MOTS_DES_PROPOSITIONS.rien;
+  return { texte: texte ?? ratee, reessayer: texte === undefined };
 }
 
 export const raisonDeLaProposition = ({ lien, court }: Partial<DecouverteVerifiee>) => net(lien) || net(court);

@@ -1,4 +1,4 @@
-import { SESSION_PERDUE } from '../../account/rules/login-words';
+import { REPONSE_PERDUE, SESSION_PERDUE } from '../../account/rules/login-words';
 import { livresQuiRessemblent } from '../../adding/rules/duplicates';
 import type { Decouverte } from '../../online/rules/relay-answers';
 import { deOuD } from '../../store/rules/texts';
@@ -14,6 +14,7 @@ export const RECHERCHES_EN_MEME_TEMPS = 3;
 /** Why a request for books brought nothing. */
 export const MESSAGES_DE_LA_DEMANDE = {
   reseau: 'Pas de réseau : ta phrase n’est pas partie.',
+  'sans-reponse': REPONSE_PERDUE,
   delai: 'La recherche a pris trop de temps. Réessaie.',
   plafond: 'Assez de demandes pour aujourd’hui : reviens demain.',
   ia: 'La recherche n’a pas marché. Réessaie dans un instant.',

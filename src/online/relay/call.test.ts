@@ -28,11 +28,39 @@ test.each<[string, Parameters<typeof appelerLeRelais>[1], string, string | undef
 
 test.each([
   ['an empty body', 200, ''],
-  ['an error page', 502, '<html>'],
+  ['a page of a proxy', 404, '<html>'],
   ['half of an answer', 200, '{"a":'],
 ])('%s leaves the status alone', async (_, statut, corps) => {
   relais.impose.set('/sauvegarde/etat', { statut, corps });
   expect(await appelerLeRelais(`${RELAIS}/sauvegarde/etat`)).toEqual({ statut, corps: null });
+});
+
+const HORS_LIGNE = { isConnected: false };
+
+test.each<[string, object | null, () => unknown, object]>([
+  [
+    'without a network nothing has left',
+    HORS_LIGNE,
+    () => relais.couper('/sauvegarde/etat', 'avant'),
+    { raison: 'reseau' },
+  ],
+  [
+    'with one, the relay may have acted',
+    null,
+    () => relais.couper('/sauvegarde/etat', 'apres'),
+    { raison: 'sans-reponse' },
+  ],
+  [
+    'so it may behind a proxy that lost it',
+    null,
+    () => relais.impose.set('/sauvegarde/etat', { statut: 502, corps: '<html>' }),
+    { raison: 'sans-reponse' },
+  ],
+  ['a phone that sees no network still asks', HORS_LIGNE, () => {}, { statut: 401 }],
+])('%s', async (_, network, abimer, attendu) => {
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network } };
+  abimer();
+  expect(await appelerLeRelais(`${RELAIS}/sauvegarde/etat`)).toMatchObject(attendu);
 });
 
 test('a photo goes up, comes back and goes away', async () => {

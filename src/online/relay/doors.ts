@@ -1,4 +1,3 @@
-import { demander } from '../../phone/online/http';
 import { estLa as laBriqueDImageEstLa } from '../../phone/pictures/image';
 import { objetDuJson, texteDuJson } from '../../store/rules/json';
 import {
@@ -19,6 +18,7 @@ import {
   tranchesDeLaReponse,
 } from '../rules/relay-answers';
 import { PORTE_DES_COUVERTURES } from './addresses';
+import { demanderAuRelais } from './call';
 import { oublierLaSession } from './session';
 
 export const DELAI_DE_LECTURE = 45_000;
@@ -57,7 +57,7 @@ async function frapper(
   corps: object,
   delai: number,
 ): Promise<{ ok: true; corps: Record<string, unknown> | null } | Echec> {
-  const reponse = await demander(adresse, {
+  const reponse = await demanderAuRelais(adresse, {
     methode: 'POST',
     entetes: { 'content-type': 'application/json', authorization: `Bearer ${jeton}` },
     corps: JSON.stringify(corps),
@@ -66,7 +66,9 @@ async function frapper(
   });
   if ('raison' in reponse) return echec(reponse.raison);
   const lu = objetDuJson(reponse.texte);
-  if (reponse.statut >= 200 && reponse.statut < 300) return { ok: true, corps: lu };
+  if (reponse.statut >= 200 && reponse.statut < 300) {
+    return reponse.texte === null ? echec('sans-reponse') : { ok: true, corps: lu };
+  }
   const raison = raisonDuRelais(reponse.statut, lu?.erreur);
   if (raison === 'session') await oublierLaSession({ jeton, corps: lu });
   return echec(raison);

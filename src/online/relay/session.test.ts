@@ -90,7 +90,8 @@ test('every refusal of a code keeps its reason, and no session', async () => {
   expect(await session.demanderUnCode(ADRESSE)).toEqual({ ok: false, raison: 'pas-invitee' });
   expect(await raisonDuCode('123456')).toBe('pas-invitee');
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError()));
-  expect(await session.demanderUnCode(ADRESSE)).toEqual({ ok: false, raison: 'reseau' });
+  expect(await session.demanderUnCode(ADRESSE)).toEqual({ ok: false, raison: 'sans-reponse' });
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { network: { isConnected: false } } };
   expect(await raisonDuCode('123456')).toBe('reseau');
   expect([memoire(session), [...secrets]]).toEqual([[false, false, ''], []]);
 });
@@ -161,7 +162,7 @@ test('a refusal that arrives after a new sign-in, or a storage that fails once, 
 test.each<[string, number, object, object, boolean]>([
   ['deleted', 200, { supprime: true }, { ok: true }, false],
   ['refused', 401, {}, { ok: false, raison: 'session' }, false],
-  ['in trouble', 500, {}, { ok: false, raison: 'relais' }, true],
+  ['in trouble', 500, {}, { ok: false, raison: 'sans-reponse' }, true],
 ])('an account %s', async (_, statut, corps, attendu, reste) => {
   const session = await lancer();
   await seConnecter(session);

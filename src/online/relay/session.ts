@@ -12,7 +12,7 @@ import { type ReponseALaSuppression, reponseALaSuppression } from '../../account
 import { file } from '../../phone/data/queue';
 import * as coffre from '../../phone/data/secrets';
 import { objetDuJson } from '../../store/rules/json';
-import type { AccesAuRelais, ReponseDuRelais } from '../rules/relay-answers';
+import type { AccesAuRelais, ReponseDuRelais, SansReponse } from '../rules/relay-answers';
 import { ADRESSE_DE_LA_CONNEXION, ADRESSE_DU_RELAIS, PORTE_DES_COUVERTURES } from './addresses';
 import { appelerLeRelais } from './call';
 import { estUneEcriture, oublierLeRang, prochainRang, rattraperLeRang } from './write-order';
@@ -28,7 +28,7 @@ interface RefusDeLaSession {
 
 let tenue: SessionEnLigne | null = null;
 let lue = false;
-let relevee = false;
+let fin: 'refusee' | 'relevee' | null = null;
 let dernierRefus: RefusDeLaSession = { jeton: '' };
 const abonnes = new Set<() => void>();
 
@@ -44,7 +44,9 @@ export const laSessionEstLa = () => tenue !== null;
 export const laSessionAEteLue = () => lue;
 export const adresseDeLaSession = () => tenue?.adresse ?? '';
 /** The last session ended because another phone goes on with the account. */
-export const laSessionAEteRelevee = () => relevee;
+export const laSessionAEteRelevee = () => fin === 'relevee';
+/** It ended because the relay no longer takes it, and names no other phone. */
+export const laSessionAEteRefusee = () => fin === 'refusee';
 
 export function abonnerALaConnexion(abonne: () => void): () => void {
   abonnes.add(abonne);
@@ -91,17 +93,22 @@ function garderLaSession(session: SessionEnLigne): Promise<boolean> {
     if (!coffre.estLa()) return false;
     if (!(await coffre.ecrire(CLE_DE_LA_SESSION, JSON.stringify({ jeton, adresse, depuis })))) return false;
     lue = true;
-    relevee = false;
+    fin = null;
     tenir(session);
     return true;
   });
+}
+
+function finDeLaSession(refus?: RefusDeLaSession): typeof fin {
+  if (!refus) return null;
+  return objetDuJson(refus.corps)?.raison === 'autre-telephone' ? 'relevee' : 'refusee';
 }
 
 /** Only the refused one, if any. False when the phone could not erase it; it is no longer held all the same. */
 function lacherLaSession(refus?: RefusDeLaSession): Promise<boolean> {
   return aSonTour(async () => {
     if (refus && refus.jeton !== tenue?.jeton) return true;
-    relevee = objetDuJson(refus?.corps)?.raison === 'autre-telephone';
+    fin = finDeLaSession(refus);
     tenir(null);
     if (!coffre.estLa()) return true;
     if (!(await coffre.effacer(CLE_DE_LA_SESSION))) return false;
@@ -137,14 +144,14 @@ export async function appelerAvecLaSession(chemin: string, corps?: unknown): Pro
   return { raison: 'session' };
 }
 
-type SansReponse = { ok: false; raison: 'reglage' | 'delai' | 'reseau' };
+type Injoignable = { ok: false; raison: 'reglage' | SansReponse };
 
 function appelerLaConnexion(chemin: string, corps: object, jeton?: string) {
   return appelerLeRelais(ADRESSE_DE_LA_CONNEXION + chemin, { corps, jeton });
 }
 
 /** Has a code sent to this address. */
-export async function demanderUnCode(adresse: string): Promise<ReponseALaDemandeDeCode | SansReponse> {
+export async function demanderUnCode(adresse: string): Promise<ReponseALaDemandeDeCode | Injoignable> {
   if (!laConnexionEstPossible()) return { ok: false, raison: 'reglage' };
   const reponse = await appelerLaConnexion('/email-otp/send-verification-otp', {
     email: adresseNettoyee(adresse),
@@ -157,7 +164,7 @@ export async function demanderUnCode(adresse: string): Promise<ReponseALaDemande
 type Connexion =
   | { ok: true; session: Omit<SessionEnLigne, 'jeton'> }
   | Exclude<ReponseAuCode, { ok: true }>
-  | SansReponse
+  | Injoignable
   | { ok: false; raison: 'coffre' };
 
 /**

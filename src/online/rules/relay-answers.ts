@@ -1,12 +1,17 @@
-import { SESSION_PERDUE } from '../../account/rules/login-words';
+import { REPONSE_PERDUE, SESSION_PERDUE } from '../../account/rules/login-words';
 import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 
 export type EtatDuReseau = 'connecte' | 'sans-reseau' | 'inconnu';
 
+/**
+ * Why no answer came. "reseau": the phone had no network, and nothing has left it. After the two others, the relay may
+ * have done what it was asked.
+ */
+export type SansReponse = 'reseau' | 'delai' | 'sans-reponse';
+
 /** What a call to the relay brings back. `corps` is null when the body can't be read as JSON. */
-export type ReponseDuRelais =
-  { statut: number; corps: unknown } | { raison: 'delai' | 'reseau' | 'reglage' | 'session' };
+export type ReponseDuRelais = { statut: number; corps: unknown } | { raison: SansReponse | 'reglage' | 'session' };
 
 /** The body of an answer that says yes; null for any other one. */
 export function corpsAccepte(reponse: ReponseDuRelais): Record<string, unknown> | null {
@@ -91,7 +96,7 @@ export function laLectureEstReglee(acces: Partial<AccesAuRelais> | null | undefi
 }
 
 export type RaisonDuRelais =
-  'reglage' | 'rien-lu' | 'vide' | 'envie' | 'delai' | 'reseau' | 'plafond' | 'session' | 'rien' | 'ia';
+  SansReponse | 'reglage' | 'rien-lu' | 'vide' | 'envie' | 'plafond' | 'session' | 'rien' | 'ia';
 
 /** Why a door refused: `erreur` is the relay's own word for it. */
 export function raisonDuRelais(statut: number, erreur?: unknown): RaisonDuRelais {
@@ -173,6 +178,7 @@ export const MESSAGES_DE_LA_LECTURE: Readonly<Record<string, string>> = {
   'rien-lu': 'Rien de lisible sur cette photo. Essaie plus près, bien en face.',
   reseau: 'Pas de réseau : la photo n’est pas partie.',
   delai: 'La lecture a pris trop de temps. Réessaie.',
+  'sans-reponse': REPONSE_PERDUE,
   plafond: 'Assez de lectures pour aujourd’hui : reviens demain.',
   ia: 'La lecture n’a pas marché. Réessaie dans un instant.',
   reglage: 'La lecture n’est pas réglée sur ce téléphone.',
@@ -182,7 +188,7 @@ export const MESSAGES_DE_LA_LECTURE: Readonly<Record<string, string>> = {
 
 /** True when trying again may help. */
 export function laLectureSeReessaie(resultat: { ok: boolean; raison?: string }): boolean {
-  return !resultat.ok && ['reseau', 'delai', 'ia'].includes(resultat.raison ?? '');
+  return !resultat.ok && ['reseau', 'delai', 'sans-reponse', 'ia'].includes(resultat.raison ?? '');
 }
 
 type TitreEtAuteur = Partial<Pick<TrancheLue, 'titre' | 'auteur'>>;

@@ -12,6 +12,7 @@ import {
   MOTS_DE_LA_RELEVE as RELEVE,
   MOTS_DE_LA_VERSION as VERSION,
 } from '../../account/rules/connection';
+import { COMPTE_SUPPRIME } from '../../account/rules/erase-words';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { horsDAtteinte } from '../../design/controls/out-of-reach';
@@ -29,6 +30,7 @@ import { TYPO } from '../../design/tokens/type';
 import { adresseGardee } from '../../online/relay/connection';
 import { meReconnecter } from '../../online/relay/gate';
 import { laConnexionEstPossible } from '../../online/relay/session';
+import { leCompteEstSupprime } from '../../store/app/settings';
 
 const MOTS = { compte: 'Ton compte' } as const;
 
@@ -123,6 +125,7 @@ export function TonCompte({ session, etat, onOuvrir, ...chemins }: ProprietesDuC
 export function PageDeLaVersionDecouverte(chemins: CheminsVersUnCompte) {
   return (
     <>
+      {leCompteEstSupprime() && <Text style={[styles.texte, styles.sousLeTitre]}>{COMPTE_SUPPRIME}</Text>}
       <Text style={[styles.texte, styles.sousLeTitre]}>{VERSION.phrase}</Text>
       {laConnexionEstPossible() && (
         <>

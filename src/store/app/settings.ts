@@ -14,9 +14,11 @@ import {
   ecrireReglage,
   ecrireUnInterrupteur,
   ecrireUnObjet,
+  effacerLeReglage,
   lireReglage,
   lireUnInterrupteur,
 } from '../database/setting-rows';
+import { lireLaDate } from '../rules/dates';
 import { objetDuJson } from '../rules/json';
 import { REGLAGE } from '../rules/settings-keys';
 import { avertirLeWidget } from './widget-slot';
@@ -60,6 +62,26 @@ export const ecrireLaPhotoDeProfil = (nom: string | null | undefined) =>
 export const lireLAdresseDuCompte = () => lireReglage(REGLAGE.adresseDuCompte, '');
 
 export const ecrireLAdresseDuCompte = (adresse: string) => ecrireReglage(REGLAGE.adresseDuCompte, adresse.trim());
+
+const SUPPRIME = 'oui';
+
+export const leCompteEstSupprime = () => lireReglage(REGLAGE.suppressionDuCompte, '') === SUPPRIME;
+
+/** The account went, and nothing is left for this phone to come back to. */
+export function noterQueLeCompteEstSupprime(): void {
+  ecrireReglage(REGLAGE.suppressionDuCompte, SUPPRIME);
+  ecrireLAdresseDuCompte('');
+}
+
+/** When the relay was asked for it and gave no answer that counts; null otherwise. */
+export function lireLaSuppressionDemandee(): Date | null {
+  return lireLaDate(lireReglage(REGLAGE.suppressionDuCompte, ''));
+}
+
+export const noterLaSuppressionDemandee = (quand = new Date()) =>
+  ecrireReglage(REGLAGE.suppressionDuCompte, quand.toISOString());
+
+export const oublierLaSuppressionDuCompte = () => effacerLeReglage(REGLAGE.suppressionDuCompte);
 
 /** Whether this phone was ever tied to an account, signed in or not. */
 export function ceTelephoneAEteConnecte(): boolean {

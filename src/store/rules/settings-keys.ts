@@ -33,6 +33,7 @@ export const REGLAGE = {
   ficheDeDemande: 'ficheDeDemande',
   apparence: 'apparence',
   adresseDuCompte: 'adresseDuCompte',
+  suppressionDuCompte: 'suppressionDuCompte',
   widgetChoix: 'widget.choix',
   widgetEcranVerrouille: 'widget.ecranVerrouille',
   widgetMemoire: 'widget.memoire',
