@@ -5,7 +5,7 @@ import { ChampDepuisQuand } from '../design/controls/ChampDepuisQuand';
 import { ChoixDeroulant } from '../design/controls/choice-fields';
 import { Champ, ErreurDeChamp } from '../design/controls/fields';
 import { useTexteAgrandi } from '../design/controls/large-print';
-import { choisirUneImage } from '../design/controls/pickers';
+import { choisirUneImage, useImageRetrouvee } from '../design/controls/pickers';
 import { Cadre } from '../design/pages/page-frame';
 import { Couverture } from '../design/pieces/cover';
 import { FonctionAVenir } from '../design/pieces/markers';
@@ -128,7 +128,9 @@ export function LEdition(props: ProprietesDeLEdition) {
 
 function LaCouverture({ fiche, stockee, edition, modification, onPhotographier }: ProprietesDeLEdition) {
   const couverture = couvertureChoisie({ ...stockee, ...edition });
-  const prendre = async (choix: Promise<string | null>) => modification.poserLaCouverture(stockee.id, await choix);
+  const poser = (photo: string | null) => modification.poserLaCouverture(stockee.id, photo);
+  const prendre = (choix: Promise<string | null>) => choix.then(poser);
+  useImageRetrouvee(stockee.id, poser);
   const enColonne = useTexteAgrandi();
   return (
     <View style={[styles.couverture, enColonne && styles.enColonne]}>
@@ -144,7 +146,7 @@ function LaCouverture({ fiche, stockee, edition, modification, onPhotographier }
           moyen
           picto="phototheque"
           libelle={MOTS.choisirDansMesPhotos}
-          onPress={() => prendre(choisirUneImage())}
+          onPress={() => prendre(choisirUneImage(stockee.id))}
         />
         {leScannerEstLa() ? (
           <BoutonContour moyen libelle={LIBELLE_DU_CADRAGE} onPress={() => prendre(cadrerUneCouverture())} />

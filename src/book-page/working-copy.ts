@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react';
+import { uneImageEstAttendue } from '../design/controls/pickers';
 import { useGeste } from '../design/controls/useGeste';
 import { ecrire } from '../design/pages/writing';
 import { type PersonneEnSaisie, personnesEnSaisie } from '../library/rules/persons';
@@ -245,7 +246,9 @@ export function useModification(
   const laissee: ReturnType<typeof depart> | null = useCommence(
     `modification de ${livreId}`,
     (): object | null =>
-      enCours && aChange(enCours) ? { copie: enCours.copie, couvertures: couvertures.current } : null,
+      enCours && (aChange(enCours) || uneImageEstAttendue())
+        ? { copie: enCours.copie, couvertures: couvertures.current }
+        : null,
     ({ copie, couvertures: apportees }) => {
       const { enCours: neuve, couvertures: trouvees } = depart(fiche);
       return {

@@ -3,7 +3,6 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { AppareilPhoto } from '../../design/controls/camera';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useRetourAndroid } from '../../design/controls/motion';
-import { choisirUneImage } from '../../design/controls/pickers';
 import { QuitterSansEnregistrer } from '../../design/controls/sheets';
 import { FICHE_SAISIE, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
 import { BarreATitre } from '../../design/pages/BarreATitre';
@@ -212,7 +211,7 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
             <CouvertureDeLaFiche
               brouillon={brouillon}
               onPhotographier={() => setOuvert('appareil')}
-              onChoisir={() => choisirUneImage().then(saisie.garder)}
+              onChoisir={saisie.choisirLaPhoto}
               onRetirer={saisie.retirerLaPhoto}
             />
             <LigneDuCadrage onCadree={saisie.garder} />

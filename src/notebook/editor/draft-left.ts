@@ -26,5 +26,6 @@ export function brouillonLaisse(laisse: Commences): BrouillonDeTrace | null {
     photo: leFichierEstLa(photo) ? photo : depart.photo,
     son: son && leFichierEstLa(son) ? son : '',
   };
-  return laPageAChange(null, brouillon) ? brouillon : null;
+  // One that was empty all along waits for the picture that the reader was choosing.
+  return laPageAChange(null, brouillon) || !laPageAChange(null, repris) ? brouillon : null;
 }

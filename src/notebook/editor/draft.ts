@@ -1,4 +1,4 @@
-import { choisirUneImage } from '../../design/controls/pickers';
+import { choisirUneImage, uneImageEstAttendue } from '../../design/controls/pickers';
 import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
 import { DOCUMENTS } from '../../phone/data/files';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
@@ -51,6 +51,9 @@ export interface EtatDeLaSaisie {
   /** What the store found missing at the last save. */
   manque: 'photo' | 'texte' | null;
 }
+
+/** The draft of a trace, for those who hand it what it lost as the phone ended the app. */
+export const UNE_TRACE = 'trace';
 
 const AUCUNE_SAISIE: EtatDeLaSaisie = { entree: null, appareilOuvert: false, appareilDAbord: false, manque: null };
 
@@ -174,7 +177,7 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
     reprendre: (trace: EntreeDuCarnet) => ouvrir(brouillonDeLaTrace(trace)),
 
     /** What would be lost if the phone ended the app now. */
-    aPerdre: () => (laPageAChange(null, etat.entree) ? etat.entree : null),
+    aPerdre: () => (laPageAChange(null, etat.entree) || uneImageEstAttendue() ? etat.entree : null),
     /** Opens the draft that was lost so. */
     retrouver(entree: BrouillonDeTrace): void {
       ouvrir(entree);
@@ -191,10 +194,16 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
       if (adresse) poserLaPhoto(adresse);
     },
 
+    /** Chosen while the phone ended the app. Without it, there may be nothing to come back to. */
+    photoRetrouvee(adresse: string): void {
+      if (adresse) poserLaPhoto(adresse);
+      else if (!laPageAChange(null, etat.entree)) abandonner();
+    },
+
     /** Answers whether the draft has received a picture. */
     async choisirLaPhoto(): Promise<boolean> {
       const avant = fermees;
-      const adresse = await choisirUneImage();
+      const adresse = await choisirUneImage(UNE_TRACE);
       if (adresse === '') return false;
       if (fermees !== avant) {
         jeterLesPhotos([adresse]);

@@ -29,6 +29,16 @@ export async function choisir(carre: boolean): Promise<string> {
   }
 }
 
+/** What the reader chose while the phone ended the app; handed over once, and empty when there is nothing. */
+export async function choisieAvantLaFin(): Promise<string> {
+  try {
+    const laissee = await choix().getPendingResultAsync();
+    return laissee && 'assets' in laissee ? await laPremiere(laissee.assets) : '';
+  } catch {
+    return '';
+  }
+}
+
 export async function prendreAuCarre(): Promise<{ adresse: string; refusee: boolean }> {
   try {
     const { launchCameraAsync, requestCameraPermissionsAsync } = choix();

@@ -46,6 +46,11 @@ export function choisir(carre: boolean): Promise<string> {
   return obtenir(carre, false);
 }
 
+/** A tab that closes takes the browser's dialog along. */
+export async function choisieAvantLaFin(): Promise<string> {
+  return '';
+}
+
 export async function prendreAuCarre(): Promise<{ adresse: string; refusee: boolean }> {
   if (reponseDuBanc('camera') === 'refuse') return { adresse: '', refusee: true };
   return { adresse: await obtenir(true, true), refusee: false };

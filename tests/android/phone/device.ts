@@ -27,6 +27,8 @@ export interface Reglages extends Affichage {
   ecarte: Droit[];
   /** Questions that go away with the activity before anyone answers: Expo asks no other until the app starts anew. */
   sansReponse: Droit[];
+  /** The phone ends the app while the reader picks a photo, and keeps the photo for its next run. */
+  finieDansLesPhotos: boolean;
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
   /** The app runs inside the shell that shows a project without building it. */
@@ -52,6 +54,7 @@ const REGLAGES: Reglages = {
   refuse: [],
   ecarte: [],
   sansReponse: [],
+  finieDansLesPhotos: false,
   sans: [],
   dansExpoGo: false,
   cameraEnPanne: false,
@@ -84,6 +87,7 @@ export class Appareil {
   readonly captures: string[] = [];
   /** The HTML of each PDF; empty for a blank one. */
   readonly impressions: string[] = [];
+  photoChoisie: object | null = null;
   readonly photosRangees: string[] = [];
   readonly sonsJoues: string[] = [];
   /** What the reader typed. */

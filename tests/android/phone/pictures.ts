@@ -45,7 +45,16 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const camera = appareil.droit('camera');
   const choisir = async () => {
     const octets = image(Buffer.concat([JPEG, Buffer.from(LIEU_D_UNE_PHOTO)]), TAILLE_DES_AUTRES);
-    return { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
+    const choix = { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
+    if (!appareil.reglages.finieDansLesPhotos) return choix;
+    appareil.photoChoisie = choix;
+    return new Promise<never>(() => {});
+  };
+  /** Given once, to the run that follows. */
+  const rendreLaPhotoChoisie = async () => {
+    const choisie = appareil.photoChoisie;
+    appareil.photoChoisie = null;
+    return choisie;
   };
 
   /** A photo needs its time, and never comes once its camera is gone. On a full phone it can't be written. */
@@ -119,6 +128,7 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
     ExponentImagePicker: {
       launchImageLibraryAsync: choisir,
       launchCameraAsync: choisir,
+      getPendingResultAsync: rendreLaPhotoChoisie,
       requestCameraPermissionsAsync: camera.demander,
     },
     ExpoMediaLibrary: { MediaType: {}, SortBy: {} },
