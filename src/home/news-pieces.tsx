@@ -67,7 +67,7 @@ export function NouveauxVenus({ livres, maintenant, onVoir, onDisposer }: Propri
           {titre}
         </Text>
         {ligne !== '' && (
-          <Text numberOfLines={1} style={styles.ligne}>
+          <Text numberOfLines={2} style={styles.ligne}>
             {ligne}
           </Text>
         )}

@@ -3,16 +3,18 @@ import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
+import { LigneQuiCede } from '../design/pieces/LigneQuiCede';
 import { Text } from '../design/pieces/Text';
 import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { TYPO } from '../design/tokens/type';
+import { auteursDeLaLigne } from '../store/rules/names';
 import { borner } from '../store/rules/numbers';
 import type { LivreEnBase } from '../store/rules/records';
 import { CARTE, CouvertureQuiDepasse, lienDeLaCarte, SANS_ROLE, TextesDeLaCarte } from './card-pieces';
 import { aSaDernierePage, manqueLeNombreDePages, progressionDeLecture } from './rules/session-pages';
-import { libelleDeLaCarteAuRepos, ligneAuRepos } from './rules/session-wording';
+import { libelleDeLaCarteAuRepos, quandLu } from './rules/session-wording';
 
 const MOTS = {
   lectures: 'Tes lectures en cours',
@@ -120,7 +122,6 @@ interface ProprietesDeLaCarte extends ProprietesDesCartes {
 
 export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...gestes }: ProprietesDeLaCarte) {
   const auBout = aSaDernierePage(livre);
-  const ligne = auBout ? MOTS.dernierePage : ligneAuRepos(livre, maintenant);
   const uneLigne = useLignesAuPlus(1);
   const ouvrir = () => gestes.onOuvrirLivre(livre.id);
   return (
@@ -143,10 +144,14 @@ export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...ge
         <TitreQuiTient numberOfLines={2} style={styles.titre}>
           {livre.titre}
         </TitreQuiTient>
-        {ligne !== '' && (
-          <Text numberOfLines={uneLigne} style={auBout ? styles.phrase : styles.ligne}>
-            {ligne}
+        {auBout ? (
+          <Text numberOfLines={uneLigne} style={styles.phrase}>
+            {MOTS.dernierePage}
           </Text>
+        ) : (
+          <LigneQuiCede fin={quandLu(livre.derniereLecture, maintenant)} style={styles.ligne}>
+            {auteursDeLaLigne(livre)}
+          </LigneQuiCede>
         )}
       </TextesDeLaCarte>
       <Pressable

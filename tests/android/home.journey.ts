@@ -53,6 +53,23 @@ test('a Sunday: the letter, a session that outlives the app and the change of ti
   expect(tel.appQuittee).toBe(false);
 });
 
+test('a reading that begins on the page of the campaign silences tonight’s reminder', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  const ceSoir = () => tel.notifications.filter(({ quand }) => quand.getDate() === 10);
+  await tel.toucher(/^Réglages/);
+  await tel.toucher('Rappel, Éteint');
+  await tel.basculer('Me rappeler de lire');
+  await tel.jusquA(() => ceSoir().length === 1);
+  await tel.retour();
+  await tel.retour();
+
+  await tel.toucher(/^Période de mobilisation/);
+  await tel.toucher('Garder Nous, les quais');
+  await tel.toucher(/^Je le lis/);
+  await tel.toucher('Commencer maintenant');
+  await tel.jusquA(() => ceSoir().length === 0);
+});
+
 test('names, titles and texts stored as bytes close neither a page nor the book', async () => {
   const tel = await lancer({
     bibliotheque: 'quelques-livres',

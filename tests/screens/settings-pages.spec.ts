@@ -114,7 +114,7 @@ for (const [mode, textes] of [
     await choisirLeFichier(page, 'Depuis un fichier', 'liste.json', Buffer.from('titre;auteur'));
     await voir('compte-10-illisible', /ce n’est pas un texte JSON/);
     await choisirLeFichier(page, 'Choisir un autre fichier', 'sauvegarde.json', fichier);
-    await voir('compte-11-fichier', /^18 livres · /);
+    await voir('compte-11-fichier', /^18 livres\s· /);
     await bouton(page.getByRole('dialog'), 'Retrouver ma bibliothèque').click();
 
     // Emptied, the phone is a stranger to its former account.

@@ -15,6 +15,7 @@ import { TYPO } from '../../design/tokens/type';
 import { useGestesDeLaVoix } from '../../notebook/voice/FournisseurDeLaVoix';
 import { lireLEtatDuReseau } from '../../online/relay/network';
 import { ouvrir } from '../../phone/device/links';
+import { replanifier } from '../../sessions/reminder-planner';
 import { MESSAGE_ENVIE_AJOUTEE } from '../../shelves/rules/wish-wording';
 import { useLecture } from '../../store/app/useLecture';
 import { garderLeLivreDeLaMobilisation } from '../../store/books/adding';
@@ -114,6 +115,7 @@ function useGarderUnLivreOffert(dire: Dire, onChange: () => void, onAllerALaSean
     setChoix(null);
     onChange();
     if (debut.ok) {
+      void replanifier();
       voix.arreter();
       void ouvrir(choix.livre.adresse);
     } else if (debut.raison === 'seance-ouverte') dire({ texte: MOTS_DE_LA_MOBILISATION.seanceDejaOuverte });

@@ -70,6 +70,7 @@ test.each<[string, string]>([
   ['Retirer « Germinal » ?', 'Retirer «_Germinal_»_?'],
   ['Trois traces : les voir ›', 'Trois traces_: les voir_›'],
   ['Enfin ! Il monte ; elle attend.', 'Enfin_! Il monte_; elle attend.'],
+  ['Émile Zola · 464 p. en tout', 'Émile Zola_· 464_p. en tout'],
   ['«\u202FÀ 22:10\u202F»', '«\u202FÀ 22:10\u202F»'],
 ])('the signs of %s stay with their words', (texte, dessine) => {
   expect(ponctuationAttachee(texte)).toBe(dessine.replaceAll('_', '\u00A0'));

@@ -83,9 +83,9 @@ export function entreGuillemets(texte: string | null | undefined): string {
   return GUILLEMET_OUVRANT + net + GUILLEMET_FERMANT;
 }
 
-/** As a text is drawn: no line ends on an opening guillemet, nor begins with a closing one or with "?". */
+/** As a text is drawn: no line ends on an opening guillemet, nor begins with a closing one, "?", "·" or the "p." of a number. */
 export function ponctuationAttachee(texte: string): string {
-  return texte.replace(/« | [»›?!:;]/g, (signe) => signe.replace(' ', '\u00A0'));
+  return texte.replace(/« | [»›?!:;·]|\d p\./g, (signe) => signe.replace(' ', '\u00A0'));
 }
 
 export const SEPARATEUR = ' · ';
