@@ -129,7 +129,7 @@ async function lAutomne(page: Page): Promise<void> {
     await lireJusquA(page, '01:30:00', 212);
     await expect(page.getByText('Rangé dans tes livres lus')).toBeVisible();
     await page.keyboard.press('Escape');
-    await expect(page.getByText(/^Lu en 2\sséances · 2\sh\s1\d · 212\spages$/)).toBeVisible();
+    await expect(page.getByText(/^Lu en 2\sséances\s· 2\sh\s1\d\s· 212\spages$/)).toBeVisible();
     await quitterLeLivre(page);
   });
 

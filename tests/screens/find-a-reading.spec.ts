@@ -76,7 +76,7 @@ test.describe('with an account', () => {
     await expect(lectures(page)).toHaveText([/Poèmes du soir/]);
     await bouton(page, 'Plus court').click();
     await expect(page.getByText('Pagelin n’a rien trouvé cette fois.')).toBeVisible();
-    await expect(page.getByText(/comme Germinal · Trois autres · Plus court$/)).toBeVisible();
+    await expect(page.getByText(/comme Germinal\s· Trois autres\s· Plus court$/)).toBeVisible();
     const derniere = demandes(relais)[2]!;
     expect(derniere.envie).toContain('Et maintenant : d’autres livres ; plus court que les livres déjà proposés. Avec');
     expect(dejaProposes(derniere)).toContain('Poèmes du soir');

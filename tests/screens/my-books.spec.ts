@@ -124,7 +124,7 @@ test.describe('among 500 books', () => {
     await bouton(page, /^Poésie, \d+ livres$/).click();
     await bouton(page, /^Voir \d+ livres$/).click();
 
-    await expect(page.getByText(/^\d+ recueils de poésie · par auteur, de Z à A$/)).toBeVisible();
+    await expect(page.getByText(/^\d+ recueils de poésie\s· par auteur, de Z à A$/)).toBeVisible();
     await descendreJusqua(page, bouton(page, 'Charles Baudelaire, 1 livre. Ouvre sa fiche'));
     await expect(bouton(page, /^Les Fleurs du mal, /)).toBeVisible();
     await bouton(page, 'Charles Baudelaire, 1 livre. Ouvre sa fiche').click();

@@ -197,7 +197,7 @@ test('a pile of sixty codes loses none and asks each once, though a catalogue br
   await scanner(page);
   await plusieurs(page).click();
   catalogues.demandes.length = 0;
-  await page.getByText(/^Codes lus · [2-6]\d$/).waitFor();
+  await page.getByText(/^Codes lus\s· [2-6]\d$/).waitFor();
   catalogues.humeurs.bnf = { panne: 'coupee' };
   await titreDeLaPile(page, 60).waitFor();
   await expect(page.getByText('On demande…')).toHaveCount(0);

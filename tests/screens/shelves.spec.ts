@@ -271,7 +271,7 @@ test('a shelf leaves as a picture, and remembers the day it was saved', async ({
   await expect(feuille.getByText('UNE ÉTAGÈRE QUE JE RECOMMANDE').first()).toBeVisible();
   await expect(feuille.getByText('Ceux que je relirai.')).toHaveCount(0);
   await bouton(feuille, /^Enregistrer/).click();
-  await expect(page.getByText(/^3 livres · .* image enregistrée le /)).toHaveCount(1);
+  await expect(page.getByText(/^3 livres\s· .* image enregistrée le /)).toHaveCount(1);
 
   const image = page.waitForEvent('download');
   await bouton(feuille, /^Partager/).click();

@@ -88,7 +88,7 @@ test.describe('on a small phone', () => {
     await auRepos(page);
     await couverture.click();
     await bouton(page, /Cartographie/).click();
-    await expect(page.getByText(/^2025 · \d+ livres terminés$/)).toBeVisible();
+    await expect(page.getByText(/^2025\s· \d+ livres terminés$/)).toBeVisible();
     await expect(couverture).toBeInViewport();
     await expect(page.getByRole('heading', { name: 'Les auteurs' })).not.toBeInViewport();
 
