@@ -11,6 +11,7 @@ import { seDeconnecter } from '../../online/relay/session';
 import { laBaseEstVide } from '../../store/app/home';
 import { lirePrenom } from '../../store/app/settings';
 import { comptesALAbri } from '../../store/backup/journal';
+import { useBibliothequeQuiRevient } from '../first-launch/start-left';
 import { useEncoreLa } from '../login/useEncoreLa';
 import { ElleNEstPasRevenue } from '../pieces/after-the-code';
 import { LienCentre } from '../pieces/LienCentre';
@@ -70,6 +71,7 @@ export function RetourEnLigne({
 }: Proprietes) {
   const encoreLa = useEncoreLa();
   useSessionOccupee();
+  useBibliothequeQuiRevient();
   const [etape, setEtape] = useState<Etape>({ nom: 'preparation' });
   const [avecLesFichiers, setAvecLesFichiers] = useState(false);
   const choix = useDerniere(etape.nom === 'choix' ? etape.pret : null);

@@ -8,6 +8,7 @@ import { adresseGardee, etatDeLaConnexionIci } from '../../online/relay/connecti
 import { brancherLaPorte, ouvrirLaVersionComplete } from '../../online/relay/gate';
 import { demanderUnCode, laSessionEstLa } from '../../online/relay/session';
 import { unAutreTelephoneSuitLeCompte } from '../backup/engine';
+import { codeDejaParti, useCodeAttenduAuLancement } from '../login/awaited-code';
 import { type AdresseEnvoyee, Connexion } from '../login/Connexion';
 import { ApresLeCode } from '../pages/ApresLeCode';
 import { PageDAttente } from '../pieces/progress';
@@ -45,6 +46,7 @@ interface Proprietes {
 export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
   const [visite, setVisite] = useState<Visite | null>(null);
   const feuille = useDerniere(visite?.etape === 'feuille' ? visite : null);
+  useCodeAttenduAuLancement();
 
   /** Unless the visitor has left meanwhile, or come back for something else. */
   const avancer = (avant: Visite, suite: Partial<Visite>): Visite => {
@@ -60,7 +62,7 @@ export function PorteDeLIA({ onBibliothequeChangee, children }: Proprietes) {
       return;
     }
     const attente = avancer(revenue, { etape: 'envoi' });
-    const ilYaSecondes = secondesDepuisLEnvoi(await demanderUnCode(adresse));
+    const ilYaSecondes = codeDejaParti(adresse) ?? secondesDepuisLEnvoi(await demanderUnCode(adresse));
     const adresseEnvoyee = ilYaSecondes === null ? undefined : { adresse, ilYaSecondes };
     avancer(attente, { etape: 'connexion', adresseEnvoyee });
   };

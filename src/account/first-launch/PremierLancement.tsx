@@ -13,6 +13,7 @@ import { lirePrenom, marquerLEcranDuPrenomVu } from '../../store/app/settings';
 import { confirmerLaSauvegarde, renoncerACetteAdresse } from '../backup/engine';
 import { RetourEnLigne } from '../backup/RetourEnLigne';
 import { AdresseDuDebut } from '../login/AdresseDuDebut';
+import { codeAttendu } from '../login/awaited-code';
 import { PageDeTexte } from '../pages/PageDeTexte';
 import { useRetrouverMaBibliotheque } from '../pages/useRetrouverMaBibliotheque';
 import { AucuneBibliotheque } from '../pieces/after-the-code';
@@ -31,6 +32,7 @@ import { CeQueTuAimesLire } from './CeQueTuAimesLire';
 import { CeQueTuAutorises, CeQuiPartEnLigne } from './consent-steps';
 import { ExLibris } from './ExLibris';
 import { LeChoix } from './LeChoix';
+import { debutLaisse, useDebutEnCours } from './start-left';
 import { TonRythme } from './TonRythme';
 
 const DEJA_UNE = { titreEnCours: MOTS.titreDejaUne, phraseEnCours: MOTS.phraseDejaUne };
@@ -41,14 +43,15 @@ export interface ProprietesDuPremierLancement {
   onFini: (arrivee?: Arrivee | null) => void;
 }
 
-/** From the first choice to the app. Left half-way, it doesn't come back. */
+/** From the first choice to the app. Left half-way, it only comes back for what was on its way. */
 export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDuPremierLancement) {
+  const [laisse] = useState(debutLaisse);
   const [position, setPosition] = useState<PositionDuDebut>(() => ({
-    ecran: laConnexionEstPossible() ? 'choix' : 'arrivee',
-    chemin: 'creer',
+    ecran: laisse?.ecran ?? (laConnexionEstPossible() ? 'choix' : 'arrivee'),
+    chemin: laisse?.chemin ?? 'creer',
     message: '',
   }));
-  const [adresse, setAdresse] = useState('');
+  const [adresse, setAdresse] = useState(laisse?.adresse ?? '');
   const [sansAdresse, setSansAdresse] = useState(false);
   const { depuisUnFichier, feuilles } = useRetrouverMaBibliotheque({
     onRetrouvee() {
@@ -58,6 +61,7 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
     },
   });
   const { ecran, chemin, message } = position;
+  useDebutEnCours({ ecran, chemin, adresse });
 
   useEffect(() => void tenter(marquerLEcranDuPrenomVu), []);
   const finir = useGeste(onFini);
@@ -89,6 +93,7 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
     adresse: () => (
       <AdresseDuDebut
         chemin={chemin}
+        adresseEnvoyee={laisse && codeAttendu()}
         onRetour={revenir}
         onConnectee={(donnee) => {
           setAdresse(adresseNettoyee(donnee));

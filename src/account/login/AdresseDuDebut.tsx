@@ -15,7 +15,7 @@ import { BarreDuHaut, BLOCS, PageCentree, TEXTES, Titre } from '../pieces/PageCe
 import { adresseNettoyee } from '../rules/code';
 import { MOTS_DES_TROIS_CHEMINS as CHEMINS, type PositionDuDebut } from '../rules/first-launch';
 import { MOTS_DE_LA_CONNEXION as MOTS } from '../rules/login-words';
-import { Connexion } from './Connexion';
+import { type AdresseEnvoyee, Connexion } from './Connexion';
 import { TraitsDEtapes } from './TraitsDEtapes';
 import { CLAVIER_D_ADRESSE, useDemandeDeCode } from './useDemandeDeCode';
 
@@ -35,6 +35,8 @@ const EN_TETES = {
 } as const;
 
 interface Proprietes extends Pick<PositionDuDebut, 'chemin'> {
+  /** At first: the phone ended the app while the reader read their code. */
+  adresseEnvoyee: AdresseEnvoyee | null;
   onRetour: () => void;
   onConnectee: (adresse: string) => void;
   onSansAdresse: () => void;
@@ -42,10 +44,10 @@ interface Proprietes extends Pick<PositionDuDebut, 'chemin'> {
 }
 
 /** The address of a new reader, then its code. */
-export function AdresseDuDebut({ onConnectee, ...page }: Proprietes) {
-  const [adresse, setAdresse] = useState('');
+export function AdresseDuDebut({ adresseEnvoyee, onConnectee, ...page }: Proprietes) {
+  const [adresse, setAdresse] = useState(adresseEnvoyee?.adresse ?? '');
   const [refusee, setRefusee] = useState('');
-  const [ilYaSecondes, setIlYaSecondes] = useState<number | null>(null);
+  const [ilYaSecondes, setIlYaSecondes] = useState(adresseEnvoyee?.ilYaSecondes ?? null);
   if (ilYaSecondes === null) {
     return <PageDeLAdresse {...page} champ={{ adresse, setAdresse, refusee, setRefusee, onEnvoye: setIlYaSecondes }} />;
   }
@@ -61,7 +63,7 @@ export function AdresseDuDebut({ onConnectee, ...page }: Proprietes) {
   );
 }
 
-interface ProprietesDeLaPage extends Omit<Proprietes, 'onConnectee'> {
+interface ProprietesDeLaPage extends Omit<Proprietes, 'adresseEnvoyee' | 'onConnectee'> {
   champ: Parameters<typeof useDemandeDeCode>[0];
 }
 

@@ -44,6 +44,7 @@ import {
 } from '../rules/code';
 import { MOTS_DES_TROIS_CHEMINS as CHEMINS } from '../rules/first-launch';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
+import { useAttenteDuCode } from './awaited-code';
 import { CLAVIER_D_ADRESSE, useDemandeDeCode } from './useDemandeDeCode';
 import { useEncoreLa } from './useEncoreLa';
 
@@ -196,9 +197,10 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
   const [etat, setEtat] = useState<EtatDuCode>('attendu');
   const [renvoi, setRenvoi] = useState(false);
   const [souci, setSouci] = useState('');
-  const { reste, repartir } = useRenvoi(ilYaSecondes);
+  const { partiLe, reste, repartir } = useRenvoi(ilYaSecondes);
 
   const perime = etat === 'expire' || etat === 'trop-d-essais';
+  useAttenteDuCode(adresse, perime ? null : partiLe);
   const verification = etat === 'verification';
   const erreur = ERREURS_DU_CODE[etat];
   useAnnonce(verification ? MOTS.verification : (erreur ?? souci));
@@ -318,7 +320,7 @@ function useRenvoi(ilYaSecondes: number) {
     setMaintenant(Date.now());
     setPartiLe(Date.now() - depuis * 1000);
   };
-  return { reste: Math.max(0, RENVOI_DU_CODE_APRES - (maintenant - partiLe) / 1000), repartir };
+  return { partiLe, reste: Math.max(0, RENVOI_DU_CODE_APRES - (maintenant - partiLe) / 1000), repartir };
 }
 
 // ---------------------------------------------------------------------------

@@ -4,6 +4,7 @@ import { useAnnonce } from '../../design/controls/useAnnonce';
 import { demanderUnCode } from '../../online/relay/session';
 import { adresseBienFormee, adresseNettoyee, type Refus, secondesDepuisLEnvoi } from '../rules/code';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
+import { codeDejaParti } from './awaited-code';
 import { useEncoreLa } from './useEncoreLa';
 
 /** For the field of an address. */
@@ -60,6 +61,8 @@ export function useDemandeDeCode({ adresse, setAdresse, refusee, setRefusee, onE
     }
     Keyboard.dismiss();
     setSouci('');
+    const dejaParti = codeDejaParti(nette);
+    if (dejaParti !== null) return onEnvoye(dejaParti);
     setEnvoi(true);
     const reponse = await demanderUnCode(adresse);
     if (!encoreLa.current) return;

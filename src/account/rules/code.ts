@@ -11,6 +11,9 @@ import { MOTS_DE_LA_CONNEXION } from './login-words';
 
 export const CHIFFRES_DU_CODE = 6;
 
+/** Seconds for which the relay takes a code. */
+export const VALIDITE_DU_CODE = 600;
+
 /** Seconds before another code may be asked for. */
 export const RENVOI_DU_CODE_APRES = 60;
 

@@ -1,3 +1,4 @@
+import { debutLaisse } from '../../account/first-launch/start-left';
 import { type CleDOnglet, LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
 import { lieuLaisse, useCommence, useLieuDuLecteur } from '../../store/app/begun';
 import { chargerLivre } from '../../store/books/books';
@@ -59,6 +60,7 @@ export function ouEtaitLeLecteur(): Partial<EtatDuRouteur> {
   if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
   const choix = etagereReprise(lieu.choixPourLEtagere);
   return {
+    ...(debutLaisse() && { premierLancementAMontrer: true }),
     ...Object.fromEntries(DRAPEAUX.map((drapeau) => [drapeau, lieu[drapeau] === true])),
     onglet: onglet as CleDOnglet,
     pileDesFiches: fichesReprises(lieu.pileDesFiches),
