@@ -78,7 +78,7 @@ export function useGestesDeLecture(seance: SeanceEnBase | null, dire: Dire, rout
 
   const garder = ({ pageFin, duree, termine, rappel }: GardeDeSeance) => {
     if (!seance) return;
-    const gardee = ecrire(() => garderLaSeance({ pageFin, duree }), ['aucune-seance']);
+    const gardee = ecrire(() => garderLaSeance({ pageFin, duree, termine }), ['aucune-seance']);
     if (!gardee.ok && gardee.raison === 'ecriture') return;
     quitterLaSeance();
     if (rappel !== null) tenter(noterLeRappelPropose);
@@ -144,7 +144,7 @@ export function useGestesDeLecture(seance: SeanceEnBase | null, dire: Dire, rout
       if (reprendre || (feuille?.quoi === 'terminer' && !feuille.etaitEnPause)) changer(reprendreLaSeance);
     },
     jeter() {
-      if (!changer(nePasEnregistrerLaSeance)) return;
+      if (!changer(() => nePasEnregistrerLaSeance())) return;
       quitterLaSeance();
       // Nothing was read: tonight's reminder comes back.
       void replanifier();

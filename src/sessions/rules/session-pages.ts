@@ -86,6 +86,21 @@ export function aSaDernierePage(livre: Pick<LivreEnBase, 'etatLecture' | 'pageAt
   return livre.etatLecture === 'En cours' && refermeParDefaut(livre.pageAtteinte, livre.pages);
 }
 
+/** The page of a book whose status changes: one that is taken up again would open at its end, as finished. */
+export function pageApresLeStatut({
+  avant,
+  apres,
+  page,
+  pages,
+}: {
+  avant: string | null;
+  apres: string | null;
+  page: number | null;
+  pages?: Nombre;
+}): number | null {
+  return avant === 'Lu' && apres !== 'Lu' && refermeParDefaut(page, pages) ? null : page;
+}
+
 // ---------------------------------------------------------------------------
 // Progress
 // ---------------------------------------------------------------------------
@@ -167,22 +182,27 @@ export function lectureDuJour(lectures: readonly LectureARevoir[], maintenant: s
 /** A reading to add, with its end or without, or the id of one to delete. */
 export type SuiteDesLectures = { ajouter: string | null } | { effacer: string };
 
-/** What becomes of a book's readings when the reader starts, finishes or takes it up again. */
+/**
+ * What becomes of a book's readings when the reader starts, finishes or takes it up again. `encore`: from its
+ * beginning, so that a reading of the same day counts too.
+ */
 export function suiteDesLectures({
   avant,
   apres,
   lectures = [],
+  encore = false,
   maintenant,
 }: {
   avant: string | null;
   apres: string | null;
   lectures?: readonly LectureARevoir[];
+  encore?: boolean;
   maintenant: string;
 }): SuiteDesLectures | null {
   if (avant === apres) return null;
   if (apres === 'Lu') return { ajouter: maintenant };
   if (avant !== 'Lu') return null;
   if (lectures.length === 0) return { ajouter: null };
-  const effacer = lectureDuJour(lectures, maintenant);
+  const effacer = encore ? null : lectureDuJour(lectures, maintenant);
   return effacer === null ? null : { effacer };
 }

@@ -113,6 +113,43 @@ test.each<[string, Depart]>([
   expect(toutesLesLignes()).toEqual(avant);
 });
 
+/** The page on which "La Mer" opens once it was left at this one and read, then taken up again at this moment. */
+type Reprise = (livreId: string, maintenant: string) => unknown;
+const PAR_LE_STATUT: Reprise = (id, maintenant) => changerLeStatutALaMain(id, 'À reprendre', maintenant);
+const PAR_UNE_LECTURE: Reprise = (id, maintenant) => commencerUneLecture(id, maintenant);
+
+test.each<[string, number | null, Reprise, string, number | null]>([
+  ['by its status', 300, PAR_LE_STATUT, LE_LENDEMAIN, null],
+  ['by its status, after a "Lu" touched by mistake', 120, PAR_LE_STATUT, LE_LENDEMAIN, 120],
+  ['by its status, which takes back the "Lu" of the day', 300, PAR_LE_STATUT, CE_MEME_JOUR, 300],
+  ['from the home page', 300, PAR_UNE_LECTURE, LE_LENDEMAIN, null],
+  ['from the home page, the evening of the day it was read', 300, PAR_UNE_LECTURE, CE_MEME_JOUR, null],
+])('a finished book taken up again %s', (_, page, reprendre, maintenant, attendue) => {
+  const id = unLivre({ pages: 300, statut: 'En cours' });
+  // Finished and taken up twice: the second time is as the first.
+  for (const lectures of [1, 2]) {
+    changerLaLigne('livres', id, { pageAtteinte: page });
+    changerEtatLecture(id, 'Lu', MAINTENANT);
+    reprendre(id, maintenant);
+    expect(chargerLivre(id)!.pageAtteinte).toBe(attendue);
+    const reprise = reprendre === PAR_LE_STATUT && maintenant === CE_MEME_JOUR;
+    expect(lecturesDuLivre(id)).toHaveLength(reprise ? 0 : lectures);
+  }
+});
+
+test('"Annuler" gives a finished book its last page back, each time', () => {
+  const id = unLivre({ pages: 300, statut: 'En cours' });
+  changerLaLigne('livres', id, { pageAtteinte: 300 });
+  changerEtatLecture(id, 'Lu', MAINTENANT);
+  const avant = toutesLesLignes();
+  for (const maintenant of [CE_MEME_JOUR, LE_LENDEMAIN]) {
+    const commencee = commencerUneLecture(id, maintenant);
+    expect(chargerLivre(id)!.pageAtteinte).toBeNull();
+    annulerLaLectureCommencee(commencee);
+    expect(toutesLesLignes()).toEqual(avant);
+  }
+});
+
 test('a book that has gone can neither begin nor come back', () => {
   expect(commencerUneLecture('absent')).toBeNull();
   const commencee = commencerUneLecture(unLivreLu('Lu', AUTREFOIS, AUTREFOIS));

@@ -4,9 +4,10 @@ import { unLivre } from '../../../tests/sample-books';
 import { confierLeWidget } from '../app/widget-slot';
 import { chargerLivre } from '../books/books';
 import { base } from '../database/base';
-import { remettreLaLigne } from '../database/row-writing';
+import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
 import { ecrireReglage } from '../database/setting-rows';
-import { changerEtatLecture, lecturesDuLivre } from './readings';
+import type { LivreBrut } from '../rules/records';
+import { changerEtatLecture, changerLeStatutALaMain, lecturesDuLivre, noterLuEn } from './readings';
 import {
   aLuAujourdhui,
   annulerLaGarde,
@@ -143,12 +144,98 @@ test('a session without a page leaves the page reached alone', () => {
   expect(chargerLivre(livreId)!.pageAtteinte).toBe(12);
 });
 
-test('a book read today and opened again was not finished after all', () => {
+test.each<[string, number | null, number]>([
+  ['further on was not finished after all', 40, 0],
+  ['at its first page is read once more', 1, 1],
+  ['to be listened to is heard once more', null, 1],
+])('a book read today and opened again %s', (_, pageDepart, lectures) => {
   const livreId = unLivre();
   changerEtatLecture(livreId, 'Lu', iso('00:30:00'));
-  commencerUneSeance({ livreId, maintenant: a('23:30:00') });
-  expect(lecturesDuLivre(livreId)).toEqual([]);
+  commencerUneSeance({ livreId, pageDepart, maintenant: a('23:30:00') });
+  expect(lecturesDuLivre(livreId)).toHaveLength(lectures);
   expect(chargerLivre(livreId)).toMatchObject({ etatLecture: 'En cours', dateFin: null });
+});
+
+// ---------------------------------------------------------------------------
+// A closed book, opened for a session that isn't kept
+// ---------------------------------------------------------------------------
+
+const AUTREFOIS = '2020-05-01T10:00:00.000Z';
+
+/** A book of 464 pages that its reader has closed there, with these readings. */
+function unLivreReferme(etatLecture: string, pageAtteinte: number | null, ...fins: (string | null)[]): string {
+  const livreId = unLivre({ pages: 464 });
+  changerLaLigne('livres', livreId, { etatLecture, pageAtteinte, dateFin: fins.at(-1) ?? null } as Partial<LivreBrut>);
+  fins.forEach((fin, rang) => {
+    remettreLaLigne('lectures', { id: `L${rang}`, livreId, fin, precisionFin: fin && 'jour' });
+  });
+  return livreId;
+}
+
+/** All that a reader can see of it. */
+const ceQuOnEnVoit = (livreId: string) => {
+  const { etatLecture, dateFin, pageAtteinte } = chargerLivre(livreId)!;
+  return { etatLecture, dateFin, pageAtteinte, lectures: lecturesDuLivre(livreId) };
+};
+
+const SANS_LA_GARDER: [string, () => unknown][] = [
+  ['dropped', () => nePasEnregistrerLaSeance()],
+  ['too short', () => garderLaSeance({ maintenant: a('21:00:30') })],
+];
+
+test.each<[string, Parameters<typeof unLivreReferme>, number | null]>([
+  ['read this morning, from its first page', ['Lu', 464, AUTREFOIS, iso('09:00:00')], 1],
+  ['read this morning, from a later page', ['Lu', 464, AUTREFOIS, iso('09:00:00')], 40],
+  ['read long ago', ['Lu', 120, AUTREFOIS], 1],
+  ['read, nobody knows when', ['Lu', null], 1],
+  ['that is listened to', ['Lu', null, AUTREFOIS], null],
+  ['given up', ['Abandonné', 120], 1],
+])('a session that is not kept leaves no mark on a book %s', (_, referme, pageDepart) => {
+  const livreId = unLivreReferme(...referme);
+  const avant = ceQuOnEnVoit(livreId);
+  // Whatever was dropped before, the next session gives the book back too.
+  for (const [comment, finir] of [...SANS_LA_GARDER, ...SANS_LA_GARDER]) {
+    commencerUneSeance({ livreId, pageDepart, maintenant: a('21:00:00') });
+    expect(chargerLivre(livreId)!.etatLecture).toBe('En cours');
+    finir();
+    expect([comment, ceQuOnEnVoit(livreId)]).toEqual([comment, avant]);
+  }
+});
+
+test('a session that was kept, then opened again and dropped, gives the book back as well', () => {
+  const livreId = unLivreReferme('Lu', 464, AUTREFOIS);
+  const avant = ceQuOnEnVoit(livreId);
+  commencerUneSeance({ livreId, pageDepart: 1, maintenant: a('21:00:00') });
+  const gardee = garderLaSeance({ pageFin: 30, maintenant: a('21:30:00') });
+  expect(chargerLivre(livreId)).toMatchObject({ etatLecture: 'En cours', pageAtteinte: 30 });
+  annulerLaGarde(gardee as { id: string; pageAvant: number | null });
+  nePasEnregistrerLaSeance();
+  expect(ceQuOnEnVoit(livreId)).toEqual(avant);
+});
+
+test('what the reader says of the book during a session stays when the session is dropped', () => {
+  const livreId = unLivreReferme('Lu', 464);
+  commencerUneSeance({ livreId, pageDepart: 1, maintenant: a('21:00:00') });
+  noterLuEn(livreId, { annee: 2019 });
+  changerLeStatutALaMain(livreId, 'À reprendre');
+  nePasEnregistrerLaSeance();
+  // Not at its last page: it would open there as finished.
+  expect(ceQuOnEnVoit(livreId)).toMatchObject({
+    etatLecture: 'À reprendre',
+    pageAtteinte: null,
+    lectures: [{ fin: '2019-01-01T12:00:00.000Z' }],
+  });
+});
+
+test('a book finished within a minute was read once more', () => {
+  const livreId = unLivreReferme('Lu', 464, AUTREFOIS);
+  commencerUneSeance({ livreId, pageDepart: 1, maintenant: a('21:00:00') });
+  expect(garderLaSeance({ termine: true, maintenant: a('21:00:30') })).toMatchObject({ gardee: false });
+  changerEtatLecture(livreId, 'Lu', iso('21:00:30'));
+  expect(ceQuOnEnVoit(livreId)).toMatchObject({
+    dateFin: iso('21:00:30'),
+    lectures: [{ fin: AUTREFOIS }, { fin: iso('21:00:30') }],
+  });
 });
 
 test('the last goals are proposed again', () => {

@@ -39,6 +39,7 @@ export const REGLAGE = {
   widgetMemoire: 'widget.memoire',
   resumesAttendus: 'resumesAttendus',
   commence: 'commence',
+  livreRouvert: 'livreRouvert',
 } as const;
 
 const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBibliotheque, REGLAGE.embleme];
@@ -63,4 +64,5 @@ export const MEMOIRES_A_OUBLIER: readonly string[] = [
   REGLAGE.widgetMemoire,
   REGLAGE.resumesAttendus,
   REGLAGE.commence,
+  REGLAGE.livreRouvert,
 ];
