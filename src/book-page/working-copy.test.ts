@@ -3,11 +3,13 @@ import { unLivre, viderLaBibliotheque } from '../../tests/sample-books';
 import { personneACreer } from '../library/rules/persons';
 import { adresseDe, CACHE, ecrire, existe } from '../phone/data/files';
 import { chargerAuteurs, chargerEditions, chargerLivre } from '../store/books/books';
+import { jeNeLAiPlus } from '../store/books/copies';
 import { modifierEdition } from '../store/books/editing';
 import { ecrireEdition } from '../store/books/writing';
 import { base } from '../store/database/base';
 import { garderLaPhoto } from '../store/files/photos-and-sounds';
 import { lecturesDuLivre } from '../store/reading/readings';
+import { commencerUneSeance } from '../store/reading/sessions';
 import { STATUT_ENVIE } from '../store/rules/closed-lists';
 import { ajouterEnvie, chargerEnvie } from '../store/wishes/wishes';
 import { lireLaFiche } from './book-record';
@@ -98,6 +100,29 @@ test('faults are told at once, in every edition, and nothing is written', () => 
     [`${edition!.id}:tiers`]: 'Un prêt sans personne n’est pas un prêt : dis à qui.',
   });
   expect(toutLire()).toEqual(avant);
+});
+
+test.each<[string, { etat?: string; page?: string; support?: string; parti?: boolean; seance?: boolean }, boolean]>([
+  ['shorter than the page reached', {}, true],
+  ['that ends at the page reached', { page: '90' }, false],
+  ['no longer known', { page: '' }, false],
+  ['that was shorter before this edit', { page: '60' }, false],
+  ['of a book finished too early', { etat: 'Lu' }, false],
+  ['of a book that is listened to from now on', { support: 'Audio' }, false],
+  ['of a book that has left home', { parti: true }, false],
+  ['of a book whose session will tell its page', { seance: true }, false],
+])('a number of pages %s', (_, { etat = 'En cours', page = '59', support = 'Papier', parti, seance }, refuse) => {
+  const id = unLivre({ pages: 60 });
+  const [edition] = chargerEditions(id);
+  const autre = uneAutreEdition(id);
+  if (seance) commencerUneSeance({ livreId: id });
+  base.lancer('UPDATE livres SET etatLecture = ?, pageAtteinte = 90 WHERE id = ?', etat, id);
+  if (parti) jeNeLAiPlus(id, { quoi: 'donne' });
+  // Another edition may have any length: the page is that of the reader's own copy.
+  const copie = avecLEdition(avecLEdition(copieDe(id), edition!.id, { pages: page, support }), autre, { pages: '10' });
+  const fautes = refuse ? { [`${edition!.id}:pages`]: 'Tu en es déjà à la page 90.' } : {};
+  // Touched again, "Enregistrer" says it again.
+  expect([enregistrerLaCopie(id, copie), enregistrerLaCopie(id, copie)]).toEqual([fautes, fautes]);
 });
 
 test('what the store alone can refuse is told under its field, and what came before it stays written', () => {

@@ -2,11 +2,13 @@ import { useRef, useState } from 'react';
 import { uneImageEstAttendue } from '../design/controls/pickers';
 import { useGeste } from '../design/controls/useGeste';
 import { ecrire } from '../design/pages/writing';
+import { lirePlusChezMoi } from '../library/rules/copy-story';
 import { type PersonneEnSaisie, personnesEnSaisie } from '../library/rules/persons';
 import { useDepartDuLecteur } from '../phone/device/activity';
 import type { LieuNote } from '../places/rules/places';
+import { peutNoterSaPage } from '../sessions/rules/session-pages';
 import { useCommence } from '../store/app/begun';
-import { chargerEditions } from '../store/books/books';
+import { chargerEditions, editionPrincipale } from '../store/books/books';
 import {
   type ChangementsDeLEdition,
   type ChangementsDuLivre,
@@ -19,8 +21,16 @@ import {
 import { garderLaPhoto, jeterLesPhotos } from '../store/files/photos-and-sounds';
 import { poserLesPersonnesDeLEditionEnListe, poserLesPersonnesDuLivre } from '../store/people/persons';
 import { verifierLesIsbn } from '../store/people/publishers';
-import { noterLuEn } from '../store/reading/readings';
-import { anneeEnNombre, type Fautes, fautesDeLaFiche, lireLuEn, UN_PRET_SANS_NOM } from '../store/rules/forms';
+import { chargerLecture, noterLuEn } from '../store/reading/readings';
+import { seanceOuverte } from '../store/reading/sessions';
+import {
+  anneeEnNombre,
+  type EditionSaisie,
+  type Fautes,
+  fautesDeLaFiche,
+  lireLuEn,
+  UN_PRET_SANS_NOM,
+} from '../store/rules/forms';
 import { listeDepuisJson } from '../store/rules/json';
 import type { EditionEnBase, Refus, Resultat } from '../store/rules/records';
 import { modifierEnvie } from '../store/wishes/wishes';
@@ -173,6 +183,22 @@ function sansLesFautesCachees(editions: CopieDeTravail['editions']): CopieDeTrav
   );
 }
 
+/**
+ * With the page reached beside a length that was changed: the reader's copy can't end before it. A page that can't be
+ * changed doesn't hold the length back, or that of a finished book could never be corrected.
+ */
+function avecLaPageAtteinte(livreId: string, editions: CopieDeTravail['editions']): Record<string, EditionSaisie> {
+  const livre = chargerLecture(livreId);
+  const exemplaire = editionPrincipale(livreId);
+  const saisie = exemplaire && editions[exemplaire.id];
+  if (!livre || !saisie || saisie.pages === String(exemplaire.pages ?? '')) return editions;
+  const { etatLecture: etat, pageAtteinte } = livre;
+  const seanceIci = seanceOuverte()?.livreId === livreId;
+  const parti = lirePlusChezMoi(livre.plusChezMoi) !== null;
+  if (!peutNoterSaPage({ etat, support: saisie.support, seanceIci, parti })) return editions;
+  return { ...editions, [exemplaire.id]: { ...saisie, pageAtteinte } };
+}
+
 /** A refusal that no field can show stops the saving like an error of the engine: the form stays open. */
 function exiger(resultat: Resultat): void {
   if (!resultat.ok) throw new Error(resultat.message ?? resultat.raison);
@@ -186,7 +212,10 @@ const aDesFautes = (fautes: Fautes) => Object.keys(fautes).length > 0;
  */
 export function enregistrerLaCopie(livreId: string, { oeuvre, retraits, ...copie }: CopieDeTravail): Fautes {
   const editions = sansLesFautesCachees(copie.editions);
-  const visibles = { ...fautesDeLaFiche({ oeuvre, editions }), ...verifierLesIsbn(editions) };
+  const visibles = {
+    ...fautesDeLaFiche({ oeuvre, editions: avecLaPageAtteinte(livreId, editions) }),
+    ...verifierLesIsbn(editions),
+  };
   if (aDesFautes(visibles)) return visibles;
   const deLOeuvre = enregistrerLOeuvre(livreId, oeuvre);
   if (aDesFautes(deLOeuvre)) return deLOeuvre;

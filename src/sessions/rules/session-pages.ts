@@ -32,10 +32,13 @@ export function nombreDePagesTape(
   const pages = chiffresTapes(texte);
   if (pages === null) return { pages, erreur: '' };
   if (pages < 1 || pages > PAGES_MAX) return { pages: null, erreur: `De 1 à ${nombreLisible(PAGES_MAX)}\u00A0pages.` };
-  if (Number.isInteger(pageAtteinte) && pages < pageAtteinte!) {
-    return { pages: null, erreur: `Tu en es déjà à la page ${pageAtteinte}.` };
-  }
-  return { pages, erreur: '' };
+  const erreur = fauteDeLaPageAtteinte(pages, pageAtteinte);
+  return { pages: erreur ? null : pages, erreur };
+}
+
+/** Empty when the book is long enough for its reader's page. */
+export function fauteDeLaPageAtteinte(pages: number, pageAtteinte: Nombre): string {
+  return Number.isInteger(pageAtteinte) && pages < pageAtteinte! ? `Tu en es déjà à la page ${pageAtteinte}.` : '';
 }
 
 export function manqueLeNombreDePages(livre: Pick<LivreEnBase, 'pages'>): boolean {

@@ -1,3 +1,4 @@
+import { fauteDeLaPageAtteinte } from '../../sessions/rules/session-pages';
 import { FORMES_DES_MOIS } from './dates';
 import { roleDuLivre } from './names';
 import { avecTiers } from './statuses';
@@ -44,6 +45,11 @@ export function fauteDUnNombre(valeur: Saisie, { annee = false }: { annee?: bool
   return annee && anneeEnNombre(texte) === undefined ? phraseDeLAnnee() : null;
 }
 
+function fauteDesPages({ pages, pageAtteinte }: EditionSaisie): string | null {
+  const faute = fauteDUnNombre(pages);
+  return faute !== null || texteDe(pages) === '' ? faute : fauteDeLaPageAtteinte(Number(pages), pageAtteinte) || null;
+}
+
 export type LuEn = { annee: number; mois: number | null; erreur?: undefined } | { erreur: string };
 
 /** "Sept. 2024" or "2024" as typed for the end of a reading, `mois` from 1; null when nothing is typed. */
@@ -76,6 +82,8 @@ export interface OeuvreSaisie {
 export interface EditionSaisie {
   anneeEdition?: Saisie;
   pages?: Saisie;
+  /** The page that this copy has to reach. */
+  pageAtteinte?: number | null;
   dureeMinutes?: Saisie;
   possession?: string | null;
   tiers?: string | null;
@@ -101,7 +109,7 @@ export function fautesDeLaFiche(
   }
   for (const [cle, edition] of Object.entries(editions ?? {})) {
     noter(`${cle}:anneeEdition`, fauteDUnNombre(edition.anneeEdition, { annee: true }));
-    noter(`${cle}:pages`, fauteDUnNombre(edition.pages));
+    noter(`${cle}:pages`, fauteDesPages(edition));
     noter(`${cle}:dureeMinutes`, fauteDUnNombre(edition.dureeMinutes));
     if (avecTiers(edition.possession) && texteDe(edition.tiers) === '') {
       noter(`${cle}:tiers`, UN_PRET_SANS_NOM);
