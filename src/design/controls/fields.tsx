@@ -1,4 +1,4 @@
-import { type ReactNode, useId } from 'react';
+import { type ReactNode, useContext, useId, useState } from 'react';
 import {
   type KeyboardTypeOptions,
   Pressable,
@@ -9,6 +9,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { Text } from '../pieces/Text';
@@ -289,6 +290,8 @@ export function SaisieDirecte({
   const vide = String(valeur ?? '').trim() === '';
   const eteint = eteintSiVide && vide;
   const nom = useNomDuChamp(libelleVisible ? libelle : '', libelle);
+  // Not for a text that comes back as the app opens: the keyboard would stand above the opening.
+  const [avecLeClavier] = useState(useContext(OuvertureFinie));
   useLecteurOccupe(!vide);
   return (
     <View>
@@ -300,7 +303,7 @@ export function SaisieDirecte({
       <TextInput
         {...CLAVIER_ET_INVITE}
         multiline
-        autoFocus
+        autoFocus={avecLeClavier}
         value={valeur ?? ''}
         onChangeText={onChange}
         {...nom.saisie}
