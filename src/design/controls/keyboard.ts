@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import { Keyboard } from 'react-native';
+import { DeviceEventEmitter, Keyboard } from 'react-native';
 import { useTexteAgrandi } from './large-print';
 
 function suivreLeClavier(prevenir: () => void): () => void {
@@ -14,6 +14,11 @@ function suivreLeClavier(prevenir: () => void): () => void {
 /** Where the phone's keyboard begins, from the top of the screen; null while it is closed. A browser never tells. */
 export function useHautDuClavier(): number | null {
   return useSyncExternalStore(suivreLeClavier, () => (Keyboard.isVisible() ? Keyboard.metrics()!.screenY : null));
+}
+
+/** Android tells neither that the keyboard went with the last activity, nor that there is none in the new one. */
+export function oublierLeClavier(): void {
+  DeviceEventEmitter.emit('keyboardDidHide');
 }
 
 /** In large print an open keyboard leaves too little of a list for anything to float over it or stand below it. */
