@@ -17,7 +17,7 @@ import {
   ajouterLesEntrees,
   consequenceDeLAbandon,
   ligneDeCompte,
-  questionDAbandon,
+  questionDAbandonDuLot,
   resumeDuBilan,
 } from '../rules/batch-wording';
 import type { apportsDeLImport, LigneImportee, Souhait, souhaitsDeLImport } from '../rules/import-table';
@@ -99,7 +99,6 @@ function BilanDUnLot({
     onFini,
   });
   const montrees = lignes.filter(({ fusionnee, retiree }) => !fusionnee && !retiree);
-  const restent = montrees.filter(({ ecartee }) => !ecartee).length;
   return (
     <PageDuLot
       titre={titre}
@@ -112,7 +111,7 @@ function BilanDUnLot({
       compte={lecture === null && <Compte resume={resume} />}
       attente={lecture !== null && <LectureDeLaListe part={lecture} />}
       abandon={{
-        question: restent > 0 ? questionDAbandon(restent) : null,
+        question: questionDAbandonDuLot(montrees),
         consequence: consequenceDeLAbandon({ entrees }),
       }}
       onQuitter={() => onFini(entrees, '')}

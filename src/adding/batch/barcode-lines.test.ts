@@ -43,12 +43,13 @@ test.each<[string, Partial<CodeLu>, string]>([
 });
 
 test('a code read twice is one line; one of the library needs no catalogue', () => {
-  unLivre({ isbn: LA_MER });
+  unLivre({ isbn: LA_MER, titre: 'La Mer', auteur: 'Ana Sol' });
   const lignes = lignesDe({ isbn: ` ${LA_MER}` }, { isbn: LE_PHARE }, { isbn: LA_MER }, { isbn: ' ' });
   expect(lignes.map(({ isbn, etat }) => [isbn, etat])).toEqual([
     [LA_MER, 'meme-edition'],
     [LE_PHARE, 'en-attente'],
   ]);
+  expect(lignes[0]).toMatchObject({ dejaTitre: 'La Mer', dejaAuteur: 'Ana Sol' });
 });
 
 test('a wish is recognised by its title, once the catalogue has told it', () => {

@@ -1,3 +1,4 @@
+import { chargerAuteurs } from '../../store/books/books';
 import { chercherDoublon } from '../../store/books/writing';
 import type { EtatDeLecture } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
@@ -36,6 +37,12 @@ const ETATS_SANS_LIVRE: Partial<Record<CodeLu['etat'], EtatDeLaLigne>> = {
   inconnu: INCONNU,
 };
 
+function auteursDe(livreId: string): string {
+  return chargerAuteurs(livreId)
+    .map(({ nomAffichage }) => nomAffichage)
+    .join(', ');
+}
+
 /** What the library and the catalogues know of a code today. */
 function ligneDuCode({ isbn, etat, livre, muets = [] }: CodeLu): LigneDeScan {
   const titre = net(livre?.titre);
@@ -43,12 +50,14 @@ function ligneDuCode({ isbn, etat, livre, muets = [] }: CodeLu): LigneDeScan {
   const doublon = chercherDoublon({ isbn, titre, auteur });
   const duCatalogue = ETATS_SANS_LIVRE[etat] ?? (livre ? (titre && auteur ? RETENU : INCOMPLET) : INCONNU);
   const deLaBibliotheque = doublon.nature === 'meme-edition' ? MEME_EDITION : EDITION;
+  const dejaAuteur = doublon.trouve && !livre ? auteursDe(doublon.id) : '';
   return ligneNeuve({
     isbn,
     livre,
     etat: doublon.trouve ? deLaBibliotheque : duCatalogue,
     dejaId: doublon.trouve ? doublon.id : null,
     dejaTitre: doublon.trouve ? doublon.titre : null,
+    ...(dejaAuteur && { dejaAuteur }),
     muets,
     enEnvie: titre !== '' && envieDejaLa({ isbn, titre, auteur }) !== null,
   });

@@ -138,6 +138,21 @@ test('a spine whose author is written in another way is found by its title', asy
   expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782040112097', livre: { auteur: 'Homérine' } });
 });
 
+test('a title is not unknown while the catalogues are silent about it alone, without its author', async () => {
+  const { http } = catalogues;
+  let titresSeuls = 0;
+  catalogues.http = async (adresse, demande) => {
+    if (/Homérine/.test(decodeURIComponent(adresse))) return http(adresse, demande);
+    titresSeuls += 1;
+    return titresSeuls <= 3 ? { raison: 'delai' } : http(adresse, demande);
+  };
+  const { lignes: importees } = lireUnTableauImporte('Titre;Auteur\nJardin noir;Homérine de Xanthe');
+  ouvrir(lignesDeLImport(importees), { uneListe: true });
+  await vi.runAllTimersAsync();
+  expect(titresSeuls).toBeGreaterThan(3);
+  expect(lignes[0]).toMatchObject({ etat: 'retenu', isbn: '9782040112097' });
+});
+
 /** Sixty books that the catalogues have, some by their title alone, among many that they don't. */
 function uneLongueListe(): string {
   const rangees = Array.from({ length: 468 }, (_, rang) => {

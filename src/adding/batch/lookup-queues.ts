@@ -11,7 +11,13 @@ import {
   type Lignes,
 } from '../rules/batch-line';
 import { recevoirLaReponse } from './barcode-lines';
-import { fusionnerLesLignes, oeuvresDuTitreSeul, oeuvresDuTome, recevoirLaRecherche } from './spine-lines';
+import {
+  fusionnerLesLignes,
+  oeuvresDuTitreSeul,
+  oeuvresDuTome,
+  type ReponseDUnTitre,
+  recevoirLaRecherche,
+} from './spine-lines';
 
 type Changement = (lignes: Lignes) => Lignes;
 
@@ -157,8 +163,11 @@ async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNom
 async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string | undefined) {
   const reponse = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), lu.titre, tome);
   const titreSeul = reponse.etat === 'trouve' ? '' : rechercheDuTitreSeul(lu);
-  const parLeTitre = titreSeul === '' ? null : oeuvresDuTitreSeul(await chercherParTitre(titreSeul), lu);
-  const retenue = parLeTitre ?? reponse;
+  const seconde = titreSeul === '' ? null : await chercherParTitre(titreSeul);
+  const muette: ReponseDUnTitre | null = seconde?.muets.length
+    ? { ...seconde, etat: 'hors-reseau', oeuvres: [] }
+    : null;
+  const retenue = oeuvresDuTitreSeul(seconde, lu) ?? muette ?? reponse;
   const [oeuvre] = retenue.oeuvres;
   const editions = oeuvre?.cles.length ? (await chercherEditionsDeLOeuvre(oeuvre.cles)).editions : null;
   return { reponse: retenue, editions };

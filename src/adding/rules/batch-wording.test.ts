@@ -8,6 +8,7 @@ import {
   ligneDeLaPile,
   messageDuLot,
   questionDAbandon,
+  questionDAbandonDuLot,
   resumeDuBilan,
 } from './batch-wording';
 import { FICHE_VIDE } from './catalogue-records';
@@ -58,6 +59,11 @@ test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>
     { etat: 'inconnu', saisi: { titre: 'Le Phare', auteur: 'Jeanne Dupont' } },
     { titre: 'Le Phare', sous: 'Jeanne Dupont', pastille: 'Nouveau', ton: 'contour' },
   ],
+  [
+    'an edition that is at home, which nobody is asked about',
+    { etat: 'meme-edition', dejaTitre: 'La Mer', dejaAuteur: 'Ana Sol' },
+    { titre: 'La Mer', sous: 'Ana Sol', estUnLivre: true, pastille: 'Édition déjà chez toi' },
+  ],
   ['a new book', { livre: LIVRE }, { detail: `Le Phare · 2016 · ISBN ${ISBN}`, pastille: 'Nouveau' }],
   [
     'two authors',
@@ -107,6 +113,12 @@ test('the pile of the scanner', () => {
   expect(ligneDeLaPile({ isbn: ISBN, etat: 'hors-reseau', livre: null })).toMatchObject({ sous: 'Sans réponse' });
   expect(questionDAbandon(1)).toBe('Abandonner le code lu ?');
   expect(questionDAbandon(12)).toBe('Abandonner les 12 codes lus ?');
+});
+
+test('leaving gives up nothing once nothing can enter', () => {
+  const chezToi = [ligne({ etat: 'meme-edition' }), ligne({ etat: 'deja-chez-toi' })];
+  expect(questionDAbandonDuLot([...chezToi, ligne({ ecartee: true })])).toBeNull();
+  expect(questionDAbandonDuLot([...chezToi, ligne({ etat: 'en-attente' })])).toBe('Abandonner les 3 codes lus ?');
 });
 
 test('leaving after a first write does not say that nothing was saved', () => {

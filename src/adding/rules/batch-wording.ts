@@ -1,5 +1,6 @@
 import { enumerer, joindre, net, nombreLisible } from '../../store/rules/texts';
 import {
+  DEJA_CHEZ_TOI,
   EDITION,
   EN_ATTENTE,
   estASaisir,
@@ -119,11 +120,12 @@ export function carteDuBilan(
   const { etat, livre, isbn, saisi, enEnvie } = ligne;
   if (etat === EN_ATTENTE || (etat === SANS_REPONSE && !saisi)) return carteSansLivre(ligne);
 
-  const titre = saisi?.titre || net(livre?.titre);
+  // The catalogues are not asked about an edition that is at home.
+  const titre = saisi?.titre || net(livre?.titre) || ligne.dejaTitre || '';
   const quoi = {
     estUnLivre: titre !== '',
     titre: titre || isbnAffiche(isbn),
-    sous: saisi?.auteur || auteursDeLaFiche(livre) || MOTS_DU_LIVRE_TROUVE.auteurInconnu,
+    sous: saisi?.auteur || auteursDeLaFiche(livre) || ligne.dejaAuteur || MOTS_DU_LIVRE_TROUVE.auteurInconnu,
     detail: '',
   };
   // What the reader's own list says of it is enough to file it.
@@ -235,6 +237,13 @@ export function libelleDeSuivant(codes: number): string {
 
 export function videProposable(codes: number): boolean {
   return codes >= 2;
+}
+
+/** Null when none of these lines can enter, now or once it is answered: leaving gives up nothing. */
+export function questionDAbandonDuLot(lignes: Lignes): string | null {
+  const restent = lignes.filter(({ ecartee }) => !ecartee);
+  const rienNEntre = restent.every(({ etat }) => etat === MEME_EDITION || etat === DEJA_CHEZ_TOI);
+  return rienNEntre ? null : questionDAbandon(restent.length);
 }
 
 export function questionDAbandon(codes: number): string {

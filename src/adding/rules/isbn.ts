@@ -35,6 +35,12 @@ export function isbnTape(texte: string | null | undefined): string {
   return /^97[89]/.test(isbn) ? isbn : '';
 }
 
+/** True for what was typed as an ISBN, with a wrong digit. */
+export function estUnIsbnFaux(texte: string): boolean {
+  const isbn = normaliserIsbn(texte);
+  return /^\s*(?:ISBN\b)?[\d\s-]+x?\s*$/i.test(texte) && [10, 13].includes(isbn.length) && !isbnValide(isbn);
+}
+
 /** True for a book published in French: the BnF knows it better. */
 export function laBnfEnPremier(isbn: string | null | undefined): boolean {
   return /^(?:9782|97910)/.test(isbn ?? '');

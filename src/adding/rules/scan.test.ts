@@ -81,6 +81,15 @@ test('the catalogue that stayed silent is named when it is alone', () => {
   expect(etatDeLaRecherche({ etat: 'inconnu', texte: ' mer ' })).toMatchObject({ titre: 'Rien pour « mer »' });
 });
 
+test.each([
+  ['978-2-07-036002-5', 'inconnu', true],
+  ['ISBN 2070360025', 'hors-reseau', true],
+  ['9782070360024', 'inconnu', false],
+  ['1984', 'inconnu', false],
+])('of "%s" that finds nothing, a wrong digit is told', (texte, etat, faux) => {
+  expect(etatDeLaRecherche({ etat, texte }).phrase.includes('clé de contrôle est fausse')).toBe(faux);
+});
+
 test.each<[string, object[], string]>([
   ['no known publisher', [{ editeur: ' ', anneeEdition: 1987 }], 'Tu l’as déjà, dans une autre édition. '],
   [

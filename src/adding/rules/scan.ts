@@ -1,8 +1,8 @@
 import type { Refus } from '../../store/rules/records';
 import { quantite } from '../../store/rules/texts';
 import type { FicheCatalogue, ReponseDuCatalogue, ReponseParTitre } from './catalogue-records';
-import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT } from './entry-wording';
-import { isbnTape } from './isbn';
+import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT, ISBN_FAUX } from './entry-wording';
+import { estUnIsbnFaux, isbnTape } from './isbn';
 
 export { SAISIR_CE_LIVRE_A_LA_MAIN as ACTION_SAISIE } from './photo-wording';
 
@@ -214,9 +214,11 @@ export function etatDeLaRecherche({
   muets?: readonly string[];
   texte?: string;
 }): { titre: string; phrase: string; reessayer: boolean } {
+  const rien = `Rien pour « ${texte.trim()} »`;
+  if (estUnIsbnFaux(texte)) return { titre: rien, phrase: ISBN_FAUX, reessayer: false };
   if (etat !== 'hors-reseau') {
     return {
-      titre: `Rien pour « ${texte.trim()} »`,
+      titre: rien,
       phrase: 'Les catalogues ne connaissent pas ce titre. Un auteur, ou l’ISBN du dos, le retrouvera peut-être.',
       reessayer: false,
     };
