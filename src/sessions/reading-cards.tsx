@@ -1,6 +1,6 @@
 import { useLayoutEffect, useRef, useState } from 'react';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
-import { useLignesAuPlus } from '../design/controls/large-print';
+import { useGrossissement, useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
 import { LigneQuiCede } from '../design/pieces/LigneQuiCede';
@@ -123,6 +123,7 @@ interface ProprietesDeLaCarte extends ProprietesDesCartes {
 export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...gestes }: ProprietesDeLaCarte) {
   const auBout = aSaDernierePage(livre);
   const uneLigne = useLignesAuPlus(1);
+  const serre = useGrossissement() > 1;
   const ouvrir = () => gestes.onOuvrirLivre(livre.id);
   return (
     <Pressable
@@ -149,7 +150,12 @@ export function CarteDeLecture({ livre, rang, cartes, hauteur, maintenant, ...ge
             {MOTS.dernierePage}
           </Text>
         ) : (
-          <LigneQuiCede fin={quandLu(livre.derniereLecture, maintenant)} style={styles.ligne}>
+          <LigneQuiCede
+            fin={quandLu(livre.derniereLecture, maintenant)}
+            // Beside the cover, a narrow screen has no room for both.
+            surPlusieursLignes={serre}
+            style={styles.ligne}
+          >
             {auteursDeLaLigne(livre)}
           </LigneQuiCede>
         )}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { SEPARATEUR } from '../../store/rules/texts';
-import { useLignesAuPlus } from '../controls/large-print';
+import { useTexteAgrandi } from '../controls/large-print';
 import { Text } from './Text';
 
 interface Proprietes {
@@ -10,26 +10,35 @@ interface Proprietes {
   fin?: string;
   style: StyleProp<TextStyle>;
   styleDeLaFin?: StyleProp<TextStyle>;
+  /** Both are read whole, on as many lines as they need. */
+  surPlusieursLignes?: boolean;
 }
 
 /** "Émile Zola · dimanche" on one line: a name too long for it gives way, and the end is read whole. */
-export function LigneQuiCede({ children, fin = '', style, styleDeLaFin = style }: Proprietes) {
-  const lignes = useLignesAuPlus(1);
-  const seule = children === '';
+export function LigneQuiCede({ children, fin = '', style, styleDeLaFin = style, surPlusieursLignes }: Proprietes) {
+  const agrandi = useTexteAgrandi();
+  const suite = children === '' || fin === '' ? fin : SEPARATEUR.replace(' ', '\u00A0') + fin;
+  if (surPlusieursLignes || agrandi) {
+    return (
+      <Text style={style}>
+        {children}
+        <Text style={styleDeLaFin}>{suite}</Text>
+      </Text>
+    );
+  }
   return (
-    <View style={[styles.ligne, lignes === undefined && styles.surPlusieursLignes]}>
-      {!seule && (
-        <Text numberOfLines={lignes} style={[style, styles.cede]}>
+    <View style={styles.ligne}>
+      {children !== '' && (
+        <Text numberOfLines={1} style={[style, styles.cede]}>
           {children}
         </Text>
       )}
-      {fin !== '' && <Text style={styleDeLaFin}>{seule ? fin : SEPARATEUR.replace(' ', '\u00A0') + fin}</Text>}
+      {suite !== '' && <Text style={styleDeLaFin}>{suite}</Text>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   ligne: { flexDirection: 'row', alignItems: 'baseline' },
-  surPlusieursLignes: { flexWrap: 'wrap' },
   cede: { flexShrink: 1 },
 });
