@@ -4,6 +4,7 @@ import { chercherParIsbn } from '../../online/catalogues/lookups';
 import { ouvrirLesCodesEnNombre } from '../../online/catalogues/many-codes';
 import { vibrer } from '../../phone/device/haptics';
 import type { LivreDuCode } from '../../store/books/adding';
+import { usePileDeCodes } from '../batch/batch-left';
 import type { FicheCatalogue, ReponseDuCatalogue } from '../rules/catalogue-records';
 import { type CodeLu, creerLecteur } from '../rules/scan';
 
@@ -34,6 +35,7 @@ export function useCodesLus({ chercherChezMoi, dansMesEnvies, onReponse }: Optio
   const [plusieurs, setPlusieurs] = useState(false);
   const [enMain, setEnMain] = useState<CodeEnMain | null>(null);
   const [pile, setPile] = useState<CodeLu[]>([]);
+  usePileDeCodes(pile);
   // One look of the camera may bring two codes before anything is drawn again, and an answer may come too late.
   const dernier = useRef<CodeEnMain | null>(null);
 

@@ -1,7 +1,6 @@
 import { choisirUneListe } from '../../adding/import/choisirUneListe';
 import { noterLaLecture } from '../../adding/import/reading-progress';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
-import { apportsDeLImport, souhaitsDeLImport } from '../../adding/rules/import-table';
 import { ecrire } from '../../design/pages/writing';
 import type { LieuNote } from '../../places/rules/places';
 import { oublierLesEtageres } from '../../shelves/remembered-tab';
@@ -29,7 +28,7 @@ import {
   ouvrirLeLivreTrouve,
   type Totaux,
 } from '../rules/landing';
-import { rafraichir } from '../rules/router-state';
+import { listeAVoir, rafraichir } from '../rules/router-state';
 import type { Routeur } from './router';
 
 // ---------------------------------------------------------------------------
@@ -104,7 +103,7 @@ export async function importerUneListe(routeur: Routeur): Promise<string> {
     ...etat,
     reglagesOuverts: false,
     reglagesSurToi: false,
-    listeImportee: { importees: lignes, souhaits: souhaitsDeLImport(lignes), apports: apportsDeLImport(lignes) },
+    listeImportee: listeAVoir(lignes),
   }));
   return '';
 }

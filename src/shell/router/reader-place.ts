@@ -1,4 +1,5 @@
 import { debutLaisse } from '../../account/first-launch/start-left';
+import { codesAVoir, importeesAVoir } from '../../adding/batch/batch-left';
 import { type CleDOnglet, LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
 import { lieuLaisse, useCommence, useLieuDuLecteur } from '../../store/app/begun';
 import { chargerLivre } from '../../store/books/books';
@@ -7,7 +8,7 @@ import { chargerMaison } from '../../store/people/publishers';
 import { objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { chargerEtagere } from '../../store/shelves/shelves';
 import { type FicheEmpilee, unTexteEstEnCours } from '../rules/card-stack';
-import type { CompletionDemandee, EtatDuRouteur } from '../rules/router-state';
+import { type CompletionDemandee, type EtatDuRouteur, listeAVoir } from '../rules/router-state';
 import type { Routeur } from './router';
 
 // When the phone ends the app under something begun, the next launch opens where the reader was: on the tab, the cards
@@ -59,7 +60,10 @@ export function ouEtaitLeLecteur(): Partial<EtatDuRouteur> {
   const onglet = texteDuJson(lieu.onglet);
   if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
   const choix = etagereReprise(lieu.choixPourLEtagere);
+  const importees = importeesAVoir();
   return {
+    lues: codesAVoir(),
+    listeImportee: importees && listeAVoir(importees),
     ...(debutLaisse() && { premierLancementAMontrer: true }),
     ...Object.fromEntries(DRAPEAUX.map((drapeau) => [drapeau, lieu[drapeau] === true])),
     onglet: onglet as CleDOnglet,

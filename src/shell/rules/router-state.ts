@@ -1,4 +1,4 @@
-import type { apportsDeLImport, LigneImportee, souhaitsDeLImport } from '../../adding/rules/import-table';
+import { apportsDeLImport, type LigneImportee, souhaitsDeLImport } from '../../adding/rules/import-table';
 import type { CodeLu } from '../../adding/rules/scan';
 import type { ActionDuMessage } from '../../design/rules/message-action';
 import type { CleDOnglet } from '../../design/rules/page-labels';
@@ -121,6 +121,10 @@ export interface EtatDuRouteur {
   /** The temporary message. */
   texte: string;
   actionDuMessage: ActionDuMessage | null;
+}
+
+export function listeAVoir(importees: readonly LigneImportee[]): EtatDuRouteur['listeImportee'] {
+  return { importees, souhaits: souhaitsDeLImport(importees), apports: apportsDeLImport(importees) };
 }
 
 export const AUCUN_AJOUT_EN_COURS = {
