@@ -14,6 +14,7 @@ import {
 import { LienSouligne } from '../design/controls/LienSouligne';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../design/controls/sheets';
+import { useClavierDEmblee } from '../design/controls/useClavierDEmblee';
 import { FICHE_LIVRE } from '../design/layout/book-page';
 import { DEMARRER } from '../design/layout/sessions';
 import { Text } from '../design/pieces/Text';
@@ -65,7 +66,7 @@ function NombreEncadre({ valeur, onChange, erreur, autoFocus, nom, refus, enGran
         onChangeText={onChange}
         keyboardType="number-pad"
         maxLength={CHIFFRES_AU_PLUS}
-        autoFocus={autoFocus}
+        {...useClavierDEmblee(autoFocus)}
         placeholder={mots.invitation}
         {...nom.saisie}
         {...refus}

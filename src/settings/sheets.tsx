@@ -4,6 +4,7 @@ import { MOTS_DE_LA_SIGNATURE as SIGNATURE } from '../account/rules/first-launch
 import { etiquetteDeLaBibliotheque, NOM_DE_BIBLIOTHEQUE_MAX, noteDuPrenom, PRENOM_MAX } from '../account/rules/profile';
 import { CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from '../design/controls/fields';
 import { FeuilleBasse, LigneChoix, PiedDeFeuille } from '../design/controls/sheets';
+import { useClavierDEmblee } from '../design/controls/useClavierDEmblee';
 import { REGLAGES } from '../design/layout/settings';
 import { RangeeInterrupteur } from '../design/pages/setting-rows';
 import { COMMUNS } from '../design/pages/setting-styles';
@@ -52,7 +53,7 @@ function SaisieDUnNom({
       <TextInput
         {...CLAVIER_ET_INVITE}
         {...champ}
-        autoFocus
+        {...useClavierDEmblee(true)}
         value={texte}
         onChangeText={setTexte}
         returnKeyType="done"

@@ -81,7 +81,7 @@ export class Telephone extends Appareil {
   }
 
   get aLeClavier(): boolean {
-    return this.vues().some(({ tag }) => tag === this.ecran.champActif?.tag);
+    return this.ecran.clavierOuvert && this.vues().some(({ tag }) => tag === this.ecran.champActif?.tag);
   }
 
   /** The keyboard's own key that ends a field. */

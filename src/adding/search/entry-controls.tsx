@@ -1,6 +1,7 @@
 import { type KeyboardTypeOptions, Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { useNomDuChamp } from '../../design/controls/field-names';
 import { CLAVIER_ET_INVITE, type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
+import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Text } from '../../design/pieces/Text';
@@ -89,7 +90,7 @@ export function ChampSouligne<C extends string>({
         keyboardType={clavier}
         autoCapitalize={capitales}
         autoCorrect={false}
-        autoFocus={autoFocus}
+        {...useClavierDEmblee(autoFocus)}
         onFocus={() => onActif?.(cle)}
         onBlur={() => onActif?.(null)}
         {...saisie}

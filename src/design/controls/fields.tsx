@@ -23,6 +23,7 @@ import { EtiquetteSansEncre, type NomDuChamp, useNomDuChamp } from './field-name
 import { useEnregistrer } from './pending-words';
 import { useLecteurOccupe } from './reader-busy';
 import { useAnnonce } from './useAnnonce';
+import { useClavierDEmblee } from './useClavierDEmblee';
 
 /** What every text input of the app starts from. */
 export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
@@ -150,7 +151,7 @@ export function Champ({
           onChangeText={onChange}
           multiline={lignes > 1}
           keyboardType={clavier}
-          autoFocus={autoFocus}
+          {...useClavierDEmblee(autoFocus)}
           autoCorrect={sansCorrection ? false : undefined}
           autoCapitalize={sansCorrection ? 'none' : undefined}
           {...nom.saisie}

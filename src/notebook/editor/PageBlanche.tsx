@@ -8,6 +8,7 @@ import {
   View,
 } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
+import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
@@ -148,8 +149,8 @@ function Page({
         <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.defilement}>
           <View style={styles.corps}>
             {manque && <Alerte annoncer titre={MOTS.ilManque} texte={MOTS.manque[manque]} />}
-            {type === 'citation' && <PassageRecopie {...champ} autoFocus={nouvelle} />}
-            {type === 'note' && <NoteReglee {...champ} autoFocus={nouvelle} />}
+            {type === 'citation' && <PassageRecopie {...champ} />}
+            {type === 'note' && <NoteReglee {...champ} />}
             {recopie && <Text style={styles.recopie}>{MOTS_DE_RECOPIER.recopie}</Text>}
             {type === 'note' && lienRecopier}
             {type === 'photo' && (
@@ -203,16 +204,17 @@ function Page({
 }
 
 /** The field of a quotation or a note, which a passage read on a photo enters at the cursor. */
-function usePassageRecopie({ texte, repere }: BrouillonDeTrace, onEcrire: EcrireLeBrouillon) {
+function usePassageRecopie({ id, texte, repere }: BrouillonDeTrace, onEcrire: EcrireLeBrouillon) {
   const recopier = useRecopier();
   const saisie = useRef<TextInput>(null);
+  const clavier = useClavierDEmblee(!id, saisie);
   const curseur = useRef(Number.NaN);
   const [recopie, setRecopie] = useState(false);
   return {
     recopier,
     recopie,
     champ: {
-      ref: saisie,
+      ...clavier,
       value: texte,
       onChangeText(ecrit: string) {
         setRecopie(false);
