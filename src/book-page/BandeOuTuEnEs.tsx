@@ -48,23 +48,24 @@ export function BandeOuTuEnEs({
   onLireEnLigne,
   ...lecture
 }: Proprietes) {
-  const enColonne = useWindowDimensions().fontScale >= compact.texteAgrandi;
+  const agrandi = useWindowDimensions().fontScale >= compact.texteAgrandi;
   const { seanceIci = false } = lecture;
   const commence = !seanceIci && etat !== 'Lu' && etat !== 'À lire';
   const gauche = seanceIci ? (
     <SeanceEnCours {...lecture} />
   ) : etat === 'À lire' ? (
     <AvantDeCommencer {...lecture} />
-  ) : commence ? (
+  ) : commence && aQuoiDire(lecture) ? (
     <LectureEnCours {...lecture} />
   ) : null;
   const bouton = seanceIci ? REVENIR : etat === 'Lu' ? null : action;
+  const enColonne = agrandi || !gauche;
   return (
     <View role="group" aria-label={MOTS_D_OU_TU_EN_ES.titre} style={styles.bande}>
       {commence && progression && progression.pourcentage !== null && <Barre {...progression} />}
       {(gauche || bouton) && (
         <View style={[styles.rangee, enColonne && styles.enColonne]}>
-          <View style={!enColonne && styles.gauche}>{gauche}</View>
+          {gauche && <View style={!enColonne && styles.gauche}>{gauche}</View>}
           {bouton && <BoutonDeLEncart {...bouton} pleineLargeur={enColonne} onPress={onAction} />}
         </View>
       )}
@@ -108,13 +109,18 @@ function AvantDeCommencer({ avantDeCommencer = '', onChangerLeTotal }: Propriete
   );
 }
 
-function LectureEnCours({ page = null, audio = false, ligne = '', onChangerLaPage }: Proprietes) {
-  const aUnePage = !audio && Boolean(page || onChangerLaPage);
+const aUnePage = ({ page, audio = false, onChangerLaPage }: Proprietes) => !audio && Boolean(page || onChangerLaPage);
+
+/** Nothing is known of a book that is listened to before its first session. */
+const aQuoiDire = (lecture: Proprietes) => aUnePage(lecture) || Boolean(lecture.ligne);
+
+function LectureEnCours(lecture: Proprietes) {
+  const { page = null, audio = false, ligne = '', onChangerLaPage } = lecture;
   return (
     <View>
       {!audio && <Page page={page} onChanger={onChangerLaPage} />}
       {ligne !== '' && (
-        <Text style={audio ? styles.texte : [styles.ligne, aUnePage && styles.sousLaPage]}>{ligne}</Text>
+        <Text style={audio ? styles.texte : [styles.ligne, aUnePage(lecture) && styles.sousLaPage]}>{ligne}</Text>
       )}
     </View>
   );

@@ -8,6 +8,7 @@ import { useMouvementReduit } from '../design/controls/motion';
 import { ICONES } from '../design/icons/glyphs';
 import { OU_LE_RANGER } from '../design/layout/filing-and-entry';
 import { Text } from '../design/pieces/Text';
+import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
@@ -196,7 +197,7 @@ function Rangement({
             </Text>
           ) : (
             <View style={styles.titres}>
-              <Text
+              <TitreQuiTient
                 numberOfLines={lignesAuPlus && 1}
                 // Beside the other one, the large type has no room.
                 style={[
@@ -206,7 +207,7 @@ function Rangement({
                 ]}
               >
                 {mots.titre}
-              </Text>
+              </TitreQuiTient>
               {!compact && (
                 <Text
                   numberOfLines={lignesAuPlus}

@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { type ReactNode, useEffect } from 'react';
+import { Keyboard, Pressable, StyleSheet, View } from 'react-native';
 import { useListeALEtroit } from '../design/controls/keyboard';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { horsDAtteinte } from '../design/controls/out-of-reach';
@@ -90,6 +90,10 @@ export function PageAvecBarre({
   children,
 }: ProprietesDeLaPage) {
   const aLEtroit = useListeALEtroit();
+  // It belonged to a field that nobody sees any more, and would hide what was found.
+  useEffect(() => {
+    if (couverte) Keyboard.dismiss();
+  }, [couverte]);
   return (
     <View style={styles.page}>
       <View {...horsDAtteinte(couverte)} style={styles.page}>

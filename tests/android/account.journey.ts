@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
+import { ECRAN, MARGES } from './phone/screen';
 import { LEA, seConnecter } from './signed-in';
 
 test('a new reader goes through the first launch, and finds their book and its voice on the next phone, which forgets them as they sign out', async () => {
@@ -12,6 +13,7 @@ test('a new reader goes through the first launch, and finds their book and its v
   await tel.voit('Ce qui part en ligne');
   await tel.retour();
   await tel.toucher('Continuer');
+  expect(tel.basDe('Continuer sans prénom')).toBeLessThan(ECRAN.height - MARGES.bottom);
   await tel.taper('Prénom ou surnom', 'Léa');
   await tel.toucher('Lampe');
   await tel.toucher('Continuer');

@@ -4,7 +4,6 @@ import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { CACHE } from './phone/files';
 import { tailleDeLImage } from './phone/pictures';
-import { nomDe } from './phone/reading';
 import { ECRAN, MARGES } from './phone/screen';
 import { estUneCamera } from './phone/tree';
 import type { Telephone } from './reader';
@@ -72,8 +71,7 @@ test('the shutter stands above the navigation bar', async () => {
   await tel.toucher('Ajouter un mot sur mon exemplaire');
   await tel.toucher('Prendre');
   await tel.toucher('Autoriser l’appareil photo');
-  const { y, height } = tel.cadreALEcran(tel.vues().find((vue) => nomDe(vue) === 'Prendre la photo')!);
-  expect(y + height).toBeLessThan(ECRAN.height - MARGES.bottom);
+  expect(tel.basDe('Prendre la photo')).toBeLessThan(ECRAN.height - MARGES.bottom);
 });
 
 test('a photo that comes as the reader gives up leaves nothing behind', async () => {

@@ -10,7 +10,8 @@ test.each([1, 2])('a loan is saved by the first tap after typing (texts of size 
   await tel.toucher(/^Chez moi, /);
   await tel.toucher('Prêté');
   const sousLaFeuille = () => tel.vues().find(({ props }) => props.borderTopLeftRadius)?.props.paddingBottom;
-  expect(sousLaFeuille()).toBeGreaterThanOrEqual(MARGES.bottom);
+  // Its buttons would seem to be one with the three of the phone.
+  expect(sousLaFeuille()).toBeGreaterThan(MARGES.bottom);
   // The keyboard covers the navigation bar: a sheet comes down to it.
   await tel.taper('À qui l’as-tu prêté ?', 'Ève');
   expect(sousLaFeuille()).toBeLessThan(MARGES.bottom / 2);
@@ -38,6 +39,26 @@ test('a window that asks for words opens with the keyboard, and leaves them most
   await tel.taper('Écrire un thème', 'grande route');
   await tel.toucher('Garder');
   expect(tel.sql('SELECT nom FROM themes_carnet')).toContainEqual({ nom: 'grande route' });
+});
+
+test('what opens over a field closes its keyboard', async () => {
+  const tel = await lancer({ bibliotheque: 'un-carnet' });
+  await tel.toucher(/^Carnet/);
+  await tel.toucher('Chercher');
+  await tel.taper('Chercher dans le carnet', 'faim');
+  await tel.toucher(/La faim est un personnage/);
+  await tel.voit('Plus d’actions');
+  expect(tel.aLeClavier).toBe(false);
+
+  await tel.ouvrir();
+  await tel.toucher(/^Livres/);
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Chercher par titre/);
+  await tel.toucher(/^Saisir à la main/);
+  await tel.taper('Titre', 'La Mer');
+  await tel.toucher('Prendre en photo');
+  await tel.voit('Autoriser l’appareil photo');
+  expect(tel.aLeClavier).toBe(false);
 });
 
 test('in large print, tabs and buttons leave the room above the keyboard to what is found', async () => {

@@ -1,7 +1,9 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
+import { nomDe } from './phone/reading';
 import { DENSITE, ECRAN } from './phone/screen';
+import { aplatir } from './phone/tree';
 
 /** As wide as many a phone is, and as the largest display makes most others. */
 const LARGEUR = 360;
@@ -44,6 +46,14 @@ test('in the largest print, a reader finds their way through every main page, le
   await tel.voit('Prêté à Ève');
   await tel.toucher('Plus d’actions');
   await tel.toucher('Modifier');
+  const menus = tel.vues().filter((vue) => /\. Changer$/.test(nomDe(vue)));
+  expect(menus).not.toEqual([]);
+  // What is chosen must be readable without opening them.
+  expect(
+    aplatir(menus)
+      .filter(({ props }) => props.numberOfLines)
+      .map(nomDe),
+  ).toEqual([]);
   await tel.retour();
   await tel.toucher(/Ouvrir sa fiche/, { rang: 0 });
   await tel.retour();

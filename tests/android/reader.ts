@@ -81,7 +81,7 @@ export class Telephone extends Appareil {
   }
 
   get aLeClavier(): boolean {
-    return this.ecran.clavierOuvert && this.vues().some(({ tag }) => tag === this.ecran.champActif?.tag);
+    return this.ecran.clavierOuvert;
   }
 
   /** The keyboard's own key that ends a field. */
@@ -245,6 +245,12 @@ export class Telephone extends Appareil {
   /** Where it lies on the screen. */
   cadreALEcran(vue: Vue): Cadre {
     return this.ecran.cadreALEcran(vue);
+  }
+
+  /** How far down the screen something reaches. */
+  basDe(nom: Nom): number {
+    const { y, height } = this.cadreALEcran(parLeNom(this.vues(), nom).at(-1)!);
+    return y + height;
   }
 
   /** Reads or changes the library behind the app's back. */

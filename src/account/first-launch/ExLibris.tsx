@@ -59,7 +59,17 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
   };
 
   return (
-    <PageDEtape chemin={chemin} etape="toi">
+    <PageDEtape
+      chemin={chemin}
+      etape="toi"
+      bouton={
+        <BoutonPlein
+          libelle={prenom.trim() === '' ? MOTS.continuerSansPrenom : MOTS.continuer}
+          onPress={continuer}
+          style={styles.continuer}
+        />
+      }
+    >
       <MonogrammeG corps={EX_LIBRIS.corpsDuG} style={styles.monogramme} />
       <Text style={TEXTES.surtitre}>{MOTS_DE_L_EX_LIBRIS.surtitre}</Text>
       <Titre>{MOTS_DE_L_EX_LIBRIS.titre}</Titre>
@@ -93,11 +103,6 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
         {legendeDuVisage(visage, prenom)}
       </Text>
       {visage.alerte !== '' && <Alerte annoncer texte={visage.alerte} style={BLOCS.alerte} />}
-      <BoutonPlein
-        libelle={prenom.trim() === '' ? MOTS.continuerSansPrenom : MOTS.continuer}
-        onPress={continuer}
-        style={BLOCS.bouton}
-      />
     </PageDEtape>
   );
 }
@@ -158,6 +163,7 @@ function NomDeLaBibliotheque({ prenom, choisi, onChange }: ProprietesDuNom) {
 const { exLibris: MESURES_DE_LA_PAGE } = PREMIER_LANCEMENT;
 
 const styles = StyleSheet.create({
+  continuer: { minHeight: EX_LIBRIS.hauteurBouton },
   monogramme: { alignSelf: 'center', marginBottom: EX_LIBRIS.ecartSousLeG },
   champ: {
     alignSelf: 'center',

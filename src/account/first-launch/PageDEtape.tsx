@@ -7,11 +7,13 @@ import type { CheminDuPremierLancement, EtapeDuPremierLancement } from '../rules
 interface Proprietes {
   chemin: CheminDuPremierLancement;
   etape: EtapeDuPremierLancement;
+  /** Stays in sight under what scrolls. */
+  bouton?: ReactNode;
   children: ReactNode;
 }
 
 /** A step without a way back. */
-export function PageDEtape({ chemin, etape, children }: Proprietes) {
+export function PageDEtape({ chemin, etape, bouton, children }: Proprietes) {
   const enTete = (
     <>
       <BarreDuHaut />
@@ -19,7 +21,7 @@ export function PageDEtape({ chemin, etape, children }: Proprietes) {
     </>
   );
   return (
-    <PageCentree enTete={enTete} marge={PREMIER_LANCEMENT.exLibris.marge}>
+    <PageCentree enTete={enTete} bouton={bouton} marge={PREMIER_LANCEMENT.exLibris.marge}>
       {children}
     </PageCentree>
   );

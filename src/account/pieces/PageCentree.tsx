@@ -37,13 +37,21 @@ interface Proprietes {
   /** Stays above what scrolls. */
   enTete?: ReactNode;
   marge?: number;
-  /** At the very bottom. */
+  /** At the very bottom of what scrolls. */
   pied?: ReactNode;
+  /** Stays below what scrolls. */
+  bouton?: ReactNode;
   children: ReactNode;
 }
 
 /** One column, a little above the middle of the screen; it scrolls when it is too long for it. */
-export function PageCentree({ enTete, marge = SAUVEGARDE_EN_LIGNE.premiere.marge, pied, children }: Proprietes) {
+export function PageCentree({
+  enTete,
+  marge = SAUVEGARDE_EN_LIGNE.premiere.marge,
+  pied,
+  bouton,
+  children,
+}: Proprietes) {
   const bas = useBasDeLEcran(EX_LIBRIS.hautSousLaBarre);
   return (
     <View style={PAGE.ecran}>
@@ -51,13 +59,16 @@ export function PageCentree({ enTete, marge = SAUVEGARDE_EN_LIGNE.premiere.marge
       <ScrollView
         automaticallyAdjustKeyboardInsets
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={[styles.page, { paddingHorizontal: marge, paddingBottom: bas }]}
+        contentContainerStyle={[styles.page, { paddingHorizontal: marge, paddingBottom: bouton ? 0 : bas }]}
       >
         <View style={styles.dessus} />
         {children}
         <View style={styles.dessous} />
         {pied}
       </ScrollView>
+      {bouton && (
+        <View style={{ paddingTop: ESPACES.moyen, paddingHorizontal: marge, paddingBottom: bas }}>{bouton}</View>
+      )}
     </View>
   );
 }

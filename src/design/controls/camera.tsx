@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
@@ -85,6 +85,7 @@ export function AppareilPhoto({ aide, titre, explication, retour, onPrise, onAnn
   useRetourAndroid(onAnnuler);
   // It takes the place of a form, which waits for the photo.
   useLecteurOccupe(true);
+  useEffect(() => Keyboard.dismiss(), []);
   return (
     <AvecPermissionCamera
       role="appareilPhoto"

@@ -11,6 +11,7 @@ import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { useNomDuChamp } from './field-names';
 import { BlocDeChamp, CADRE_DE_CHAMP, CLAVIER_ET_INVITE, TEXTE_DE_CHAMP } from './fields';
+import { useLignesAuPlus } from './large-print';
 import { useMotEnAttente } from './pending-words';
 import { FeuilleBasse, LigneChoix } from './sheets';
 
@@ -93,6 +94,7 @@ export function ChoixDeroulant({
 }: ProprietesDuDeroulant) {
   const [ouvert, setOuvert] = useState(false);
   const [filtre, setFiltre] = useState('');
+  const lignes = useLignesAuPlus(1);
   const actuelle = choisie || '';
   const montrer = (valeur: string) => {
     if (valeur === '') return libelleVide;
@@ -118,7 +120,7 @@ export function ChoixDeroulant({
         onPress={ouvrir}
         style={styles.deroulant}
       >
-        <Text numberOfLines={1} style={[styles.valeur, actuelle === '' && styles.valeurVide]}>
+        <Text numberOfLines={lignes} style={[styles.valeur, actuelle === '' && styles.valeurVide]}>
           {montrer(actuelle)}
         </Text>
         <Icone role="deplie" />

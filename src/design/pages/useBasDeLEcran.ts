@@ -8,7 +8,13 @@ export function useBarreDuTelephone(): number {
   return useHautDuClavier() === null ? marge : 0;
 }
 
-/** What stands at the bottom keeps clear of the phone's own bar, even a high one. */
+/** Points. Lower ones, for gestures, have air of their own. */
+const BARRE_SANS_BOUTON = 40;
+const AU_DESSUS_DES_BOUTONS = 8;
+
+/** What stands at the bottom keeps clear of the phone's own bar, even a high one, and doesn't touch its buttons. */
 export function useBasDeLEcran(bas: number): number {
-  return Math.max(bas, useBarreDuTelephone());
+  const barre = useBarreDuTelephone();
+  const air = bas > 0 && barre > BARRE_SANS_BOUTON ? AU_DESSUS_DES_BOUTONS : 0;
+  return Math.max(bas, barre + air);
 }

@@ -225,7 +225,7 @@ export function LigneDeMesLivres({
         <MotsEntiers numberOfLines={useLignesAuPlus(2)} style={styles.titre}>
           {livre.titre ?? ''}
         </MotsEntiers>
-        <Text style={styles.detail}>{detail}</Text>
+        {detail !== '' && <Text style={styles.detail}>{detail}</Text>}
         {lirePlusChezMoi(livre.plusChezMoi) && <MentionPlusChezMoi />}
         {pret ? <LigneDuPret {...pret} /> : <EtatDuLivre livre={livre} maintenant={maintenant} />}
       </View>

@@ -103,7 +103,12 @@ function Marge({ trace, maintenant, parLivre = false, ecoute }: Dessin) {
     <View aria-hidden style={[styles.marge, { width: (parLivre ? sousUnLivre : ligne).marge * echelle }]}>
       <View style={[styles.caseDuSigne, { height: ligne.caseSigne * echelle }, parLivre && styles.caseAvecRepere]}>
         {parLivre && (
-          <Text numberOfLines={1} style={[styles.repere, { maxWidth: sousUnLivre.repereMax * echelle }]}>
+          // The number of a chapter stands at its end.
+          <Text
+            numberOfLines={1}
+            ellipsizeMode="middle"
+            style={[styles.repere, { maxWidth: sousUnLivre.repereMax * echelle }]}
+          >
             {repereDeLaMarge(trace)}
           </Text>
         )}
