@@ -12,15 +12,16 @@ test('a new reader goes through the first launch, and finds their book and its v
   await seConnecter(tel, relais);
   await tel.voit('Ce qui part en ligne');
   await tel.retour();
-  await tel.toucher('Continuer');
+  await tel.toucherDeuxFois('Continuer');
   expect(tel.basDe('Continuer sans prénom')).toBeLessThan(ECRAN.height - MARGES.bottom);
   await tel.taper('Prénom ou surnom', 'Léa');
   await tel.toucher('Lampe');
-  await tel.toucher('Continuer');
+  await tel.toucherDeuxFois('Continuer');
+  expect(tel.aLeClavier).toBe(false);
   await tel.toucher('Poésie');
-  await tel.toucher('Continuer');
+  await tel.toucherDeuxFois('Continuer');
   await tel.basculer(/^Me le rappeler/);
-  await tel.toucher('Continuer');
+  await tel.toucherDeuxFois('Continuer');
   await tel.voit('Bienvenue, Léa');
   await tel.jusquA(() => tel.notifications.length > 0);
 

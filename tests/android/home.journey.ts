@@ -21,7 +21,8 @@ test('a Sunday: the letter, a session that outlives the app and the change of ti
 
   tel.sql('DELETE FROM seances');
   await tel.toucher('Reprendre Germinal');
-  await tel.toucher('Commencer ma lecture');
+  await tel.toucherDeuxFois('Commencer ma lecture', { entre: 260 });
+  await tel.voit('Arrêter la séance');
   await tel.sAbsenter(40 * MINUTE);
   await tel.ouvrir();
   await tel.toucher(/Les pages t’emportent/);

@@ -29,7 +29,7 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   await tel.toucher('Reprendre');
   await tel.retour();
   await tel.toucher('Reprendre');
-  await tel.toucher('Prendre la photo');
+  await tel.toucherDeuxFois('Prendre la photo');
   await tel.toucher('Garder');
 
   await garder('Voix');
@@ -38,7 +38,7 @@ test('a reader keeps a note, a photo and a voice, hears the voice, and finds all
   // Nobody touches the screen while they speak.
   await tel.attendre(40_000);
   await tel.retour();
-  await tel.toucher(/^Arrêter, /);
+  await tel.toucherDeuxFois(/^Arrêter, /);
   await tel.voit('La mine est un monstre.');
   await tel.toucher('Garder');
   const [{ dureeSon }] = tel.sql<{ dureeSon: number }>("SELECT dureeSon FROM carnet WHERE type = 'voix'") as [never];

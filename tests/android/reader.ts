@@ -8,6 +8,7 @@ import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, 
 import { ECRAN } from './phone/screen';
 import { arrets } from './phone/speech';
 import { BIBLIOTHEQUE } from './phone/sqlite';
+import { sousLeDoigt } from './phone/touch';
 import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/tree';
 import { Ecran } from './phone/views';
 
@@ -40,7 +41,23 @@ export class Telephone extends Appareil {
   }
 
   async toucher(nom: Nom, { rang = -1, pendant = 50 } = {}): Promise<void> {
+    await this.poserLeDoigt(await this.trouver(seTouche, nom, rang), pendant);
+    await this.regarderApres(`touch ${nom}`);
+  }
+
+  /** As a quick hand does. The second touch goes to whatever stands there by then. */
+  async toucherDeuxFois(nom: Nom, { rang = -1, entre = 60 } = {}): Promise<void> {
     const vue = await this.trouver(seTouche, nom, rang);
+    const { x, y, width, height } = this.cadreALEcran(vue);
+    await this.poserLeDoigt(vue, 50);
+    await this.attendre(entre);
+    // Without a layout nobody can tell what that is.
+    const dessous = this.ecran.enPage().estSure && sousLeDoigt(this.ecran, x + width / 2, y + height / 2);
+    if (dessous) await this.poserLeDoigt(dessous, 50);
+    await this.regarderApres(`touch ${nom} twice`);
+  }
+
+  private async poserLeDoigt(vue: Vue, pendant: number): Promise<void> {
     const doigt = { identifier: 0, target: vue.tag, pageX: 20, pageY: 20, locationX: 20, locationY: 20 };
     const toucher = (type: string, pose: boolean) => {
       const point = { ...doigt, timestamp: this.horloge.maintenant };
@@ -49,7 +66,6 @@ export class Telephone extends Appareil {
     toucher('topTouchStart', true);
     await this.attendre(pendant);
     toucher('topTouchEnd', false);
-    await this.regarderApres(`touch ${nom}`);
   }
 
   /** A switch takes the finger by itself, and tells the app where it ends. */

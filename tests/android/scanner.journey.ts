@@ -67,7 +67,7 @@ test('a pile is emptied, thinned out or given up, always knowingly', async () =>
   await tel.voit('Codes lus · 3');
   expect(isbns.map(foisDemande)).toEqual([2, 2, 2]);
 
-  await tel.toucher(/^Retirer .* de la pile$/);
+  await tel.toucherDeuxFois(/^Retirer .* de la pile$/);
   await tel.attendre(3000);
   await tel.voit('Codes lus · 2');
 

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { FeuilleBasse } from '../../design/controls/sheets';
 import { useGeste } from '../../design/controls/useGeste';
+import { useSecondToucher } from '../../design/controls/useSecondToucher';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -69,8 +70,12 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
     if (ecran === 'arrivee') finir({ message });
   }, [ecran, message, finir]);
 
-  const faire = (geste: GesteDuDebut) =>
+  const { ignorer, ecran: secondToucher } = useSecondToucher();
+  // The next step has its buttons at the same places.
+  const faire = (geste: GesteDuDebut) => {
+    ignorer();
     setPosition((actuelle) => (actuelle.ecran === ecran ? apresLeGeste(actuelle, geste) : actuelle));
+  };
   const continuer = () => faire('continuer');
   const revenir = () => faire('revenir');
   const quitterLeCompte = () => renoncerACetteAdresse().then(revenir);
@@ -140,6 +145,7 @@ export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDu
   return (
     <>
       {ecrans[ecran]()}
+      {secondToucher}
       <FeuilleBasse visible={sansAdresse} titre={MOTS.titreSansAdresse} onFermer={() => setSansAdresse(false)}>
         <Text style={styles.phrase}>{MOTS.phraseSansAdresse}</Text>
         <Text style={styles.note}>{MOTS.manqueSansAdresse}</Text>

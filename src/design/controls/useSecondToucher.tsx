@@ -9,14 +9,14 @@ const DOUBLE_TOUCHER = 400;
  * that button's place. It is drawn over the page, and shows nothing.
  */
 export function useSecondToucher() {
-  const [attendu, setAttendu] = useState(false);
+  const [touchers, setTouchers] = useState(0);
   useEffect(() => {
-    if (!attendu) return;
-    const fin = setTimeout(() => setAttendu(false), DOUBLE_TOUCHER);
+    if (touchers === 0) return;
+    const fin = setTimeout(() => setTouchers(0), DOUBLE_TOUCHER);
     return () => clearTimeout(fin);
-  }, [attendu]);
+  }, [touchers]);
   return {
-    ignorer: () => setAttendu(true),
-    ecran: attendu && <View collapsable={false} style={StyleSheet.absoluteFill} />,
+    ignorer: () => setTouchers((avant) => avant + 1),
+    ecran: touchers > 0 && <View collapsable={false} style={StyleSheet.absoluteFill} />,
   };
 }
