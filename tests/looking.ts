@@ -1,4 +1,4 @@
-import { expect, type Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 import { accessibilityFaults } from './accessibility';
 import { misplacedTexts } from './gallery/gallery';
 import { auRepos } from './waiting';
@@ -14,4 +14,21 @@ export function regards(page: Page, suffixe: string) {
     expect.soft(malPlaces, nom).toEqual([]);
     expect.soft(await accessibilityFaults(page), nom).toEqual([]);
   };
+}
+
+/** Neither cut short nor broken within a word. */
+export async function entier(texte: Locator): Promise<void> {
+  const fautes = () =>
+    texte.evaluate((element) => {
+      const noeud = element.firstChild!;
+      const coupes = [...noeud.nodeValue!.matchAll(/\S+/g)].filter(({ 0: mot, index }) => {
+        const plage = document.createRange();
+        plage.setStart(noeud, index);
+        plage.setEnd(noeud, index + mot.length);
+        const morceaux = plage.getClientRects();
+        return morceaux.length > 1 || morceaux[0]!.right > element.getBoundingClientRect().right + 1;
+      });
+      return coupes.map(([mot]) => mot);
+    });
+  await expect.poll(fautes).toEqual([]);
 }

@@ -1,31 +1,14 @@
-import type { Locator } from '@playwright/test';
 import { REGLAGE } from '../../src/store/rules/settings-keys';
 import { LEA } from '../account';
 import { expect, test } from '../app';
 import { bouton, onglet } from '../controls';
 import { misplacedTexts } from '../gallery/gallery';
+import { entier } from '../looking';
 import { ouvrirLesReglages, revenir } from '../settings';
 import { auRepos } from '../waiting';
 
 // Browsers enlarge texts only on a phone.
 test.use({ isMobile: true, viewport: { width: 320, height: 640 } });
-
-/** Neither cut short nor broken within a word. */
-async function entier(texte: Locator): Promise<void> {
-  const fautes = () =>
-    texte.evaluate((element) => {
-      const noeud = element.firstChild!;
-      const coupes = [...noeud.nodeValue!.matchAll(/\S+/g)].filter(({ 0: mot, index }) => {
-        const plage = document.createRange();
-        plage.setStart(noeud, index);
-        plage.setEnd(noeud, index + mot.length);
-        const morceaux = plage.getClientRects();
-        return morceaux.length > 1 || morceaux[0]!.right > element.getBoundingClientRect().right + 1;
-      });
-      return coupes.map(([mot]) => mot);
-    });
-  await expect.poll(fautes).toEqual([]);
-}
 
 for (const textes of [1, 2]) {
   test(`titles stay whole (texts of size ${textes})`, async ({ page, appli }) => {

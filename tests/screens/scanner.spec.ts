@@ -5,6 +5,7 @@ import { browserWith } from '../browser';
 import { CODE_D_EPICERIE, CODE_INCONNU, CODES_CONNUS } from '../catalogue-books';
 import type { CataloguesDuBanc } from '../catalogues';
 import { bouton, scanner } from '../controls';
+import { entier } from '../looking';
 import { FILM_AS_CAMERA, showTheCamera } from '../phone/barcode-film';
 import { arreterLeTemps } from '../waiting';
 
@@ -44,6 +45,10 @@ for (const mode of ['clair', 'sombre'] as const) {
     await expect(page.getByRole('heading', { name: 'Le Phare de Brumeval' })).toBeVisible();
     await expect(page.getByText('Le Phare · 2009 · 352 p.')).toBeVisible();
     await appli.photo(`scan-livre-${mode}`);
+    await page.setViewportSize({ width: 360, height: 740 });
+    for (const place of ['Mes livres', 'Mes envies']) {
+      await entier(bouton(page, new RegExp(`^${place}\\. `)).getByText(place, { exact: true }));
+    }
     await bouton(page, /^Mes livres/).click();
     await bouton(page, 'À lire').click();
 

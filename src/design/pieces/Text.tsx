@@ -56,7 +56,9 @@ function avecLesLettresEntieres(style: TextProps['style'], echelle: number): Tex
   const plat = StyleSheet.flatten(style) ?? {};
   const { fontFamily, fontSize, lineHeight, height } = plat;
   if (!fontFamily || !fontSize || !lineHeight) return style;
-  const hors = encreHorsDeLaLigne(fontFamily, fontSize * echelle, lineHeight * echelle);
+  // Since Android 14, large texts grow less than small ones, and a line less than its letters: the tightest is reckoned.
+  const ligne = echelle > 1 ? fontSize : lineHeight;
+  const hors = encreHorsDeLaLigne(fontFamily, fontSize * echelle, ligne * echelle);
   if (hors.dessus + hors.dessous === 0) return style;
   const {
     padding = 0,

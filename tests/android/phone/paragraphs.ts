@@ -1,5 +1,6 @@
 import { type Police, policeDe } from './fonts';
 import type { Affichage } from './screen';
+import { agrandir } from './text-sizes';
 import { estUnChamp, type Proprietes, type Vue } from './tree';
 
 /** A text hands these down to the texts that it holds. */
@@ -117,13 +118,14 @@ export class Composition {
     for (const nom of HERITEES) if (props[nom] !== undefined && props[nom] !== null) tout[nom] = props[nom];
     const { fontSize = TAILLE_PAR_DEFAUT, lineHeight, letterSpacing = 0, maxFontSizeMultiplier = 0 } = tout;
     const permis = Number(maxFontSizeMultiplier) >= 1 ? Number(maxFontSizeMultiplier) : Number.POSITIVE_INFINITY;
-    const fois = tout.allowFontScaling === false ? 1 : Math.min(this.affichage.tailleDesTextes, permis);
+    const fois = tout.allowFontScaling === false ? 1 : this.affichage.tailleDesTextes;
+    const agrandie = (points: number) => Math.min(agrandir(points, fois), points * permis);
     return {
       props: tout,
       police: policeDe(tout.fontFamily),
-      taille: this.auPixel(Number(fontSize) * fois),
-      hauteurDeLigne: typeof lineHeight === 'number' ? this.auPixel(lineHeight * fois) : undefined,
-      entreLettres: Number(letterSpacing) * fois,
+      taille: this.auPixel(agrandie(Number(fontSize))),
+      hauteurDeLigne: typeof lineHeight === 'number' ? this.auPixel(agrandie(lineHeight)) : undefined,
+      entreLettres: agrandir(Number(letterSpacing), fois),
       petitesCapitales: Array.isArray(tout.fontVariant) && tout.fontVariant.includes('small-caps'),
     };
   }
@@ -143,8 +145,8 @@ export class Composition {
       // Android makes the room for a view as large as it makes texts.
       const { width, height } = this.tailleDe(enfant);
       const { tailleDesTextes } = this.affichage;
-      const dedans = { vue: enfant, hauteur: height * tailleDesTextes };
-      return [{ texte: VUE, style, largeur: width * tailleDesTextes, vue: dedans }];
+      const dedans = { vue: enfant, hauteur: agrandir(height, tailleDesTextes) };
+      return [{ texte: VUE, style, largeur: agrandir(width, tailleDesTextes), vue: dedans }];
     });
   }
 
