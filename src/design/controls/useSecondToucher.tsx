@@ -9,14 +9,15 @@ const DOUBLE_TOUCHER = 400;
  * that button's place. It is drawn over the page, and shows nothing.
  */
 export function useSecondToucher() {
-  const [touchers, setTouchers] = useState(0);
+  // Each tap is an object of its own: one that comes as the wait for the last one ends has its whole time too.
+  const [toucher, setToucher] = useState<object | null>(null);
   useEffect(() => {
-    if (touchers === 0) return;
-    const fin = setTimeout(() => setTouchers(0), DOUBLE_TOUCHER);
+    if (!toucher) return;
+    const fin = setTimeout(() => setToucher(null), DOUBLE_TOUCHER);
     return () => clearTimeout(fin);
-  }, [touchers]);
+  }, [toucher]);
   return {
-    ignorer: () => setTouchers((avant) => avant + 1),
-    ecran: touchers > 0 && <View collapsable={false} style={StyleSheet.absoluteFill} />,
+    ignorer: () => setToucher({}),
+    ecran: toucher && <View collapsable={false} style={StyleSheet.absoluteFill} />,
   };
 }
