@@ -114,11 +114,21 @@ export function recevoirLaReponse(
   );
 }
 
+export function estMuette({ etat, ecartee, retiree }: LigneDeScan): boolean {
+  return etat === SANS_REPONSE && !ecartee && !retiree;
+}
+
+function aRedemander(ligne: LigneDeScan): LigneDeScan {
+  return ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE, livre: null, saisi: null } : ligne;
+}
+
 /** To ask the catalogues again. */
 export function remettreEnAttente(lignes: Lignes, cle: string): Lignes {
-  return changerCetteLigne(lignes, cle, (ligne) =>
-    ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE, livre: null, saisi: null } : ligne,
-  );
+  return changerCetteLigne(lignes, cle, aRedemander);
+}
+
+export function toutRemettreEnAttente(lignes: Lignes): Lignes {
+  return changerLesLignes(lignes, (ligne) => (estMuette(ligne) ? aRedemander(ligne) : ligne));
 }
 
 /** A write may have brought in the work of a line that stays, or its very edition. */

@@ -106,6 +106,57 @@ test.each([
   expect(retenu + incomplet).toBeGreaterThanOrEqual(49);
 });
 
+/** Until the list has all its answers, or an hour has gone by. */
+async function jusquAuBout(): Promise<void> {
+  for (let minute = 0; minute < 60 && 'en-attente' in etats(); minute += 1) await vi.advanceTimersByTimeAsync(60_000);
+}
+
+test('a list that loses its network every half minute, as in a train, gets every answer', async () => {
+  const { http } = catalogues;
+  const depart = Date.now();
+  const coupe = () => (Date.now() - depart) % 30_000 > 27_000;
+  catalogues.humeurs = { bnf: { attente: 4700 }, openLibrary: { attente: 1000 } };
+  catalogues.http = async (...demande) => {
+    const reponse = coupe() ? null : await http(...demande);
+    return reponse && !coupe() ? reponse : { raison: 'reseau' };
+  };
+  const inconnus = Array.from({ length: 140 }, (_, rang) => avecSaCle(`97820999${String(rang).padStart(4, '0')}`));
+  ouvrir(pileDeCodes([...inconnus, ...SOIXANTE]), { uneListe: true });
+  await jusquAuBout();
+  expect(etats()).toEqual({ retenu: 58, incomplet: 1, inconnu: 141 });
+});
+
+test('without a network a list waits, however long and however often, and asks nobody', async () => {
+  const reseau = { isConnected: true };
+  globalThis.__PAGELIN_TELEPHONE_DU_BANC__!.reponses!.network = reseau;
+  const dit: boolean[] = [];
+  catalogues.humeurs = { bnf: { attente: 500 }, openLibrary: { attente: 500 } };
+  ouvrir(pileDeCodes(SOIXANTE), { uneListe: true, onSansReseau: (sansReseau) => dit.push(sansReseau) });
+  for (const humeurs of [catalogues.humeurs, catalogues.humeurs]) {
+    await vi.advanceTimersByTimeAsync(1200);
+    reseau.isConnected = false;
+    catalogues.humeurs = { bnf: { panne: 'coupee' }, openLibrary: { panne: 'coupee' } };
+    await vi.advanceTimersByTimeAsync(60_000);
+    const demandes = catalogues.demandes.length;
+    await vi.advanceTimersByTimeAsync(600_000);
+    expect(catalogues.demandes).toHaveLength(demandes);
+    expect(etats()).toHaveProperty('en-attente');
+    reseau.isConnected = true;
+    catalogues.humeurs = humeurs;
+  }
+  await jusquAuBout();
+  expect(etats()).toEqual({ retenu: 58, incomplet: 1, inconnu: 1 });
+  expect(dit).toEqual([true, false, true, false]);
+});
+
+test('catalogues that refuse are asked less than once for each line of a list, and the reader is told', async () => {
+  catalogues.humeurs = { bnf: { panne: 'erreur' }, openLibrary: { panne: 'erreur' } };
+  ouvrir(lignesDeLImport(lireUnTableauImporte(uneLongueListe()).lignes), { uneListe: true });
+  await jusquAuBout();
+  expect(etats()).toEqual({ 'sans-reponse': 468 });
+  expect(catalogues.demandes.length).toBeLessThan(468);
+});
+
 test('a list asks the BnF for five codes and three titles at a time, in its order', async () => {
   catalogues.humeurs = { bnf: { attente: 300 }, openLibrary: { attente: 300 } };
   const titres = ['La Mer', 'Le Phare de Brumeval', 'Jardin noir', 'Les Heures du jardin', 'Introuvable à jamais'];

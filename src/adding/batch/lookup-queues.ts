@@ -1,16 +1,11 @@
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../../online/catalogues/lookups';
 import { type CodesEnNombre, ouvrirLesCodesEnNombre } from '../../online/catalogues/many-codes';
+import { suivreLaPortee } from '../../online/catalogues/reach';
 import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../online/rules/relay-answers';
-import {
-  changerLesLignes,
-  cleDeLaLigne,
-  EN_ATTENTE,
-  estUneLigneDePhoto,
-  type LigneDeScan,
-  type Lignes,
-} from '../rules/batch-line';
+import { changerLesLignes, cleDeLaLigne, estUneLigneDePhoto, type LigneDeScan, type Lignes } from '../rules/batch-line';
 import { recevoirLaReponse } from './barcode-lines';
+import { type Changement, ouvrirUneFile, type Recherche } from './patient-queue';
 import {
   fusionnerLesLignes,
   oeuvresDuTitreSeul,
@@ -18,8 +13,6 @@ import {
   type ReponseDUnTitre,
   recevoirLaRecherche,
 } from './spine-lines';
-
-type Changement = (lignes: Lignes) => Lignes;
 
 const ENTRE_DEUX_CHANGEMENTS = 300; // ms
 
@@ -51,96 +44,6 @@ function reunirLesReponses(changer: (changement: Changement) => void) {
   };
 }
 
-/** When a list asks again for the lines that nobody answered about, once it has asked for all. */
-const PAUSES_D_UNE_LISTE = [5000, 20_000, 60_000]; // ms
-
-/** With catalogues that stay silent, the reader is told by then. */
-const PATIENCE_D_UNE_LISTE = 120_000; // ms
-
-/** The lines of a list that met with silence, to be asked for again without the reader. */
-function remettreAPlusTard() {
-  const muettes: LigneDeScan[] = [];
-  let depuis: number | null = null;
-  let tour = 0;
-  return {
-    /** False when it is time to tell the reader. */
-    garder(ligne: LigneDeScan): boolean {
-      depuis ??= Date.now();
-      if (tour >= PAUSES_D_UNE_LISTE.length || Date.now() - depuis > PATIENCE_D_UNE_LISTE) return false;
-      muettes.push(ligne);
-      return true;
-    },
-    async reprendre(): Promise<LigneDeScan[]> {
-      const lignes = muettes.splice(0);
-      const pause = PAUSES_D_UNE_LISTE[tour];
-      if (lignes.length > 0) {
-        tour += 1;
-        await new Promise((suite) => setTimeout(suite, pause));
-      }
-      return lignes;
-    },
-  };
-}
-
-interface Recherche {
-  changement: Changement;
-  muette: boolean;
-}
-
-/** Asks the catalogues for lines, a few at a time. */
-function creerUneFile(
-  enMemeTemps: number,
-  chercher: (ligne: LigneDeScan) => Promise<Recherche>,
-  recevoir: (cle: string, changement: Changement) => void,
-  { patiente, annoncer = () => {} }: { patiente: boolean; annoncer?: (lignes: Lignes) => void },
-) {
-  /** Lines asked about, until the list shows that they no longer wait: an answer reaches the screen a little late. */
-  const demandees = new Set<string>();
-  const file: LigneDeScan[] = [];
-  const plusTard = remettreAPlusTard();
-  let enCours = 0;
-  let fermee = false;
-
-  async function traiter(ligne: LigneDeScan): Promise<void> {
-    enCours += 1;
-    const { changement, muette } = await chercher(ligne);
-    enCours -= 1;
-    if (fermee) return;
-    if (!(patiente && muette && plusTard.garder(ligne))) recevoir(cleDeLaLigne(ligne), changement);
-    avancer();
-    if (enCours === 0) ajouter(await plusTard.reprendre());
-  }
-
-  function ajouter(lignes: Lignes): void {
-    if (fermee || lignes.length === 0) return;
-    annoncer(lignes);
-    file.push(...lignes);
-    avancer();
-  }
-
-  function avancer(): void {
-    while (!fermee && enCours < enMemeTemps && file.length > 0) void traiter(file.shift()!);
-  }
-
-  return {
-    suivre(lignes: Lignes): void {
-      const nouvelles: LigneDeScan[] = [];
-      for (const ligne of lignes) {
-        const cle = cleDeLaLigne(ligne);
-        if (ligne.etat !== EN_ATTENTE) demandees.delete(cle);
-        else if (cle !== '' && !demandees.has(cle)) {
-          demandees.add(cle);
-          nouvelles.push(ligne);
-        }
-      }
-      ajouter(nouvelles);
-    },
-    fermer(): void {
-      fermee = true;
-    },
-  };
-}
-
 /** Whatever goes wrong counts as a silent catalogue: the reader may ask again. */
 async function ouRien<T>(reponse: Promise<T>): Promise<T | null> {
   try {
@@ -152,6 +55,10 @@ async function ouRien<T>(reponse: Promise<T>): Promise<T | null> {
 
 function estUnSilence(reponse: { etat: string } | null | undefined): boolean {
   return !reponse || reponse.etat === 'hors-reseau';
+}
+
+function codeSansReponse({ isbn }: LigneDeScan): Changement {
+  return (lignes) => recevoirLaReponse(lignes, isbn, null);
 }
 
 async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNombre['chercher']): Promise<Recherche> {
@@ -169,15 +76,21 @@ async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string 
     : null;
   const retenue = oeuvresDuTitreSeul(seconde, lu) ?? muette ?? reponse;
   const [oeuvre] = retenue.oeuvres;
-  const editions = oeuvre?.cles.length ? (await chercherEditionsDeLOeuvre(oeuvre.cles)).editions : null;
-  return { reponse: retenue, editions };
+  const trouvees = oeuvre?.cles.length ? await chercherEditionsDeLOeuvre(oeuvre.cles) : null;
+  return { reponse: retenue, editions: trouvees?.editions, sansEditions: trouvees?.etat === 'hors-reseau' };
+}
+
+function trancheSansReponse(ligne: LigneDeScan): Changement {
+  return (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), { reponse: null });
 }
 
 async function chercherLaTranche(ligne: LigneDeScan): Promise<Recherche> {
   const trouvee = await ouRien(chercherLeTitre(ligne.lu!, ligne.duFichier?.tome));
+  if (!trouvee) return { changement: trancheSansReponse(ligne), muette: true };
   return {
-    changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee ?? { reponse: null }),
-    muette: estUnSilence(trouvee?.reponse),
+    changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee),
+    // Without its editions, a book has neither number nor publisher.
+    muette: estUnSilence(trouvee.reponse) || trouvee.sansEditions,
   };
 }
 
@@ -191,32 +104,54 @@ export interface RecherchesDuBilan {
 /** As many requests as a phone sends to one site at the same time. */
 const CODES_D_UNE_LISTE = 5;
 
+interface OptionsDesRecherches {
+  uneListe?: boolean;
+  /** Told when a list waits for the phone to have a network again, and when it has one. */
+  onSansReseau?: (sansReseau: boolean) => void;
+}
+
 /**
  * Two queues side by side, one for codes and one for titles. `changer` takes changes to make to the
- * latest list. An imported list (`uneListe`) asks for a few codes at once, and again for those that met with silence:
- * it is too long to be tried again line by line. The codes that a reader has scanned all leave together.
+ * latest list. An imported list (`uneListe`) asks for a few codes at once, and is patient. The codes that a reader has
+ * scanned all leave together.
  */
 export function ouvrirLesRecherches(
   changer: (changement: Changement) => void,
-  { uneListe = false }: { uneListe?: boolean } = {},
+  { uneListe = false, onSansReseau = () => {} }: OptionsDesRecherches = {},
 ): RecherchesDuBilan {
   const reponses = reunirLesReponses(changer);
-  const enNombre = ouvrirLesCodesEnNombre();
+  const { recevoir } = reponses;
+  const enNombre = ouvrirLesCodesEnNombre({ insister: uneListe });
+  const portee = uneListe
+    ? suivreLaPortee(({ ouverte, sansReseau }) => {
+        onSansReseau(sansReseau);
+        if (ouverte) for (const file of [codes, titres]) file.reprendre();
+      })
+    : undefined;
+
   /** Open Library is asked for the codes of a whole list before their turn comes at the BnF. */
   const demandes = new Map<string, ReturnType<CodesEnNombre['chercher']>>();
-  const codes = creerUneFile(
-    uneListe ? CODES_D_UNE_LISTE : Number.POSITIVE_INFINITY,
-    (ligne) => chercherLeCode(ligne, (isbn) => demandes.get(isbn)!),
-    reponses.recevoir,
-    {
-      patiente: uneListe,
-      annoncer(lignes) {
-        for (const { isbn } of lignes) demandes.set(isbn, enNombre.chercher(isbn));
-      },
-    },
-  );
-  const titres = creerUneFile(BILAN_DES_PHOTOS.recherchesEnMemeTemps, chercherLaTranche, reponses.recevoir, {
-    patiente: uneListe,
+  function demander({ isbn }: LigneDeScan): void {
+    if (demandes.has(isbn)) return;
+    const reponse = enNombre.chercher(isbn);
+    demandes.set(isbn, reponse);
+    void reponse.then(({ etat }) => {
+      if (etat === 'hors-reseau') demandes.delete(isbn);
+    });
+  }
+
+  const codes = ouvrirUneFile({
+    enMemeTemps: uneListe ? CODES_D_UNE_LISTE : Number.POSITIVE_INFINITY,
+    chercher: (ligne) => chercherLeCode(ligne, async (isbn) => demandes.get(isbn) ?? { etat: 'hors-reseau' }),
+    sansReponse: codeSansReponse,
+    annoncer: (lignes) => lignes.forEach(demander),
+    ...{ recevoir, portee },
+  });
+  const titres = ouvrirUneFile({
+    enMemeTemps: BILAN_DES_PHOTOS.recherchesEnMemeTemps,
+    chercher: chercherLaTranche,
+    sansReponse: trancheSansReponse,
+    ...{ recevoir, portee },
   });
   return {
     suivre(lignes) {
@@ -224,6 +159,7 @@ export function ouvrirLesRecherches(
       titres.suivre(lignes.filter(estUneLigneDePhoto));
     },
     fermer() {
+      portee?.fermer();
       enNombre.fermer();
       codes.fermer();
       titres.fermer();

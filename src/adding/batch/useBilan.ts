@@ -10,15 +10,20 @@ import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
 
 export type ChangerLesLignes = (changement: (lignes: Lignes) => Lignes) => void;
 
-/** Asks the catalogues for every line that waits, as long as the summary is shown. */
-export function useRecherches(lignes: Lignes, changer: ChangerLesLignes, uneListe = false): void {
+/**
+ * Asks the catalogues for every line that waits, as long as the summary is shown. `sansReseau`: a list waits for the
+ * phone to have a network again.
+ */
+export function useRecherches(lignes: Lignes, changer: ChangerLesLignes, uneListe = false): { sansReseau: boolean } {
   const recherches = useRef<RecherchesDuBilan | null>(null);
   const appliquer = useGeste(changer);
+  const [sansReseau, setSansReseau] = useState(false);
   useEffect(() => {
-    recherches.current = ouvrirLesRecherches(appliquer, { uneListe });
+    recherches.current = ouvrirLesRecherches(appliquer, { uneListe, onSansReseau: setSansReseau });
     return recherches.current.fermer;
   }, [uneListe]);
   useEffect(() => recherches.current?.suivre(lignes), [lignes]);
+  return { sansReseau };
 }
 
 export interface IssueDeLEcriture {

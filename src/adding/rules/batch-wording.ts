@@ -30,6 +30,8 @@ export const ABANDON_DU_LOT = 'Rien n’a été enregistré, et le lot ne se ret
 export const VIDAGE_DU_LOT = 'Rien n’a encore été enregistré. Tu pourras rescanner les livres.';
 export const ENVIE_RANGEE = 'Ajouté à Mes envies, et rangé sur l’étagère.';
 
+export const SANS_RESEAU = 'Pas de connexion. La recherche reprendra avec elle.';
+
 const ATTENTE_D_UN_TITRE = 'On cherche au catalogue…';
 const SANS_REPONSE_ECRIT = 'Sans réponse';
 const PAS_AU_CATALOGUE = 'Pas au catalogue';
@@ -85,6 +87,11 @@ export function ligneDeCompte(compte: CompteDuBilan): LigneDeCompte {
       ...compter(compte.enAttente, 'en attente'),
     ],
   };
+}
+
+/** Those that the file tells of count as new books: the others alone are said to be without an answer. */
+export function reessayerLesMuettes(combien: number): string {
+  return `Réessayer les ${nombreLisible(combien)} sans réponse`;
 }
 
 // ---------------------------------------------------------------------------

@@ -42,6 +42,39 @@ function patienceDe(reponse: Reponse, essai: number): number | null {
   return statut === 429 || statut === 403 ? (patience ?? 2000 * essai) : null;
 }
 
+const REFUS = [403, 429, 503];
+const PAUSE_APRES_UN_REFUS = 2000; // ms
+const MEMOIRE_D_UN_REFUS = 60_000; // ms
+
+/** When the BnF last refused, and when the next request may leave for it. */
+let refuseA = 0;
+let prochaineA = 0;
+
+/**
+ * The BnF takes whatever a phone sends. Once it refuses, requests leave one by one until it takes one again, and whoever
+ * would wait too long is told at once that nobody answers.
+ */
+export async function auPasDeLaBnf(envoyer: () => Promise<Reponse>): Promise<Reponse> {
+  const maintenant = Date.now();
+  // The phone's clock may have been set back.
+  if (Math.abs(maintenant - refuseA) < MEMOIRE_D_UN_REFUS) {
+    const attente = Math.max(0, prochaineA - maintenant);
+    if (attente > ATTENTE_AU_PLUS) return { raison: 'delai' };
+    prochaineA = maintenant + attente + PAUSE_APRES_UN_REFUS;
+    if (attente > 0) await new Promise((suite) => setTimeout(suite, attente));
+  } else {
+    prochaineA = 0;
+  }
+  const reponse = await envoyer();
+  if ('statut' in reponse && REFUS.includes(reponse.statut)) {
+    refuseA = Date.now();
+    prochaineA = Math.max(prochaineA, refuseA + PAUSE_APRES_UN_REFUS);
+  } else if ('statut' in reponse) {
+    refuseA = 0;
+  }
+  return reponse;
+}
+
 /** Sends requests no faster than Open Library likes, and sends one again that it refused for coming too soon. */
 export async function auPasDOpenLibrary(envoyer: () => Promise<Reponse>): Promise<Reponse> {
   let reponse: Reponse = { raison: 'delai' };

@@ -1,6 +1,6 @@
 import { OPEN_LIBRARY, type Passage } from '../../adding/rules/catalogue-records';
 import { demander } from '../../phone/online/http';
-import { auPasDOpenLibrary } from './pace';
+import { auPasDeLaBnf, auPasDOpenLibrary } from './pace';
 
 /** For each request, its body included. */
 const DELAI = 10_000;
@@ -19,7 +19,7 @@ export function journalDe({ journal = false }: Options): Journal {
 /** The body of a good answer; null when the catalogue stays silent, whatever the reason. */
 export async function allerChercher(adresse: string, journal: Journal): Promise<string | null> {
   const envoyer = () => demander(adresse, { delai: DELAI });
-  const reponse = await (adresse.startsWith(OPEN_LIBRARY) ? auPasDOpenLibrary(envoyer) : envoyer());
+  const reponse = await (adresse.startsWith(OPEN_LIBRARY) ? auPasDOpenLibrary : auPasDeLaBnf)(envoyer);
   const code = 'statut' in reponse ? reponse.statut : 0;
   const texte = 'statut' in reponse && code >= 200 && code <= 299 ? reponse.texte : null;
   journal?.push({ adresse, code, texte });

@@ -1,0 +1,48 @@
+import { StyleSheet, View } from 'react-native';
+import { LienSouligne } from '../../design/controls/LienSouligne';
+import { Text } from '../../design/pieces/Text';
+import { COULEURS } from '../../design/tokens/colours';
+import { TYPO } from '../../design/tokens/type';
+import { EcranEveille } from '../../phone/device/keep-awake';
+import { EN_ATTENTE, type Lignes } from '../rules/batch-line';
+import { reessayerLesMuettes, SANS_RESEAU } from '../rules/batch-wording';
+import { estMuette, toutRemettreEnAttente } from './barcode-lines';
+import { RangeeDeLiens } from './line-cards';
+import type { ChangerLesLignes } from './useBilan';
+
+interface Proprietes {
+  lignes: Lignes;
+  changer: ChangerLesLignes;
+  /** A list waits for the phone to have a network again. */
+  sansReseau: boolean;
+  uneListe: boolean;
+}
+
+/** Under the counts: what becomes of the lines that have no answer yet. */
+export function SuiteDesRecherches({ lignes, changer, sansReseau: coupee, uneListe }: Proprietes) {
+  const attend = lignes.some(({ etat }) => etat === EN_ATTENTE);
+  const muettes = lignes.filter(estMuette).length;
+  const sansReseau = attend && coupee;
+  // A single one has its own link.
+  const aRedemander = muettes > 1;
+  return (
+    <>
+      {uneListe && attend && !coupee && <EcranEveille />}
+      {(sansReseau || aRedemander) && (
+        <View style={styles.suite}>
+          {sansReseau && <Text style={styles.phrase}>{SANS_RESEAU}</Text>}
+          {aRedemander && (
+            <RangeeDeLiens>
+              <LienSouligne libelle={reessayerLesMuettes(muettes)} onPress={() => changer(toutRemettreEnAttente)} />
+            </RangeeDeLiens>
+          )}
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  suite: { width: '100%' },
+  phrase: { ...TYPO.detailDuBilan, color: COULEURS.textePrincipal },
+});
