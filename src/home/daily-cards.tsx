@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useLayoutEffect, useReducer, useState } from 'react';
+import { type ReactNode, useLayoutEffect, useReducer, useState } from 'react';
 import type { PressableProps } from 'react-native';
 import { PlaceDuneFiche } from '../discovery/CarteDuFil';
 import { useDecouverteEnRoute } from '../discovery/relay/one-run';
@@ -42,9 +42,6 @@ export function useFicheDeLaNaissance(lu: AccueilLu, ouvrir: () => void): FicheD
   };
 }
 
-/** In milliseconds: the place of a card that fails to come sooner closes before anyone has seen it. */
-const LE_TEMPS_DE_LA_VOIR = 300;
-
 interface PlaceGardee {
   cle: FicheDeLaPile;
   /** A card may still come. */
@@ -53,7 +50,7 @@ interface PlaceGardee {
 
 /**
  * The card whose place is kept: nothing stood there while it was being fetched. What is in sight doesn't move when it
- * comes, nor when it fails to: the place stays as long as the page does.
+ * comes, nor when it fails to, however soon: the place stays as long as the page does.
  */
 export function useFicheAttendue({
   disponibles,
@@ -69,16 +66,13 @@ export function useFicheAttendue({
   useLayoutEffect(redessiner, []);
   const enRoute = { decouverte: useDecouverteEnRoute(), auFil: useNaissanceEnRoute() };
   const cherchee = FICHES_DE_LA_PILE.find((cle) => enRoute[cle] && !retirees.includes(cle)) ?? null;
-  const [gardee, garder] = useState<{ cle: FicheDeLaPile; depuis: number } | null>(null);
+  const [gardee, garder] = useState<FicheDeLaPile | null>(null);
   const vide = disponibles.length === 0;
-  useEffect(() => {
-    const manquee = vide && !cherchee;
-    garder((avant) => {
-      if (!enVue || (manquee && avant && Date.now() - avant.depuis < LE_TEMPS_DE_LA_VOIR)) return null;
-      return avant ?? (vide && cherchee ? { cle: cherchee, depuis: Date.now() } : null);
-    });
+  // Before the page is painted: a search that fails at once has been seen all the same.
+  useLayoutEffect(() => {
+    garder((avant) => (enVue ? (avant ?? (vide ? cherchee : null)) : null));
   }, [enVue, vide, cherchee]);
-  const cle = gardee?.cle ?? (vide ? cherchee : null);
+  const cle = gardee ?? (vide ? cherchee : null);
   return cle && { cle, enRoute: cherchee !== null };
 }
 

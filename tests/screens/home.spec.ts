@@ -190,6 +190,8 @@ test('without a book the sections keep their order, and a dropped one goes back 
   await appli.ouvrir({ bibliotheque: 'sans-livre', moment: '2027-03-09T10:00:00+01:00' });
   await bouton(page, 'Passer').click();
   await onglet(page, 'Accueil').click();
+  // Below the place of the day's card.
+  await bouton(page, 'Tes envies').scrollIntoViewIfNeeded();
   await auRepos(page);
   const place = await milieuDe(bouton(page, 'Tes envies'));
   const doigt = await soulever(page, 'Tes envies');
@@ -198,7 +200,7 @@ test('without a book the sections keep their order, and a dropped one goes back 
   await expect.poll(async () => Math.abs((await milieuDe(rubrique(page, 'Tes envies'))).y - place.y)).toBeLessThan(2);
 
   // A touch beside the sections ends the mode.
-  await page.getByText('mardi 9 mars').click();
+  await page.getByText('mardi 9 mars').first().click();
   await bouton(page, 'Ajouter mon premier livre').click();
   await bouton(page, /^Chercher par titre/).click();
   await expect(bouton(page, /^Saisir à la main/)).toBeVisible();
