@@ -4,7 +4,7 @@ import { ErreurDeChamp } from '../design/controls/fields';
 import { LienSouligne } from '../design/controls/LienSouligne';
 import { Text } from '../design/pieces/Text';
 import type { Refus } from '../store/rules/records';
-import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_LA_MEME_EDITION } from './rules/entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_LA_MEME_EDITION, PHRASE_DU_LIVRE_PARTI } from './rules/entry-wording';
 import { type EditionDejaLa, echecDeLAjout, phraseDuLivreDejaLa } from './rules/scan';
 
 interface ProprietesDeLEchec {
@@ -27,8 +27,8 @@ export function EchecDeLAjout({ refus, onReessayer }: ProprietesDeLEchec) {
 
 interface ProprietesDuDejaLa {
   memeEdition: boolean;
-  /** Those that the library has. */
-  editions: readonly EditionDejaLa[];
+  /** What the library has of it. */
+  chezMoi: { parti: boolean; editions: readonly EditionDejaLa[] };
   refus: Refus | null;
   /** None as long as nothing tells which edition it would be. */
   onAjouterLEdition?: (() => void) | undefined;
@@ -37,12 +37,13 @@ interface ProprietesDuDejaLa {
 }
 
 /** What can be done with a book that was found and is already there. */
-export function DejaChezToi({ memeEdition, editions, refus, onAjouterLEdition, onOuvrir, style }: ProprietesDuDejaLa) {
+export function DejaChezToi({ memeEdition, chezMoi, refus, onAjouterLEdition, onOuvrir, style }: ProprietesDuDejaLa) {
   const ajouter = memeEdition ? undefined : onAjouterLEdition;
   const Ouvrir = ajouter ? BoutonContour : BoutonPlein;
+  const phraseDuDejaLa = memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(chezMoi.editions);
   return (
     <>
-      <Text style={style}>{memeEdition ? PHRASE_DE_LA_MEME_EDITION : phraseDuLivreDejaLa(editions)}</Text>
+      <Text style={style}>{chezMoi.parti ? PHRASE_DU_LIVRE_PARTI : phraseDuDejaLa}</Text>
       <EchecDeLAjout refus={refus} />
       {ajouter && <BoutonPlein libelle={MOTS_DU_LIVRE_TROUVE.ajouterLEdition} onPress={ajouter} />}
       <Ouvrir libelle={MOTS_DU_LIVRE_TROUVE.ouvrir} onPress={onOuvrir} />

@@ -58,6 +58,7 @@ function ligneDuCode({ isbn, etat, livre, muets = [] }: CodeLu): LigneDeScan {
     dejaId: doublon.trouve ? doublon.id : null,
     dejaTitre: doublon.trouve ? doublon.titre : null,
     ...(dejaAuteur && { dejaAuteur }),
+    parti: doublon.trouve && doublon.parti === true,
     muets,
     enEnvie: titre !== '' && envieDejaLa({ isbn, titre, auteur }) !== null,
   });

@@ -15,6 +15,7 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { OuLeRanger } from '../../places/OuLeRanger';
 import type { EtatDeLecture } from '../../store/rules/records';
 import { enPhrases, joindre } from '../../store/rules/texts';
@@ -299,13 +300,14 @@ export function DosVide({ style }: { style?: StyleProp<ViewStyle> }) {
 /** Nothing is written for a book that the library has. */
 export const LigneDejaChezToi = memo(function LigneDejaChezToi({ ligne }: { ligne: LigneDeScan }) {
   const titre = titreDeLaRangee(ligne);
+  const ouIlEst = ligne.parti ? MENTION_PLUS_CHEZ_MOI : DEJA_DANS_MES_LIVRES;
   return (
-    <View accessible role="group" aria-label={enPhrases([titre, DEJA_DANS_MES_LIVRES])} style={RANGEE_SANS_CARTE}>
+    <View accessible role="group" aria-label={enPhrases([titre, ouIlEst])} style={RANGEE_SANS_CARTE}>
       <RangeeDuLot
         dos={<CouvertureDeLaRangee ligne={ligne} pale />}
         titre={titre}
         pale
-        detail={joindre([DEJA_DANS_MES_LIVRES, ligne.luEnLigne && LU_EN_LIGNE])}
+        detail={joindre([ouIlEst, ligne.luEnLigne && LU_EN_LIGNE])}
       />
     </View>
   );

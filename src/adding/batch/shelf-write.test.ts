@@ -2,10 +2,11 @@ import { beforeEach, expect, test } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { ajouterLeLot } from '../../store/books/batch';
 import { chargerLivres } from '../../store/books/books';
+import { jeLAiDeNouveau, jeNeLAiPlus } from '../../store/books/copies';
 import { chargerEtagere, creerEtagere, poserLesLivresDeLEtagere } from '../../store/shelves/shelves';
 import { ajouterEnvie, compterEnvies } from '../../store/wishes/wishes';
 import type { Lignes } from '../rules/batch-line';
-import { lignesDeLEtagere } from '../rules/shelf-placement';
+import { basculerMonLivre, lignesDeLEtagere, resumeDeLEtagere } from '../rules/shelf-placement';
 import { mettreLeStatut, rangerLaLigne } from './barcode-lines';
 import { rangerSurLEtagere } from './shelf-write';
 import { lignesDeLaPile, recevoirLaRecherche } from './spine-lines';
@@ -47,6 +48,23 @@ test('new books, wishes and books of the library stand as on the photo', () => {
   expect(surLEtagere()).toEqual(['Lierre', 'Neige', 'Phare', 'Mer']);
   // "Sel" still needs a status.
   expect(rangees.lignes.filter(({ retiree }) => !retiree).map(({ cle }) => cle)).toEqual(['Sel']);
+});
+
+test('a book that has left home is neither ticked, placed nor counted, and doesn’t keep the summary open', () => {
+  const neige = unLivre({ titre: 'Neige' });
+  unLivre({ titre: 'Mer' });
+  for (let fois = 1; fois <= 2; fois++) {
+    jeNeLAiPlus(neige, { quoi: 'donne' });
+    const lignes = photo('Neige', 'Mer');
+    expect(basculerMonLivre(lignes, 'Neige')).toBe(lignes);
+    expect(resumeDeLEtagere(lignes)).toMatchObject({ tesLivres: 1, aRanger: 1 });
+    expect(rangerSurLEtagere(lignes, etagereId, STORE)).toMatchObject({ ok: true, ranges: 1, lignes: [] });
+    expect(surLEtagere()).toEqual(['Mer']);
+
+    jeLAiDeNouveau(neige);
+    expect(rangerSurLEtagere(photo('Neige', 'Mer'), etagereId, STORE)).toMatchObject({ ranges: 2 });
+    expect(surLEtagere()).toEqual(['Neige', 'Mer']);
+  }
 });
 
 test('when only the placing fails, a second try writes nothing twice', () => {

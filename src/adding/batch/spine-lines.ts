@@ -1,5 +1,6 @@
 import type { TrancheLue } from '../../online/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
+import { ceQueJAiDuLivre } from '../../store/books/adding';
 import { chercherDoublon } from '../../store/books/writing';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat, aUneLettreNonLatine, estLeLivreNomme, pourChercher, titreAComparer } from '../../store/rules/search';
@@ -144,13 +145,18 @@ export function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
   return isbn === '' ? [] : [{ isbn, editeur, annee, pages, langue, couverture, source }];
 }
 
+/** Of a line, once its book is found in the library. */
+function livreDejaLa({ id, titre, parti = false }: { id: string; titre: string; parti?: boolean }) {
+  return { etat: DEJA_CHEZ_TOI, dejaId: id, dejaTitre: titre, parti } as const;
+}
+
 /** A spine may have been misread; a row of a list is what the reader wrote, and enters as it is. */
 function ligneSansCatalogue(ligne: LigneDeScan): LigneDeScan {
   if (!ligne.duFichier) return { ...ligne, etat: NON_RECONNUE };
   const { titre, auteur, editeur = '', collection = '' } = ligne.duFichier;
   const doublon = chercherDoublon({ titre, auteur });
   if (doublon.trouve) {
-    return { ...ligne, etat: DEJA_CHEZ_TOI, dejaId: doublon.id, dejaTitre: doublon.titre, dejaAuteur: auteur };
+    return { ...ligne, ...livreDejaLa(doublon), dejaAuteur: auteur };
   }
   return {
     ...ligne,
@@ -194,8 +200,7 @@ export function resoudreLaTranche(
   const doublon = chercherDoublon({ isbn, titre, auteur });
   const trouvee = { cle: ligne.cle, lu: ligne.lu, oeuvre, editions, livre, isbn, muets: [], fusionnee: false };
   if (doublon.trouve) {
-    const { id: dejaId, titre: dejaTitre } = doublon;
-    return ligneNeuve({ ...trouvee, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre, dejaAuteur: auteur, enEnvie: false });
+    return ligneNeuve({ ...trouvee, ...livreDejaLa(doublon), dejaAuteur: auteur, enEnvie: false });
   }
   return ligneNeuve({
     ...trouvee,
@@ -290,8 +295,7 @@ export function saisirLaTranche(
   return changerLaTranche(lignes, cle, (ligne) => {
     const doublon = chercherDoublon({ isbn, ...saisi });
     if (doublon.trouve) {
-      const { id: dejaId, titre: dejaTitre } = doublon;
-      return { ...ligne, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre, dejaAuteur: saisi.auteur, completable: false };
+      return { ...ligne, ...livreDejaLa(doublon), dejaAuteur: saisi.auteur, completable: false };
     }
     const enEnvie = envieDejaLa({ isbn, ...saisi }) !== null;
     return { ...ligne, etat: INCONNU, livre: null, isbn, saisi, completable: true, enEnvie };
@@ -310,6 +314,8 @@ export function traiterHorsDuBilan(
 ): Lignes {
   return changerCetteLigne(lignes, cle, (ligne) => {
     if (entre) return { ...ligne, retiree: true, ecartee: true };
-    return dejaId ? { ...ligne, etat: DEJA_CHEZ_TOI, dejaId, dejaTitre: ligne.lu?.titre ?? '' } : ligne;
+    if (!dejaId) return ligne;
+    const parti = ceQueJAiDuLivre(dejaId)?.parti ?? false;
+    return { ...ligne, ...livreDejaLa({ id: dejaId, titre: ligne.lu?.titre ?? '', parti }) };
   });
 }

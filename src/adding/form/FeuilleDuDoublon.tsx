@@ -27,6 +27,8 @@ const MOTS = {
 export interface LivreDejaLa {
   id: string;
   titre: string;
+  /** It has left home. */
+  parti?: true;
   /** What gave it away. */
   sur: 'isbn' | 'titre-auteur';
   editions: readonly EditionEnBase[];

@@ -49,8 +49,10 @@ export function useDejaLa(brouillon: BrouillonDeLivre) {
   const sansEnvie = useMemo(() => {
     const livre = { isbn: isbnTape(isbn), titre: titre.trim(), auteur };
     if (livre.titre === '') return null;
-    const dejaChezMoi = estDejaChezMoi(chercherDoublon(livre).nature);
-    return raisonSansEnvie({ dejaChezMoi, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
+    const doublon = chercherDoublon(livre);
+    const dejaChezMoi = estDejaChezMoi(doublon.nature);
+    const parti = doublon.trouve && doublon.parti === true;
+    return raisonSansEnvie({ dejaChezMoi, parti, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
   }, [titre, auteur, isbn]);
   return { alerte, sansEnvie };
 }

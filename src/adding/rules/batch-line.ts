@@ -51,6 +51,8 @@ export interface LigneDeScan {
   dejaId: string | null;
   dejaTitre: string | null;
   dejaAuteur?: string;
+  /** That book has left home. */
+  parti?: boolean;
   /** The catalogues that didn't answer. */
   muets: readonly string[];
   enEnvie: boolean;

@@ -64,6 +64,16 @@ test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>
     { etat: 'meme-edition', dejaTitre: 'La Mer', dejaAuteur: 'Ana Sol' },
     { titre: 'La Mer', sous: 'Ana Sol', estUnLivre: true, pastille: 'Édition déjà chez toi' },
   ],
+  [
+    'the very edition of a book that has left home',
+    { livre: LIVRE, etat: 'meme-edition', parti: true },
+    { detail: 'Tu avais ce livre. Il n’est plus chez toi.', pastille: 'Plus chez moi' },
+  ],
+  [
+    'another edition of it',
+    { livre: LIVRE, etat: 'edition', parti: true },
+    { detail: 'Tu avais ce livre. Il n’est plus chez toi. Son statut et sa note ne changent pas.' },
+  ],
   ['a new book', { livre: LIVRE }, { detail: `Le Phare · 2016 · ISBN ${ISBN}`, pastille: 'Nouveau' }],
   [
     'two authors',

@@ -15,7 +15,12 @@ import {
   SANS_REPONSE,
 } from './batch-line';
 import { auteursDeLaFiche } from './catalogue-records';
-import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from './entry-wording';
+import {
+  MOTS_DU_LIVRE_TROUVE,
+  PHRASE_DE_L_ENVIE_QUI_PART,
+  PHRASE_DU_LIVRE_PARTI,
+  pastilleDuDejaLa,
+} from './entry-wording';
 import { isbnAffiche } from './isbn';
 import {
   ABANDON_DE_L_ETAGERE_ENTAMEE,
@@ -124,7 +129,7 @@ export function carteDuBilan(
   ligne: LigneDeScan,
   { avecIsbn = false, envieRangee = false }: { avecIsbn?: boolean; envieRangee?: boolean } = {},
 ): CarteDuBilan {
-  const { etat, livre, isbn, saisi, enEnvie } = ligne;
+  const { etat, livre, isbn, saisi, enEnvie, parti = false } = ligne;
   if (etat === EN_ATTENTE || (etat === SANS_REPONSE && !saisi)) return carteSansLivre(ligne);
 
   // The catalogues are not asked about an edition that is at home.
@@ -142,12 +147,13 @@ export function carteDuBilan(
   if (!saisi && etat === INCONNU) return { ...quoi, pastille: PAS_AU_CATALOGUE, ton: 'alerte' };
   if (!saisi && etat === INCOMPLET) return { ...quoi, pastille: 'À compléter', ton: 'alerte' };
   if (etat === EDITION) {
-    const detail = 'Rattachée au livre que tu as déjà. Son statut et sa note ne changent pas.';
+    const livreDejaLa = parti ? PHRASE_DU_LIVRE_PARTI : 'Rattachée au livre que tu as déjà.';
+    const detail = `${livreDejaLa} Son statut et sa note ne changent pas.`;
     return { ...quoi, detail, pastille: 'Nouvelle édition', ton: 'contour' };
   }
   if (etat === MEME_EDITION) {
-    const detail = 'Tu as déjà cette édition : rien n’entrera.';
-    return { ...quoi, detail, pastille: MOTS_DU_LIVRE_TROUVE.editionDejaLa, ton: 'contour' };
+    const detail = parti ? PHRASE_DU_LIVRE_PARTI : 'Tu as déjà cette édition : rien n’entrera.';
+    return { ...quoi, detail, pastille: pastilleDuDejaLa({ memeEdition: true, parti }), ton: 'contour' };
   }
   const laRanger = envieRangee && ligne.rangement === 'envies' && prendUnStatut(ligne);
   const edition = joindre([livre?.editeur, livre?.annee, avecIsbn && isbnAffiche(isbn)]);

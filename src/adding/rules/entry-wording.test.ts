@@ -15,5 +15,6 @@ test.each([
 
 test('a book at home is no wish, even when it was one', () => {
   expect(raisonSansEnvie({ dejaChezMoi: true, enEnvie: true })).toBe('Déjà dans tes livres');
+  expect(raisonSansEnvie({ dejaChezMoi: true, parti: true })).toBe('Rangé sous Plus chez moi');
   expect(raisonSansEnvie({})).toBeNull();
 });

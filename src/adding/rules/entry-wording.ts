@@ -1,3 +1,4 @@
+import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { ANNEE_MAX } from '../../store/rules/forms';
 import { deOuD, net } from '../../store/rules/texts';
 
@@ -22,9 +23,12 @@ export const MOTS_DU_LIVRE_TROUVE = {
 } as const;
 
 export const PHRASE_DE_LA_MEME_EDITION = 'Cette édition est déjà sur tes rayons.';
+/** Instead of all that says "déjà", for a book that has left home. */
+export const PHRASE_DU_LIVRE_PARTI = 'Tu avais ce livre. Il n’est plus chez toi.';
 export const PHRASE_DE_L_ENVIE_QUI_PART = 'Il quittera tes envies pour rejoindre tes livres.';
 export const RAISON_DEJA_EN_ENVIE = 'Déjà dans tes envies';
 export const RAISON_DEJA_DANS_MES_LIVRES = 'Déjà dans tes livres';
+export const RAISON_PLUS_CHEZ_MOI = `Rangé sous ${MENTION_PLUS_CHEZ_MOI}`;
 export const ECHEC_DE_L_AJOUT = 'Le livre n’a pas pu être ajouté. Rien n’a été enregistré.';
 export const MESSAGE_ENVIE_GARDEE = 'Envie gardée';
 export const DIX_PLUS_PROCHES = 'Les dix plus proches. Précise le titre pour en voir d’autres.';
@@ -40,14 +44,23 @@ export function aideIntrouvable(texte: string | null | undefined): string {
   return `Introuvable ? Avec « ${net(texte)} » déjà écrit`;
 }
 
+/** The label of a book that was found, and that the library has. */
+export function pastilleDuDejaLa({ memeEdition = false, parti = false }): string {
+  if (parti) return MENTION_PLUS_CHEZ_MOI;
+  return memeEdition ? MOTS_DU_LIVRE_TROUVE.editionDejaLa : MOTS_DU_LIVRE_TROUVE.livreDejaLa;
+}
+
 /** Why a book can't be kept as a wish; null when it can. */
 export function raisonSansEnvie({
   dejaChezMoi = false,
+  parti = false,
   enEnvie = false,
 }: {
   dejaChezMoi?: boolean;
+  parti?: boolean;
   enEnvie?: boolean;
 }): string | null {
+  if (parti) return RAISON_PLUS_CHEZ_MOI;
   if (dejaChezMoi) return RAISON_DEJA_DANS_MES_LIVRES;
   return enEnvie ? RAISON_DEJA_EN_ENVIE : null;
 }

@@ -115,6 +115,12 @@ test.each<[string, string, object[], string]>([
   ],
 ])('a book found by %s', (_, sur, editions, phrase) => {
   expect(feuilleDuDoublon({ sur, editions })).toMatchObject({ phrase, memeEdition: sur === 'isbn' });
+  expect(feuilleDuDoublon({ sur, editions, parti: true })).toEqual({
+    titre: 'Rangé sous Plus chez moi',
+    phrase: 'Tu avais ce livre. Il n’est plus chez toi.',
+    pastille: 'Plus chez moi',
+    memeEdition: sur === 'isbn',
+  });
 });
 
 test.each<[string, 'titre' | 'auteur']>([

@@ -4,7 +4,7 @@ import { anneeEnNombre } from '../../store/rules/forms';
 import type { EtatDeLecture, Statut } from '../../store/rules/records';
 import { deOuD } from '../../store/rules/texts';
 import { type AutrePersonne, FICHE_VIDE, type FicheCatalogue } from './catalogue-records';
-import { MOTS_DU_LIVRE_TROUVE } from './entry-wording';
+import { PHRASE_DU_LIVRE_PARTI, pastilleDuDejaLa, RAISON_PLUS_CHEZ_MOI } from './entry-wording';
 import { isbnTape } from './isbn';
 import { CELLE_CI_REJOINDRAIT, dansLEdition, type EditionDejaLa } from './scan';
 
@@ -134,25 +134,34 @@ export function alerteDuDoublonALaSaisie(
 }
 
 /** Shown when the add finds the book. `sur` tells what gave it away. */
-export function feuilleDuDoublon({ sur, editions = [] }: { sur: string; editions?: readonly EditionDejaLa[] }): {
+export function feuilleDuDoublon({
+  sur,
+  editions = [],
+  parti = false,
+}: {
+  sur: string;
+  editions?: readonly EditionDejaLa[];
+  parti?: boolean;
+}): {
   titre: string;
   phrase: string;
   pastille: string;
   memeEdition: boolean;
 } {
-  if (sur === 'isbn') {
+  const memeEdition = sur === 'isbn';
+  const quoi = { pastille: pastilleDuDejaLa({ memeEdition, parti }), memeEdition };
+  if (parti) return { ...quoi, titre: RAISON_PLUS_CHEZ_MOI, phrase: PHRASE_DU_LIVRE_PARTI };
+  if (memeEdition) {
     return {
+      ...quoi,
       titre: 'Cette édition est déjà sur tes rayons',
       phrase: 'Son ISBN est celui d’un livre de ta bibliothèque.',
-      pastille: MOTS_DU_LIVRE_TROUVE.editionDejaLa,
-      memeEdition: true,
     };
   }
   return {
+    ...quoi,
     titre: 'Tu as peut-être déjà ce livre',
     phrase: `Même titre et même auteur${dansLEdition(editions)}. ${CELLE_CI_REJOINDRAIT}`,
-    pastille: MOTS_DU_LIVRE_TROUVE.livreDejaLa,
-    memeEdition: false,
   };
 }
 

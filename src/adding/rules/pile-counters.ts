@@ -76,7 +76,7 @@ export function resumeDeLaPile(lignes: Lignes, sansTexte = 0): CompteDeLaPile {
   const visibles = lignes.filter(estVisible);
   return {
     aAjouter: visibles.filter((ligne) => prendUnStatut(ligne) || (!ligne.ecartee && estASaisir(ligne))).length,
-    dejaChezToi: visibles.filter(({ etat }) => etat === DEJA_CHEZ_TOI).length,
+    dejaChezToi: visibles.filter(({ etat, parti }) => etat === DEJA_CHEZ_TOI && !parti).length,
     ...compterLesTranches(visibles, sansTexte),
   };
 }

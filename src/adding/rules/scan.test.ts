@@ -118,6 +118,11 @@ test.each<[Raison | undefined, string, boolean]>([
   expect(echecDeLAjout(null)).toBeNull();
 });
 
+test('a book that has left home is no book at home', () => {
+  const refus = { raison: 'isbn-deja-pris', titre: 'La Mer', parti: true } as const;
+  expect(echecDeLAjout(refus)?.phrase).toBe('Tu avais ce livre. Il n’est plus chez toi. Rien n’a été ajouté.');
+});
+
 test('the line under the viewfinder tells of the price label first', () => {
   expect(aideDuViseur({ codeEtranger: EPICERIE, illisible: true })).toContain('pas celui du prix');
   expect(aideDuViseur({ codeEtranger: null, illisible: true })).toContain('ne se lit pas');

@@ -1,7 +1,7 @@
 import type { Refus } from '../../store/rules/records';
 import { quantite } from '../../store/rules/texts';
 import type { FicheCatalogue, ReponseDuCatalogue, ReponseParTitre } from './catalogue-records';
-import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT, ISBN_FAUX } from './entry-wording';
+import { AIDES_DE_LA_SAISIE, ECHEC_DE_L_AJOUT, ISBN_FAUX, PHRASE_DU_LIVRE_PARTI } from './entry-wording';
 import { estUnIsbnFaux, isbnTape } from './isbn';
 
 export { SAISIR_CE_LIVRE_A_LA_MAIN as ACTION_SAISIE } from './photo-wording';
@@ -192,7 +192,8 @@ export function echecDeLAjout(refus: Partial<Refus> | null | undefined): { phras
   if (!refus) return null;
   if (refus.raison === 'deja-reperee') return { phrase: 'Ce livre est déjà dans tes envies.', reessayer: false };
   if (refus.raison === 'deja-chez-moi' || refus.raison === 'isbn-deja-pris') {
-    return { phrase: `Cette édition est déjà chez toi : « ${refus.titre} ». Rien n’a été ajouté.`, reessayer: false };
+    const ouIlEst = refus.parti ? PHRASE_DU_LIVRE_PARTI : `Cette édition est déjà chez toi : « ${refus.titre} ».`;
+    return { phrase: `${ouIlEst} Rien n’a été ajouté.`, reessayer: false };
   }
   return { phrase: ECHEC_DE_L_AJOUT, reessayer: true };
 }

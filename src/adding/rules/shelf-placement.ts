@@ -21,14 +21,16 @@ import {
   type LigneDeCompteDesPhotos,
 } from './pile-counters';
 
-export function estUnDeMesLivres({ etat, entreeId }: LigneDeScan): boolean {
-  return etat === DEJA_CHEZ_TOI || !!entreeId;
+/** A book that has left home stands on no shelf: it is only told, neither ticked nor counted. */
+export function estUnDeMesLivres({ etat, entreeId, parti }: LigneDeScan): boolean {
+  return (etat === DEJA_CHEZ_TOI && !parti) || !!entreeId;
 }
 
 /** A first filing for each line, once: the books of the library go on the shelf, the new ones in Mes livres. */
 export function lignesDeLEtagere(lignes: Lignes): Lignes {
   return changerLesLignes(lignes, (ligne) => {
     if (!estUneLigneDePhoto(ligne)) return ligne;
+    if (ligne.etat === DEJA_CHEZ_TOI && ligne.parti) return ligne;
     if (ligne.etat === DEJA_CHEZ_TOI) return ligne.cochee === undefined ? { ...ligne, cochee: true } : ligne;
     if (ligne.dOffice || !prendUnStatut(ligne)) return ligne;
     return { ...ligne, dOffice: true, rangement: ligne.rangement ?? 'livres' };
@@ -48,7 +50,7 @@ export function basculerMonLivre(lignes: Lignes, cle: string): Lignes {
 /** The book that a line stands for on the shelf; null when it is to stay off it, or is no book yet. */
 export function idDeLaLigne(ligne: LigneDeScan | null | undefined): string | null {
   if (!ligne || ligne.fusionnee || ligne.ignoree || ligne.cochee === false) return null;
-  return ligne.entreeId || (ligne.etat === DEJA_CHEZ_TOI ? ligne.dejaId : null);
+  return ligne.entreeId || (estUnDeMesLivres(ligne) ? ligne.dejaId : null);
 }
 
 /** Every book of the photo, from left to right. */

@@ -24,7 +24,7 @@ import type { EtatDeLecture, Refus } from '../../store/rules/records';
 import { DejaChezToi, EchecDeLAjout } from '../refusals';
 import { auteursDeLaFiche, type FicheCatalogue } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
-import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART } from '../rules/entry-wording';
+import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, pastilleDuDejaLa } from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
 import { ATTENTE_DES_CATALOGUES, carteDeLEtatDuScan, type FormeDeLaCarte } from '../rules/scan';
 import { ListeABalayer } from './swipe-away';
@@ -61,10 +61,11 @@ interface Proprietes {
 }
 
 /** The eyes of the reader may be on the book, or closed. */
-function parleDeLaCarte({ livre, forme, muets, enEnvie }: Proprietes): string {
+function parleDeLaCarte(props: Proprietes): string {
+  const { livre, forme, muets } = props;
   if (forme === 'attente') return ATTENTE_DES_CATALOGUES;
   if (!livre) return carteDeLEtatDuScan({ forme, muets }).titre;
-  return [livre.titre, auteursDeLaFiche(livre), pastilleDuLivre(forme, enEnvie)].filter(Boolean).join(', ');
+  return [livre.titre, auteursDeLaFiche(livre), pastilleDuLivre(props)].filter(Boolean).join(', ');
 }
 
 /** What a scanned code gave. */
@@ -131,17 +132,16 @@ function Etat({ forme, isbn, code, muets, onSaisir }: Proprietes) {
 // The book that was found
 // ---------------------------------------------------------------------------
 
-function pastilleDuLivre(forme: FormeDeLaCarte, enEnvie: boolean): string {
-  if (forme === 'meme-edition') return MOTS.editionDejaLa;
-  if (forme === 'autre-edition') return MOTS.livreDejaLa;
+function pastilleDuLivre({ forme, chezMoi, enEnvie }: Proprietes): string {
+  if (chezMoi) return pastilleDuDejaLa({ memeEdition: forme === 'meme-edition', parti: chezMoi.parti });
   return enEnvie ? MOTS.enEnvie : '';
 }
 
 type ProprietesDuLivre = Proprietes & { livre: FicheCatalogue };
 
 function Livre(props: ProprietesDuLivre) {
-  const { forme, livre, enEnvie } = props;
-  const pastille = pastilleDuLivre(forme, enEnvie);
+  const { forme, livre } = props;
+  const pastille = pastilleDuLivre(props);
   const [uneLigne, troisLignes] = [useLignesAuPlus(1), useLignesAuPlus(3)];
   return (
     <View style={styles.livre}>
@@ -187,7 +187,7 @@ function DejaChezMoi({ forme, chezMoi, refus, onAjouterEdition, onOuvrir }: Prop
     <View style={[styles.suite, styles.dejaLa]}>
       <DejaChezToi
         memeEdition={forme === 'meme-edition'}
-        editions={chezMoi.editions}
+        chezMoi={chezMoi}
         refus={refus}
         onAjouterLEdition={onAjouterEdition}
         onOuvrir={() => onOuvrir(chezMoi.id)}

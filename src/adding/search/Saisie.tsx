@@ -121,7 +121,7 @@ export function Saisie({
                 onReplier={() => depliee.toucher(oeuvre)}
                 onAutreEdition={() => setChoixOuvert(rangement.enAjout === null)}
                 onAjouterLEdition={depliee.ajouterLEdition}
-                onOuvrir={() => onOuvrir(dejaLa(oeuvre).livreId!)}
+                onOuvrir={() => onOuvrir(dejaLa(oeuvre).chezMoi!.id)}
               />
             ) : (
               <LigneRepliee
@@ -152,7 +152,7 @@ export function Saisie({
       <FeuilleDesEditions
         visible={choixOuvert}
         depliage={depliage}
-        isbnsChezMoi={chezMoi?.isbns ?? []}
+        chezMoi={chezMoi}
         onChoisir={(edition) => {
           depliee.choisirLEdition(edition);
           setChoixOuvert(false);

@@ -14,13 +14,19 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { MENTION_PLUS_CHEZ_MOI } from '../../library/rules/copy-story';
 import { CocheDuChoix, OuLeRanger } from '../../places/OuLeRanger';
 import type { LivreQueJAi } from '../../store/books/adding';
 import { joindre } from '../../store/rules/texts';
 import { DejaChezToi, EchecDeLAjout } from '../refusals';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { phraseDeLEditionTrouvee } from '../rules/duplicates';
-import { MOTS_DU_LIVRE_TROUVE, PHRASE_DE_L_ENVIE_QUI_PART, RAISON_DEJA_EN_ENVIE } from '../rules/entry-wording';
+import {
+  MOTS_DU_LIVRE_TROUVE,
+  PHRASE_DE_L_ENVIE_QUI_PART,
+  pastilleDuDejaLa,
+  RAISON_DEJA_EN_ENVIE,
+} from '../rules/entry-wording';
 import { isbnAffiche } from '../rules/isbn';
 import type { RangementDUnLivre } from '../useRangement';
 import type { DejaLa, Depliage } from './useOeuvreDepliee';
@@ -32,6 +38,7 @@ const MOTS = {
   autreEdition: 'Autre édition',
   quelleEdition: 'Quelle édition ?',
   annuler: 'Annuler',
+  dejaLa: 'déjà chez toi',
 } as const;
 
 const leLivre = ({ titre, auteur, couverture }: OeuvreCandidate) => ({ titre, auteurs: [auteur], couverture });
@@ -49,7 +56,8 @@ interface ProprietesDeLaLigne {
 export function LigneRepliee({ oeuvre, dejaLa, onPress }: ProprietesDeLaLigne) {
   const { titre, auteur, annee, nbEditions } = oeuvre;
   const detail = joindre([auteur || MOTS.auteurInconnu, annee, nbEditions > 1 && `${nbEditions} éditions`]);
-  const pastille = dejaLa.livreId !== null ? MOTS.livreDejaLa : dejaLa.enEnvie ? MOTS.enEnvie : '';
+  const { chezMoi, enEnvie } = dejaLa;
+  const pastille = chezMoi ? pastilleDuDejaLa(chezMoi) : enEnvie ? MOTS.enEnvie : '';
   return (
     <Pressable
       role="button"
@@ -100,8 +108,8 @@ export function CarteDepliee({
   const enColonne = useTexteAgrandi();
   const tete = useFocusALOuverture();
   const memeEdition = chezMoi !== null && edition !== null && chezMoi.isbns.includes(edition.isbn);
-  const pastilleDuLivre = memeEdition ? MOTS.editionDejaLa : MOTS.livreDejaLa;
-  const pastille = chezMoi ? pastilleDuLivre : enEnvie ? MOTS.enEnvie : '';
+  const pastilleSansLivre = enEnvie ? MOTS.enEnvie : '';
+  const pastille = chezMoi ? pastilleDuDejaLa({ memeEdition, parti: chezMoi.parti }) : pastilleSansLivre;
   return (
     <View style={styles.carte}>
       <Pressable
@@ -154,7 +162,7 @@ export function CarteDepliee({
       {!chargement && chezMoi && (
         <DejaChezToi
           memeEdition={memeEdition}
-          editions={chezMoi.editions}
+          chezMoi={chezMoi}
           refus={rangement.refus}
           onAjouterLEdition={edition ? onAjouterLEdition : undefined}
           onOuvrir={onOuvrir}
@@ -184,12 +192,12 @@ export function CarteDepliee({
 interface ProprietesDesEditions {
   visible: boolean;
   depliage: Depliage | null;
-  isbnsChezMoi: readonly string[];
+  chezMoi: LivreQueJAi | null;
   onChoisir: (edition: EditionCandidate) => void;
   onFermer: () => void;
 }
 
-export function FeuilleDesEditions({ visible, depliage, isbnsChezMoi, onChoisir, onFermer }: ProprietesDesEditions) {
+export function FeuilleDesEditions({ visible, depliage, chezMoi, onChoisir, onFermer }: ProprietesDesEditions) {
   if (!depliage) return null;
   const { oeuvre, editions, edition: choisie } = depliage;
   return (
@@ -205,7 +213,7 @@ export function FeuilleDesEditions({ visible, depliage, isbnsChezMoi, onChoisir,
             key={edition.isbn}
             edition={edition}
             couverture={edition.couverture || oeuvre.couverture}
-            chezMoi={isbnsChezMoi.includes(edition.isbn)}
+            dejaLa={chezMoi?.isbns.includes(edition.isbn) ? (chezMoi.parti ? MENTION_PLUS_CHEZ_MOI : MOTS.dejaLa) : ''}
             choisie={edition === choisie}
             onPress={() => onChoisir(edition)}
           />
@@ -221,25 +229,26 @@ export function FeuilleDesEditions({ visible, depliage, isbnsChezMoi, onChoisir,
 interface ProprietesDeLEdition {
   edition: EditionCandidate;
   couverture: string;
-  chezMoi: boolean;
+  /** Said of an edition that the library has. */
+  dejaLa: string;
   choisie: boolean;
   onPress: () => void;
 }
 
-function LigneDEdition({ edition, couverture, chezMoi, choisie, onPress }: ProprietesDeLEdition) {
+function LigneDEdition({ edition, couverture, dejaLa, choisie, onPress }: ProprietesDeLEdition) {
   const { isbn, annee, pages } = edition;
   const editeur = edition.editeur || MOTS.editeurInconnu;
   const detail = phraseDeLEditionTrouvee({ annee, pages });
-  const encre = chezMoi && styles.grisee;
+  const encre = dejaLa !== '' && styles.grisee;
   return (
     <Pressable
       role="button"
-      aria-label={[editeur, detail, isbnAffiche(isbn), chezMoi && 'déjà chez toi'].filter(Boolean).join(', ')}
+      aria-label={[editeur, detail, isbnAffiche(isbn), dejaLa].filter(Boolean).join(', ')}
       {...ditChoisi(choisie)}
       onPress={onPress}
       style={({ pressed }) => [styles.ligneDEdition, pressed && styles.appuyee]}
     >
-      <View style={chezMoi && styles.dosGrise}>
+      <View style={dejaLa !== '' && styles.dosGrise}>
         <Couverture
           livre={{ titre: editeur, couverture }}
           largeur={RECHERCHE_TITRE.largeurDosEdition}

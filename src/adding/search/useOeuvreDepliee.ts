@@ -16,11 +16,17 @@ import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rule
 import { editionAProposer, fusionner } from '../rules/works';
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';
 
+/** A book of the library, which may have left home. */
+export interface LivreReconnu {
+  id: string;
+  parti: boolean;
+}
+
 /** What the library says of a work of the catalogues, and what it does with it. */
 export interface AccesALaBibliotheque {
   ceQueJAi: typeof ceQueJAiDuLivre;
   dansMesEnvies: typeof envieDejaLa;
-  trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => string | null;
+  trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => LivreReconnu | null;
   onAjouter: (fiche: LivreDuCatalogue, statut: EtatDeLecture, champs?: ChampsDeLEnvie) => LivreAjoute;
   onAjouterEdition: typeof ajouterEditionDepuisLeCatalogue;
 }
@@ -42,13 +48,13 @@ export interface Depliage {
   chargement: boolean;
 }
 
-/** What the reader has of a work: the book's identifier, or a wish. */
+/** What the reader has of a work: a book, or a wish. */
 export interface DejaLa {
-  livreId: string | null;
+  chezMoi: LivreReconnu | null;
   enEnvie: boolean;
 }
 
-const PAS_LA: DejaLa = { livreId: null, enEnvie: false };
+const PAS_LA: DejaLa = { chezMoi: null, enEnvie: false };
 
 /** The works of an answer, one of them unfolded to choose its edition and its place. */
 export function useOeuvreDepliee(
@@ -66,12 +72,12 @@ export function useOeuvreDepliee(
   const reconnaitre = useGeste((oeuvre: OeuvreCandidate): [OeuvreCandidate, DejaLa] => {
     // A list of authors in one text is nobody's name.
     const fiche = fusionner(oeuvre, null);
-    const livreId = trouverChezMoi(fiche);
-    return [oeuvre, { livreId, enEnvie: livreId === null && dansMesEnvies(fiche) !== null }];
+    const chezMoi = trouverChezMoi(fiche);
+    return [oeuvre, { chezMoi, enEnvie: chezMoi === null && dansMesEnvies(fiche) !== null }];
   });
   const connues = useMemo(() => new Map((reponse?.oeuvres ?? []).map(reconnaitre)), [reponse]);
   const dejaLa = (oeuvre: OeuvreCandidate | undefined) => (oeuvre && connues.get(oeuvre)) ?? PAS_LA;
-  const { livreId } = dejaLa(depliage?.oeuvre);
+  const livreId = dejaLa(depliage?.oeuvre).chezMoi?.id ?? null;
   const chezMoi = useMemo(() => (livreId === null ? null : ceQueJAi(livreId)), [livreId, ceQueJAi]);
 
   const repartir = useGeste(rangement.repartir);
@@ -84,8 +90,8 @@ export function useOeuvreDepliee(
   }, [reponse]);
 
   const deplier = async (oeuvre: OeuvreCandidate) => {
-    const deja = dejaLa(oeuvre).livreId;
-    const isbns = deja === null ? [] : ceQueJAi(deja)?.isbns;
+    const deja = dejaLa(oeuvre).chezMoi;
+    const isbns = deja === null ? [] : ceQueJAi(deja.id)?.isbns;
     if (oeuvre.cles.length === 0) {
       const editions = editionDeLOeuvre(oeuvre);
       setDepliage({ oeuvre, editions, edition: editionAProposer(editions, isbns), chargement: false });
@@ -106,7 +112,7 @@ export function useOeuvreDepliee(
     toucher(oeuvre: OeuvreCandidate) {
       if (rangement.enAjout !== null) return;
       generation.current += 1;
-      const { livreId: deja, enEnvie } = dejaLa(oeuvre);
+      const { chezMoi: deja, enEnvie } = dejaLa(oeuvre);
       rangement.repartir(deja === null && !enEnvie ? rangementDeDepart : null);
       if (oeuvre === depliage?.oeuvre) {
         setDepliage(null);

@@ -1,6 +1,7 @@
 import { choisirUneListe } from '../../adding/import/choisirUneListe';
 import { noterLaLecture } from '../../adding/import/reading-progress';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
+import type { LivreReconnu } from '../../adding/search/useOeuvreDepliee';
 import { ecrire } from '../../design/pages/writing';
 import type { LieuNote } from '../../places/rules/places';
 import { oublierLesEtageres } from '../../shelves/remembered-tab';
@@ -82,9 +83,10 @@ export function ajouterUneEdition(
   return ajout;
 }
 
-export function trouverChezMoi({ titre, auteur }: { titre: string; auteur: string }): string | null {
+export function trouverChezMoi({ titre, auteur }: { titre: string; auteur: string }): LivreReconnu | null {
   const doublon = chercherDoublon({ titre, auteur });
-  return doublon.trouve && estDejaChezMoi(doublon.nature) ? doublon.id : null;
+  if (!doublon.trouve || !estDejaChezMoi(doublon.nature)) return null;
+  return { id: doublon.id, parti: doublon.parti === true };
 }
 
 // ---------------------------------------------------------------------------

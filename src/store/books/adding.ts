@@ -7,7 +7,7 @@ import {
 import type { LieuNote } from '../../places/rules/places';
 import { base } from '../database/base';
 import { echecDEcriture } from '../database/row-writing';
-import { editionsDuLivre, leLivreExiste } from '../database/rows';
+import { editionsDuLivre, leLivreExiste, plusChezMoi } from '../database/rows';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE, SUPPORTS } from '../rules/closed-lists';
 import type { EditionEnBase, EnvieEnBase, EtatDeLecture, Refus, Resultat } from '../rules/records';
 import { net, nomsDe } from '../rules/texts';
@@ -25,6 +25,7 @@ import {
   refusDeLaFiche,
   refusDeLIsbn,
   refusDesChamps,
+  refusDuDoublon,
 } from './writing';
 
 /** The new book, or the wish that it was kept as (`envie`) or that became it (`depuisLesEnvies`). */
@@ -152,7 +153,7 @@ export function ajouterDepuisLeCatalogue(
   const refus = refusDesChamps(fiche);
   if (refus?.manquants) return refus;
   const doublon = chercherDoublon({ isbn: fiche.isbn, titre: fiche.titre, auteur: fiche.auteur });
-  if (doublon.trouve) return { ok: false, raison: 'deja-chez-moi', id: doublon.id, titre: doublon.titre };
+  if (doublon.trouve) return refusDuDoublon(doublon);
   return ajouterLivre(fiche);
 }
 
@@ -197,32 +198,32 @@ export function ajouterEditionDepuisLeCatalogue(
 
 export interface LivreQueJAi {
   statut: EtatDeLecture | null;
+  /** True of a book that has left home. */
+  parti: boolean;
   editions: EditionEnBase[];
   isbns: string[];
 }
 
 export function ceQueJAiDuLivre(livreId: string): LivreQueJAi | null {
-  const livre = base.premiere<{ statut: EtatDeLecture | null }>(
-    'SELECT etatLecture AS statut FROM livres WHERE id = ?',
+  const livre = base.premiere<{ statut: EtatDeLecture | null; parti: 0 | 1 }>(
+    `SELECT etatLecture AS statut, ${plusChezMoi()} AS parti FROM livres WHERE id = ?`,
     livreId,
   );
   if (!livre) return null;
   const editions = editionsDuLivre(livreId);
-  return { statut: livre.statut, editions, isbns: nomsDe(editions.map(({ isbn }) => isbn)) };
+  return { statut: livre.statut, parti: livre.parti === 1, editions, isbns: nomsDe(editions.map(({ isbn }) => isbn)) };
 }
 
-export type LivreDuCode = Pick<Extract<Doublon, { trouve: true }>, 'nature' | 'id' | 'titre'> & {
-  statut: EtatDeLecture | null;
-  editions: EditionEnBase[];
-};
+export type LivreDuCode = Pick<Extract<Doublon, { trouve: true }>, 'nature' | 'id' | 'titre'> &
+  Omit<LivreQueJAi, 'isbns'>;
 
 /** The book of the library that a scanned code stands for, if there is one. */
 export function ceQueJAiDeCeCode({ isbn, titre, auteur }: LivreCherche): LivreDuCode | null {
   const doublon = chercherDoublon({ isbn, titre, auteur });
   if (!doublon.trouve) return null;
   const { nature, id } = doublon;
-  const { statut, editions } = ceQueJAiDuLivre(id)!;
-  return { nature, id, titre: doublon.titre, statut, editions };
+  const { isbns: _, ...livre } = ceQueJAiDuLivre(id)!;
+  return { nature, id, titre: doublon.titre, ...livre };
 }
 
 // ---------------------------------------------------------------------------

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { base } from '../database/base';
 import { chargerAuteurs, chargerEditions, chargerLivre, chercherLivres } from './books';
+import { jeLAiDeNouveau, jeNeLAiPlus } from './copies';
 import { chercherDoublon, type FicheDAjout, nombreOuRien, refusDeLaFiche } from './writing';
 
 beforeEach(viderLaBibliotheque);
@@ -168,6 +169,29 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
+});
+
+test('a book that has left home is known as such, unless another one of that title is there', () => {
+  const parti = unLivre({ titre: 'Dune', isbn: '1' });
+  const cherche = { titre: 'Dune', auteur: 'Ana Sol' };
+  expect(chercherDoublon(cherche)).not.toHaveProperty('parti');
+  for (let fois = 1; fois <= 2; fois++) {
+    jeNeLAiPlus(parti, { quoi: 'donne' });
+    expect(chercherDoublon(cherche)).toMatchObject({ nature: 'meme-livre', id: parti, parti: true });
+    expect(refusDeLaFiche({ ...BONNE, isbn: '1' })).toMatchObject({ raison: 'isbn-deja-pris', parti: true });
+    jeLAiDeNouveau(parti);
+    expect(chercherDoublon({ ...cherche, isbn: '1' })).not.toHaveProperty('parti');
+  }
+  jeNeLAiPlus(parti, { quoi: 'donne' });
+  const rachete = unLivre({ titre: 'Dune : roman', isbn: '2' });
+  expect(chercherDoublon(cherche)).toEqual({
+    trouve: true,
+    nature: 'meme-livre',
+    sur: 'titre-auteur',
+    id: rachete,
+    titre: 'Dune : roman',
+  });
+  expect(chercherDoublon({ ...cherche, isbn: '1' })).toMatchObject({ nature: 'meme-edition', id: parti, parti: true });
 });
 
 test('pages are a whole number above zero, or nothing', () => {

@@ -4,7 +4,7 @@ import type { LieuNote } from '../../places/rules/places';
 import { base } from '../database/base';
 import { nouvelIdentifiant } from '../database/identifiers';
 import { insererLaLigne, insererLesLignes } from '../database/row-writing';
-import { horsEnvies } from '../database/rows';
+import { horsEnvies, plusChezMoi } from '../database/rows';
 import { attacherMots, MOTS } from '../database/words';
 import { poserLesPersonnesDeLEditionEnListe, trouverOuCreerAuteur } from '../people/persons';
 import { trouverOuCreerEditeur } from '../people/publishers';
@@ -108,20 +108,33 @@ function valeurHorsListe(fiche: FicheDAjout): { champ: string; valeur: string } 
   return champ === undefined ? null : { champ, valeur: valeur! };
 }
 
-export interface IsbnPris {
-  isbn: string;
-  /** The book that has it; a wish may be one. */
+interface LivreTrouve {
   id: string;
   titre: string;
+  /** The book has left home: only its own page brings it back. */
+  parti?: true;
 }
 
+type LigneTrouvee = { id: string; titre: string; parti: 0 | 1 };
+
+function livreTrouve({ id, titre, parti }: LigneTrouvee): LivreTrouve {
+  return { id, titre, ...(parti && { parti: true }) };
+}
+
+export interface IsbnPris extends LivreTrouve {
+  isbn: string;
+}
+
+/** The book that has this ISBN; a wish may be one. */
 export function isbnDejaPris(isbn: unknown, sauf = ''): IsbnPris | null {
-  return base.premiere<IsbnPris>(
-    `SELECT editions.isbn, livres.id, livres.titre FROM editions JOIN livres ON livres.id = editions.livreId
+  const pris = base.premiere<LigneTrouvee & { isbn: string }>(
+    `SELECT editions.isbn, livres.id, livres.titre, ${plusChezMoi()} AS parti
+     FROM editions JOIN livres ON livres.id = editions.livreId
      WHERE editions.isbn = ? AND editions.isbn <> '' AND editions.id <> ?`,
     net(isbn),
     sauf,
   );
+  return pris && { isbn: pris.isbn, ...livreTrouve(pris) };
 }
 
 /** What the record alone shows to be wrong. */
@@ -154,11 +167,6 @@ export function refusDeLaFiche(fiche: FicheDAjout): Refus | null {
 // The same book, already in the library
 // ---------------------------------------------------------------------------
 
-interface LivreTrouve {
-  id: string;
-  titre: string;
-}
-
 export type Doublon =
   | ({ trouve: true; nature: NatureDuDoublon; sur: 'isbn' | 'titre-auteur' } & LivreTrouve)
   | { trouve: false; nature: NatureDuDoublon; conflit?: LivreTrouve };
@@ -172,31 +180,34 @@ export interface LivreCherche {
 }
 
 function livreDeLIsbn(isbn: string): LivreTrouve | null {
-  return base.premiere<LivreTrouve>(
-    `SELECT livres.id, livres.titre FROM editions JOIN livres ON livres.id = editions.livreId
+  const ligne = base.premiere<LigneTrouvee>(
+    `SELECT livres.id, livres.titre, ${plusChezMoi()} AS parti FROM editions JOIN livres ON livres.id = editions.livreId
      WHERE editions.isbn = ? AND editions.isbn <> '' AND ${horsEnvies()}`,
     isbn,
   );
+  return ligne && livreTrouve(ligne);
 }
 
-/** Of two books that are one by now, the one that has this ISBN is meant, then the one written just so. */
+/** Of two books that are one by now, the one that has this ISBN is meant, then one at home, then the one written just so. */
 function livreDuTitre(titre: string, auteur: string, parIsbn: LivreTrouve | null): LivreTrouve | null {
   if (titre === '') return null;
   const { triTitre, triAuteur } = clesDeRangement({ titre }, auteur === '' ? [] : [decouperNom(auteur)]);
   const cle = titreSansAjout(triTitre);
   // Only signs below ";" may follow: a blank, or the ":" before a subtitle.
   const semblables = base
-    .toutes<LivreTrouve & { triTitre: string }>(
-      `SELECT id, titre, triTitre FROM livres
+    .toutes<LigneTrouvee & { triTitre: string }>(
+      `SELECT id, titre, triTitre, ${plusChezMoi()} AS parti FROM livres
        WHERE triTitre >= ?1 AND triTitre < ?1 || ';' AND triAuteur = ${auteur === '' ? 'triTitre' : '?2'} AND ${horsEnvies()}`,
       auteur === '' ? [cle] : [cle, triAuteur],
     )
     .filter((livre) => titreSansAjout(livre.triTitre) === cle);
+  const ici = semblables.filter(({ parti }) => !parti);
+  const candidats = ici.length > 0 ? ici : semblables;
   const trouve =
     semblables.find(({ id }) => id === parIsbn?.id) ??
-    semblables.find((livre) => livre.triTitre === triTitre) ??
-    semblables[0];
-  return trouve ? { id: trouve.id, titre: trouve.titre } : null;
+    candidats.find((livre) => livre.triTitre === triTitre) ??
+    candidats[0];
+  return trouve ? livreTrouve(trouve) : null;
 }
 
 /** Wishes don't count; books that have left home do. */
@@ -207,6 +218,10 @@ export function chercherDoublon({ isbn, titre, auteur, titreFiable = false }: Li
   if (nature === 'meme-livre') return { trouve: true, nature, sur: 'titre-auteur', ...parTitreAuteur! };
   if (nature === 'meme-edition') return { trouve: true, nature, sur: 'isbn', ...parIsbn! };
   return parIsbn ? { trouve: false, nature, conflit: parIsbn } : { trouve: false, nature };
+}
+
+export function refusDuDoublon({ trouve: _, nature, sur, ...livre }: Extract<Doublon, { trouve: true }>): Refus {
+  return { ok: false, raison: 'deja-chez-moi', ...livre };
 }
 
 // ---------------------------------------------------------------------------

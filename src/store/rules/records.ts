@@ -66,6 +66,8 @@ export interface Refus<R extends string = Raison> {
   /** The book, person or publisher that stands in the way. */
   id?: string;
   titre?: string;
+  /** True of a book that has left home. */
+  parti?: true;
   isbn?: string;
   /** A sentence ready to be shown under the field. */
   erreur?: string;

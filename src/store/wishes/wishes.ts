@@ -1,7 +1,7 @@
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import { ecrireLeLieu, type LieuNote, lieuLibre, lireLeLieu } from '../../places/rules/places';
 import { AUTEURS_EN_JSON, PREMIER_AUTEUR } from '../books/queries';
-import { chercherDoublon, ecrireLivre, type FicheDAjout, nombreOuRien } from '../books/writing';
+import { chercherDoublon, ecrireLivre, type FicheDAjout, nombreOuRien, refusDuDoublon } from '../books/writing';
 import { base } from '../database/base';
 import { changerLaLigne, echecDEcriture } from '../database/row-writing';
 import { combienDeLignes } from '../database/rows';
@@ -239,7 +239,7 @@ export function ajouterEnvie(fiche: FicheDEnvie = {}): Resultat<{ id: string; en
   if (envie) return { ok: false, raison: 'deja-reperee', envie };
   const doublon = chercherDoublon({ isbn: fiche.isbn, titre: fiche.titre, auteur: fiche.auteur });
   if (doublon.trouve && estDejaChezMoi(doublon.nature)) {
-    return { ok: false, raison: 'deja-chez-moi', id: doublon.id, titre: doublon.titre };
+    return refusDuDoublon(doublon);
   }
 
   const instant = new Date().toISOString();
