@@ -72,6 +72,65 @@ test.runIf(pythonEstLa)('other programs read our archives, and we read theirs', 
   }
 });
 
+/** As if its first kilobyte were its first four gigabytes. */
+const archiverLoin = (entrees: Parameters<typeof ecrireUneArchive>[1]) => ecrireUneArchive(adresse, entrees, 1000);
+const troisPhotos = [1, 2, 3].map((une) => ({
+  nom: `fichiers/carnet-${une}.jpg`,
+  contenu: photo.slice(une, une + 900),
+  comprimee: false,
+}));
+
+test.runIf(pythonEstLa)(
+  'an archive of more than four gigabytes is read here and elsewhere, as are theirs',
+  async () => {
+    const dossier = mkdtempSync(join(tmpdir(), 'archive-'));
+    try {
+      await archiverLoin(troisPhotos);
+      const lue = ouvrirUneArchive(adresse);
+      for (const { nom, contenu } of troisPhotos) expect(lue.lire(nom)).toEqual(contenu);
+
+      const notre = join(dossier, 'notre.zip');
+      writeFileSync(notre, lireLesOctets(adresse));
+      const ailleurs = avecPython(
+        'import json, sys, zipfile\n' +
+          'z = zipfile.ZipFile(sys.argv[1])\n' +
+          'print(json.dumps([z.testzip()] + [[i.filename, i.extract_version, i.file_size] for i in z.infolist()]))',
+        notre,
+      );
+      expect(JSON.parse(ailleurs)).toEqual([
+        null,
+        ['fichiers/carnet-1.jpg', 20, 900],
+        ['fichiers/carnet-2.jpg', 20, 900],
+        ['fichiers/carnet-3.jpg', 45, 900],
+      ]);
+
+      const leur = join(dossier, 'leur.zip');
+      avecPython(
+        'import sys, zipfile\n' +
+          'zipfile.ZIP64_LIMIT = 1000\n' +
+          'z = zipfile.ZipFile(sys.argv[1], "w", zipfile.ZIP_DEFLATED)\n' +
+          'for un in range(3): z.writestr(f"{un}.txt", str(un) * 1500)\n' +
+          'z.close()',
+        leur,
+      );
+      ecrire(adresse, new Uint8Array(readFileSync(leur)));
+      const recue = ouvrirUneArchive(adresse);
+      expect(recue.noms.map((nom) => enTexte(recue.lire(nom)))).toEqual(['0', '1', '2'].map((un) => un.repeat(1500)));
+    } finally {
+      rmSync(dossier, { recursive: true });
+    }
+  },
+);
+
+test('a large archive that tells of a list longer than itself is refused before memory is set aside for it', async () => {
+  await archiverLoin(troisPhotos);
+  const menteuse = lireLesOctets(adresse);
+  const grandeFin = menteuse.length - 22 - 20 - 56;
+  new DataView(menteuse.buffer).setUint32(grandeFin + 44, 1, true);
+  ecrire(adresse, menteuse);
+  expect(() => ouvrirUneArchive(adresse)).toThrow('A damaged zip archive.');
+});
+
 test('an archive cut short is refused, not half read', async () => {
   await archiver();
   const coupee = adresseDe(CACHE, 'coupee.zip');

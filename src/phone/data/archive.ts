@@ -13,25 +13,48 @@ export interface Archive {
   lire(nom: string): Uint8Array;
 }
 
-/** Sizes, positions and counts are written in four and two bytes. */
-const OCTETS_AU_PLUS = 0xffff_ffff;
-const ENTREES_AU_PLUS = 0xffff;
+/**
+ * Sizes, positions and counts are written in four and two bytes. These tell that the true one didn't fit, and stands in
+ * eight bytes elsewhere: after the name of an entry, or before the end.
+ */
+const SUR_HUIT_OCTETS = { octets: 0xffff_ffff, entrees: 0xffff };
 
 const LONGUEUR_DE_LA_FIN = 22;
+const LONGUEUR_DE_LA_GRANDE_FIN = 56;
+const LONGUEUR_DU_RENVOI = 20;
 const LONGUEUR_D_UNE_FICHE = 46;
 const LONGUEUR_D_UNE_TETE = 30;
 const MARQUE_DE_LA_FIN = 0x0605_4b50;
+const MARQUE_DE_LA_GRANDE_FIN = 0x0606_4b50;
+const MARQUE_DU_RENVOI = 0x0706_4b50;
 const MARQUE_D_UNE_FICHE = 0x0201_4b50;
 const MARQUE_D_UNE_TETE = 0x0403_4b50;
+const MARQUE_DES_GRANDS_NOMBRES = 1;
+
+/** Of the format, from which a reader knows whether it understands the eight bytes. */
+const VERSION_DES_GRANDS_NOMBRES = 45;
 
 const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
+
+const lireSurHuitOctets = (vue: DataView, ici: number) =>
+  vue.getUint32(ici, true) + vue.getUint32(ici + 4, true) * 2 ** 32;
+
+function ecrireSurHuitOctets(vue: DataView, ici: number, nombre: number): void {
+  vue.setUint32(ici, nombre % 2 ** 32, true);
+  vue.setUint32(ici + 4, Math.floor(nombre / 2 ** 32), true);
+}
 
 /**
  * Writes a zip archive, one file in memory at a time, and answers the files left out because they couldn't be read.
  * The page goes on meanwhile. An entry is packed before it is written, so that its sizes stand before its content:
  * several readers ask for that.
+ * `loin`: the first position that four bytes don't hold. Archives that stay below it are read by any program.
  */
-export async function ecrireUneArchive(adresse: string, entrees: readonly Entree[]): Promise<string[]> {
+export async function ecrireUneArchive(
+  adresse: string,
+  entrees: readonly Entree[],
+  loin = SUR_HUIT_OCTETS.octets,
+): Promise<string[]> {
   const illisibles: string[] = [];
   const fiches: Uint8Array[] = [];
   let position = 0;
@@ -46,17 +69,13 @@ export async function ecrireUneArchive(adresse: string, entrees: readonly Entree
       const { emballe, somme } = await emballer(octets, comprimee);
       const [methode, longueur] = [comprimee ? 8 : 0, emballe.length];
       const { tete, fiche } = entetes(nom, { methode, somme, longueur, taille: octets.length });
-      if (position + tete.length + longueur > OCTETS_AU_PLUS || fiches.length === ENTREES_AU_PLUS) {
-        throw new Error('Too much for one archive.');
-      }
-      vueSur(fiche).setUint32(42, position, true);
-      fiches.push(fiche);
+      fiches.push(position < loin ? ficheProche(fiche, position) : ficheLointaine(fiche, position));
       sortie.ajouter(tete);
       sortie.ajouter(emballe);
       position += tete.length + longueur;
     }
     for (const fiche of fiches) sortie.ajouter(fiche);
-    sortie.ajouter(finDeLArchive(fiches, position));
+    sortie.ajouter(finDeLArchive(fiches, position, loin));
     sortie.finir();
   } catch (erreur) {
     sortie.finir();
@@ -112,19 +131,55 @@ function lireSiPossible(fichier: string): Uint8Array | null {
   }
 }
 
-function finDeLArchive(fiches: readonly Uint8Array[], position: number): Uint8Array {
+function ficheProche(fiche: Uint8Array, position: number): Uint8Array {
+  vueSur(fiche).setUint32(42, position, true);
+  return fiche;
+}
+
+function ficheLointaine(fiche: Uint8Array, position: number): Uint8Array {
+  const grandsNombres = new Uint8Array(12);
+  const vue = vueSur(grandsNombres);
+  vue.setUint16(0, MARQUE_DES_GRANDS_NOMBRES, true);
+  vue.setUint16(2, 8, true);
+  ecrireSurHuitOctets(vue, 4, position);
+  const entiere = misBoutABout([ficheProche(fiche, SUR_HUIT_OCTETS.octets), grandsNombres]);
+  vueSur(entiere).setUint16(6, VERSION_DES_GRANDS_NOMBRES, true);
+  vueSur(entiere).setUint16(30, grandsNombres.length, true);
+  return entiere;
+}
+
+function finDeLArchive(fiches: readonly Uint8Array[], position: number, loin: number): Uint8Array {
+  const longueur = fiches.reduce((somme, fiche) => somme + fiche.length, 0);
+  const combien = Math.min(fiches.length, SUR_HUIT_OCTETS.entrees);
   const fin = new Uint8Array(LONGUEUR_DE_LA_FIN);
   const vue = vueSur(fin);
   vue.setUint32(0, MARQUE_DE_LA_FIN, true);
-  vue.setUint16(8, fiches.length, true);
-  vue.setUint16(10, fiches.length, true);
-  vue.setUint32(
-    12,
-    fiches.reduce((longueur, fiche) => longueur + fiche.length, 0),
-    true,
-  );
-  vue.setUint32(16, position, true);
-  return fin;
+  vue.setUint16(8, combien, true);
+  vue.setUint16(10, combien, true);
+  vue.setUint32(12, longueur, true);
+  vue.setUint32(16, position < loin ? position : SUR_HUIT_OCTETS.octets, true);
+  if (position < loin && combien < SUR_HUIT_OCTETS.entrees) return fin;
+  return misBoutABout([grandeFin(fiches.length, longueur, position), fin]);
+}
+
+/** The same in eight bytes each, and where it begins. */
+function grandeFin(combien: number, longueur: number, position: number): Uint8Array {
+  const grande = new Uint8Array(LONGUEUR_DE_LA_GRANDE_FIN + LONGUEUR_DU_RENVOI);
+  const vue = vueSur(grande);
+  vue.setUint32(0, MARQUE_DE_LA_GRANDE_FIN, true);
+  // What follows this number.
+  ecrireSurHuitOctets(vue, 4, LONGUEUR_DE_LA_GRANDE_FIN - 12);
+  vue.setUint16(12, VERSION_DES_GRANDS_NOMBRES, true);
+  vue.setUint16(14, VERSION_DES_GRANDS_NOMBRES, true);
+  ecrireSurHuitOctets(vue, 24, combien);
+  ecrireSurHuitOctets(vue, 32, combien);
+  ecrireSurHuitOctets(vue, 40, longueur);
+  ecrireSurHuitOctets(vue, 48, position);
+  vue.setUint32(LONGUEUR_DE_LA_GRANDE_FIN, MARQUE_DU_RENVOI, true);
+  ecrireSurHuitOctets(vue, LONGUEUR_DE_LA_GRANDE_FIN + 8, position + longueur);
+  // The number of disks.
+  vue.setUint32(LONGUEUR_DE_LA_GRANDE_FIN + 16, 1, true);
+  return grande;
 }
 
 interface Fiche {
@@ -194,39 +249,77 @@ export function ouvrirUneArchive(adresse: string): Archive {
   };
 }
 
-function lireLesFiches(adresse: string): Map<string, Fiche> {
-  const longueur = taille(adresse);
+/** How many entries the list at the end of an archive has, where it begins and how long it is. */
+function lireLaFin(adresse: string): { combien: number; position: number; longueur: number } {
+  const octets = taille(adresse);
   // A remark of up to 65535 bytes may follow the end.
-  const debutDeLaQueue = Math.max(0, longueur - LONGUEUR_DE_LA_FIN - 0xffff);
-  const queue = vueSur(lireUnePartie(adresse, debutDeLaQueue, longueur - debutDeLaQueue));
+  const debutDeLaQueue = Math.max(0, octets - LONGUEUR_DE_LA_FIN - 0xffff);
+  const queue = vueSur(lireUnePartie(adresse, debutDeLaQueue, octets - debutDeLaQueue));
   let fin = queue.byteLength - LONGUEUR_DE_LA_FIN;
   while (fin >= 0 && queue.getUint32(fin, true) !== MARQUE_DE_LA_FIN) fin -= 1;
   if (fin < 0) throw new Error('Not a whole zip archive.');
 
-  const [debutDeLaListe, longueurDeLaListe] = [queue.getUint32(fin + 16, true), queue.getUint32(fin + 12, true)];
+  const lue = {
+    combien: queue.getUint16(fin + 10, true),
+    longueur: queue.getUint32(fin + 12, true),
+    position: queue.getUint32(fin + 16, true),
+  };
+  const { octets: pleins, entrees: pleines } = SUR_HUIT_OCTETS;
+  const tient = lue.combien !== pleines && lue.longueur !== pleins && lue.position !== pleins;
+  return (tient ? null : lireLaGrandeFin(adresse, debutDeLaQueue + fin - LONGUEUR_DU_RENVOI)) ?? lue;
+}
+
+/** Null when there is none: the numbers of the small one may just happen to be the largest that fit. */
+function lireLaGrandeFin(adresse: string, renvoi: number): ReturnType<typeof lireLaFin> | null {
+  const lu = vueSur(lireUnePartie(adresse, Math.max(0, renvoi), LONGUEUR_DU_RENVOI));
+  if (lu.getUint32(0, true) !== MARQUE_DU_RENVOI) return null;
+  const grande = vueSur(lireUnePartie(adresse, lireSurHuitOctets(lu, 8), LONGUEUR_DE_LA_GRANDE_FIN));
+  if (grande.getUint32(0, true) !== MARQUE_DE_LA_GRANDE_FIN) throw new Error('A damaged zip archive.');
+  return {
+    combien: lireSurHuitOctets(grande, 32),
+    longueur: lireSurHuitOctets(grande, 40),
+    position: lireSurHuitOctets(grande, 48),
+  };
+}
+
+/** `suite` and `fin`: where what follows the name begins and ends. Those that didn't fit stand there in this very order. */
+function lireLesNombres(liste: DataView, ici: number, suite: number, fin: number) {
+  let grand = suite;
+  while (grand + 4 <= fin && liste.getUint16(grand, true) !== MARQUE_DES_GRANDS_NOMBRES) {
+    grand += 4 + liste.getUint16(grand + 2, true);
+  }
+  grand += 4;
+  const lire = (place: number) => {
+    const nombre = liste.getUint32(ici + place, true);
+    if (nombre !== SUR_HUIT_OCTETS.octets || grand + 8 > fin) return nombre;
+    grand += 8;
+    return lireSurHuitOctets(liste, grand - 8);
+  };
+  const taille = lire(24);
+  const longueur = lire(20);
+  return { taille, longueur, position: lire(42) };
+}
+
+function lireLesFiches(adresse: string): Map<string, Fiche> {
+  const { combien, position: debutDeLaListe, longueur: longueurDeLaListe } = lireLaFin(adresse);
   // A phone sets the memory aside before it reads.
-  if (debutDeLaListe + longueurDeLaListe > longueur) throw new Error('A damaged zip archive.');
+  if (debutDeLaListe + longueurDeLaListe > taille(adresse)) throw new Error('A damaged zip archive.');
   const octets = lireUnePartie(adresse, debutDeLaListe, longueurDeLaListe);
   const liste = vueSur(octets);
   const entrees: { nom: string; nomEnTete: string | null; fiche: Fiche }[] = [];
   let ici = 0;
-  for (let reste = queue.getUint16(fin + 10, true); reste > 0; reste -= 1) {
+  for (let reste = combien; reste > 0; reste -= 1) {
     if (liste.getUint32(ici, true) !== MARQUE_D_UNE_FICHE) throw new Error('A damaged zip archive.');
     const debutDuNom = ici + LONGUEUR_D_UNE_FICHE;
     const finDuNom = debutDuNom + liste.getUint16(ici + 28, true);
-    const position = liste.getUint32(ici + 42, true);
+    const finDeLaSuite = finDuNom + liste.getUint16(ici + 30, true);
+    const nombres = lireLesNombres(liste, ici, finDuNom, finDeLaSuite);
     entrees.push({
       nom: nomLu(octets.subarray(debutDuNom, finDuNom), liste.getUint16(ici + 8, true)),
-      nomEnTete: lireLeNomEnTete(adresse, position, finDuNom - debutDuNom),
-      fiche: {
-        methode: liste.getUint16(ici + 10, true),
-        somme: liste.getUint32(ici + 16, true),
-        longueur: liste.getUint32(ici + 20, true),
-        taille: liste.getUint32(ici + 24, true),
-        position,
-      },
+      nomEnTete: lireLeNomEnTete(adresse, nombres.position, finDuNom - debutDuNom),
+      fiche: { methode: liste.getUint16(ici + 10, true), somme: liste.getUint32(ici + 16, true), ...nombres },
     });
-    ici = finDuNom + liste.getUint16(ici + 30, true) + liste.getUint16(ici + 32, true);
+    ici = finDeLaSuite + liste.getUint16(ici + 32, true);
   }
 
   // No sum guards a name. Where the two differ one of them is damaged, and the entry is found under either.
