@@ -122,6 +122,8 @@ test('a notebook with 120 photos is printed with every one of them', async () =>
   await tel.toucher(/^Tes livres à l’abri/);
   await tel.toucher(/^Le carnet/);
   await tel.toucher('Exporter 123 traces');
-  await tel.voit(/Carnet Pagelin 2026-03-10\.pdf est prêt\. À toi de choisir où tu le ranges\./);
+  await tel.voit(
+    /2026-03-10\.pdf est prêt\. À toi de choisir où tu le ranges\. Les photos y sont petites\s: «\sTexte\s» les emporte entières\./,
+  );
   expect(tel.impressions.map((page) => page.split('<img class="photo"').length - 1)).toEqual([120]);
 });

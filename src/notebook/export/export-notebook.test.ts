@@ -61,7 +61,11 @@ function photosImprimees(): number[] {
 
 test('photos that fit are printed as they are, and their copies are deleted', async () => {
   const traces = desPhotosDe({ une: 5 * MEGAOCTET, deux: 6 * MEGAOCTET, entière: 1000 });
-  expect(await exporterDesTraces(traces, 'pdf')).toMatchObject({ reussi: true, pasJoints: { photos: 0 } });
+  expect(await exporterDesTraces(traces, 'pdf')).toMatchObject({
+    reussi: true,
+    pasJoints: { photos: 0 },
+    photosPetites: false,
+  });
   expect(photosImprimees()).toEqual([6 * MEGAOCTET, 1000, 5 * MEGAOCTET]);
   expect(lister(CACHE).filter(({ adresse }) => adresse.endsWith('.jpeg'))).toEqual([]);
 });
@@ -78,6 +82,15 @@ test('where they don’t fit, heavy photos share what the light ones leave, and 
   expect(legere).toBe(MEGAOCTET);
   expect(autres).toHaveLength(2);
   for (const une of autres) expect(une).toBeGreaterThan(2.5 * MEGAOCTET);
+});
+
+test.each([
+  ['that can still be read are called small by nobody', 13, false],
+  ['that can’t be read any more are told as small', 30, true],
+])('photos made to fit %s', async (_, combien, photosPetites) => {
+  const poids = Object.fromEntries(Array.from({ length: combien }, (_, rang) => [`page-${rang}`, MEGAOCTET]));
+  expect(await exporterDesTraces(desPhotosDe(poids), 'pdf')).toMatchObject({ reussi: true, photosPetites });
+  expect(photosImprimees()).toHaveLength(combien);
 });
 
 test('a notebook whose texts alone are too heavy isn’t printed', async () => {

@@ -69,11 +69,11 @@ async function imprimerLeCarnet(traces: Traces, nom: string): Promise<FichierPre
 
   const photos = await photosDuCarnet(traces);
   const sansPhoto = await pageAvec(new Map(photos.map(({ id, photo }) => [id, imageDansLaPage(photo, '')])));
-  const images = await photosPourLePdf(photos, Math.max(0, OCTETS_D_UNE_PAGE - octetsDeLaPage(sansPhoto)));
+  const { images, petites } = await photosPourLePdf(photos, Math.max(0, OCTETS_D_UNE_PAGE - octetsDeLaPage(sansPhoto)));
   const pdf = await fabriquerUnPdf(await pageAvec(images), nomDuFichier(nom, 'pdf'));
   if (!pdf) throw new Error(MOTS.pasDePdf);
   const manquantes = photos.filter(({ id }) => !images.has(id)).map(({ photo }) => photo);
-  return { adresse: pdf.uri, sorte: 'pdf', pasJoints: photosEtVoixDesNoms(manquantes) };
+  return { adresse: pdf.uri, sorte: 'pdf', pasJoints: photosEtVoixDesNoms(manquantes), photosPetites: petites };
 }
 
 /** Those that the traces cite, by their path in the archive, which can't hold one name twice. */

@@ -13,7 +13,7 @@ const SORTES_DE_FICHIER = {
 
 type Sorte = keyof typeof SORTES_DE_FICHIER;
 
-export interface FichierPret extends Pick<ExportReussi, 'pasJoints'> {
+export interface FichierPret extends Omit<ExportReussi, 'reussi' | 'nom'> {
   adresse: string;
   sorte: Sorte;
 }

@@ -3,8 +3,8 @@ import { lireEnBase64, taille } from '../../phone/data/files';
 import { refaire } from '../../phone/pictures/image';
 import { jeterLesPhotos, leFichierEstLa } from '../../store/files/photos-and-sounds';
 
-/** The longest side, in pixels: from a sharp print down to what still shows something. */
-const COTE = { net: 1080, auMoins: 48 } as const;
+/** The longest side, in pixels: from a sharp print, by a page that can still be read, down to what shows something. */
+const COTE = { net: 1080, lisible: 800, auMoins: 48 } as const;
 const QUALITE = 0.7;
 
 /** A trace's photo. */
@@ -45,9 +45,12 @@ function partDeChacune(poids: readonly number[], place: number): number {
 
 /**
  * The pictures of a page, by trace, in so many bytes together. One that isn't among them is gone, can't be read, or
- * can't be made light enough.
+ * can't be made light enough. `petites`: for all to fit, some became too small to be read.
  */
-export async function photosPourLePdf(photos: readonly PhotoAImprimer[], place: number): Promise<Map<string, string>> {
+export async function photosPourLePdf(
+  photos: readonly PhotoAImprimer[],
+  place: number,
+): Promise<{ images: Map<string, string>; petites: boolean }> {
   const temporaires: string[] = [];
   const reduire = async (photo: string, auPlus: number): Promise<Copie> => {
     const { adresse, largeur, hauteur } = await refaire(photo, { auPlus, qualite: QUALITE, format: formatDe(photo) });
@@ -67,6 +70,7 @@ export async function photosPourLePdf(photos: readonly PhotoAImprimer[], place: 
   };
 
   const images = new Map<string, string>();
+  let petites = false;
   try {
     const copies: (PhotoAImprimer & { copie: Copie })[] = [];
     for (const { id, photo } of photos) {
@@ -81,8 +85,9 @@ export async function photosPourLePdf(photos: readonly PhotoAImprimer[], place: 
     );
     for (const { id, photo, copie } of copies) {
       try {
-        const { adresse } = await alleger(copie, part);
-        images.set(id, imageDansLaPage(photo, lireEnBase64(adresse)));
+        const allegee = await alleger(copie, part);
+        images.set(id, imageDansLaPage(photo, lireEnBase64(allegee.adresse)));
+        petites ||= allegee !== copie && allegee.cote < COTE.lisible;
       } catch {
         // The page leaves its place empty, and the reader is told.
       }
@@ -91,5 +96,5 @@ export async function photosPourLePdf(photos: readonly PhotoAImprimer[], place: 
   } finally {
     jeterLesPhotos(temporaires);
   }
-  return images;
+  return { images, petites };
 }

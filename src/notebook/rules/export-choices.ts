@@ -17,6 +17,8 @@ export interface ExportReussi {
   reussi: true;
   nom: string;
   pasJoints?: { photos: number; voix: number };
+  /** A photographed page can't be read in it. */
+  photosPetites?: boolean;
 }
 
 export const SANS_TITRE = 'Sans titre';

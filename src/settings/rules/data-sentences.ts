@@ -29,9 +29,22 @@ export function consequenceDeLaSupprimer(quand: string, apport: string): string 
   return `${laquelle && `${laquelle}. `}Ta bibliothèque d’aujourd’hui ne change pas. Cela ne se défait pas.`;
 }
 
+interface FichierPret {
+  nom: string;
+  pasJoints?: Partial<PhotosEtVoix>;
+  /** Of a PDF, which holds only so much. */
+  photosPetites?: boolean;
+}
+
 /** Of a backup file and of an export alike. */
-export function phraseDuFichierPret({ nom, pasJoints }: { nom: string; pasJoints?: Partial<PhotosEtVoix> }): string {
-  return `${nom} est prêt. À toi de choisir où tu le ranges. ${phraseDesFichiersPasJoints(pasJoints)}`.trimEnd();
+export function phraseDuFichierPret({ nom, pasJoints, photosPetites = false }: FichierPret): string {
+  return [
+    `${nom} est prêt. À toi de choisir où tu le ranges.`,
+    phraseDesFichiersPasJoints(pasJoints),
+    photosPetites && 'Les photos y sont petites : « Texte » les emporte entières.',
+  ]
+    .filter(Boolean)
+    .join(' ');
 }
 
 export function phraseDuFichierManque(message: string): string {
