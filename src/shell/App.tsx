@@ -19,7 +19,7 @@ import { FenetreDuDimanche } from '../home/letter/FenetreDuDimanche';
 import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { SYSTEME } from '../phone/device/system';
 import { tenter } from '../store/app/attempt';
-import { viderLeCache } from '../store/files/cache';
+import { jeterLesRestesDuCache, viderLeCache } from '../store/files/cache';
 import { jeterCeQuOntLaisseLesBrouillonsPerdus } from '../store/files/lost-drafts';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
 import { Aiguilleur } from './router/Aiguilleur';
@@ -27,6 +27,7 @@ import { Aiguilleur } from './router/Aiguilleur';
 remettreLesAdressesDesFichiers();
 tenter(() => jeterCeQuOntLaisseLesBrouillonsPerdus(fichiersDesBibliothequesRangees));
 if (SYSTEME.nom === 'web') viderLeCache();
+else jeterLesRestesDuCache();
 
 function QuandLesPolicesSontLa({ pretes, children }: { pretes: boolean; children: ReactNode }) {
   return pretes ? children : <View style={PAGE.ecran} />;

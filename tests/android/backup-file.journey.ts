@@ -6,6 +6,8 @@ import type { Telephone } from './reader';
 const PHOTO = { adresse: `${DOCUMENTS}photo-perdue.jpg`, octets: new Uint8Array(3_000_000).fill(7) };
 const VOIX = { adresse: `${DOCUMENTS}voix-1.m4a`, octets: new Uint8Array(50_000).fill(8) };
 
+const HEURE = 3_600_000;
+
 const surLeTelephone = ({ disque }: Telephone) =>
   [PHOTO, VOIX].map(({ adresse, octets }) => disque.existe(adresse) && octets.length - disque.octets(adresse).length);
 
@@ -44,6 +46,14 @@ test('on a full phone a photo comes back whole or not at all', async () => {
   await tel.toucher('Remplacer');
   await tel.voit(/Ta bibliothèque a été remplacée/);
   expect(surLeTelephone(tel)).toEqual([0, 0]);
+
+  // What was taken out of a backup that isn't wanted after all weighs as much.
+  const relus = () => tel.disque.lister(CACHE).filter((adresse) => adresse.includes('sauvegarde-relue')).length;
+  await tel.toucher(/^Reprendre depuis un fichier/);
+  await tel.toucher('Annuler');
+  expect(relus()).toBe(2);
+  await tel.ouvrir();
+  expect(relus()).toBe(0);
 });
 
 test('neither the shelf that was open nor the sentence of the day outlives the library it was in', async () => {
@@ -97,4 +107,21 @@ test('a backup that doesn’t fit is told, leaves no half of itself, and may tak
   tel.disque.laisserDeLaPlace(10_000);
   await tel.toucher(/^Préparer un fichier/);
   await tel.jusquA(() => tel.partages.length === 2);
+
+  // Another app may still read the one of this morning; the one of the day before yesterday is in the way.
+  const [premier] = tel.disque.lister(CACHE).filter((adresse) => adresse.includes('lectaro-'));
+  const enCache = () => tel.disque.lister(CACHE).filter((adresse) => adresse.includes('lectaro-')).length;
+  await tel.sAbsenter(20 * HEURE);
+  tel.disque.laisserDeLaPlace(10_000);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.voit('Rien n’a été sauvegardé. Il ne reste plus de place sur ton téléphone.');
+  expect(tel.disque.existe(premier!)).toBe(true);
+  await tel.sAbsenter(20 * HEURE);
+  await tel.toucher(/^Préparer un fichier/);
+  await tel.jusquA(() => tel.partages.length === 3);
+  expect([tel.disque.existe(premier!), enCache()]).toEqual([false, 1]);
+
+  await tel.sAbsenter(40 * HEURE);
+  await tel.ouvrir();
+  expect(enCache()).toBe(0);
 });

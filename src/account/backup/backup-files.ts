@@ -22,6 +22,7 @@ import { noterLaSauvegarde } from '../../store/app/settings';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { leJournalEstActif, noterLAttente } from '../../store/backup/journal';
 import { fichiersQueLaBibliothequeCite } from '../../store/backup/online-files';
+import { jeterLesVieuxPartages } from '../../store/files/cache';
 import { reecrireLesAdressesDesFichiers } from '../../store/files/moved-folder';
 import { jeterLaPhotoDuCache, leFichierEstEntier, leFichierEstLa } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms } from '../../store/rules/file-names';
@@ -124,6 +125,7 @@ async function fichiersCites(contenu: ContenuDeSauvegarde): Promise<FichierCite[
 }
 
 async function preparerEtPartager(): Promise<BilanDuFichierDeSauvegarde> {
+  jeterLesVieuxPartages();
   try {
     const quand = new Date();
     const sauvegarde = { ...exporterTout(), exporteLe: quand.toISOString() };

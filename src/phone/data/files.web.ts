@@ -42,6 +42,11 @@ export function taille(adresse: string): number {
   return contenuDe(adresse).length;
 }
 
+/** The disk in memory keeps no dates. */
+export function ecritLe(_adresse: string): number | null {
+  return null;
+}
+
 export function lireLeTexte(adresse: string): string {
   return new TextDecoder().decode(contenuDe(adresse));
 }

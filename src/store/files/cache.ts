@@ -1,4 +1,5 @@
-import { CACHE, lister, supprimer } from '../../phone/data/files';
+import { CACHE, ecritLe, lister, supprimer } from '../../phone/data/files';
+import { tenter } from '../app/attempt';
 import { fichiersQueLaBibliothequeCite } from '../backup/online-files';
 
 /**
@@ -17,3 +18,33 @@ export function viderLeCache(): void {
     // What stays goes at the next launch.
   }
 }
+
+/** Backups, exports and cards, by the names under which they were shared. */
+const PARTAGE = /^(?:lectaro-.*\.(?:zip|json)|Pagelin.*\.png|\S+ Pagelin \d.*)$/;
+
+/** A backup that was picked, and what was taken out of it: a launch finds nobody who still reads them. */
+const RELU = /^(?:sauvegarde-relue|fichier-choisi-.*)$/;
+
+/** Another app may read what it was given long after the share sheet has closed. */
+const TEMPS_DE_LIRE = 86_400_000;
+
+function jeterDuCache(estDeTrop: (nom: string, adresse: string) => boolean): void {
+  tenter(() => {
+    for (const { nom, adresse } of lister(CACHE)) {
+      tenter(() => {
+        if (estDeTrop(nom, adresse)) supprimer(adresse);
+      });
+    }
+  });
+}
+
+function estPartageDepuisUnJour(nom: string, adresse: string): boolean {
+  return PARTAGE.test(nom) && Date.now() - (ecritLe(adresse) ?? Date.now()) > TEMPS_DE_LIRE;
+}
+
+/** Each may weigh as much as all photos, and keep the next one from being made. */
+export const jeterLesVieuxPartages = () => jeterDuCache(estPartageDepuisUnJour);
+
+/** For a phone, as it opens the app. */
+export const jeterLesRestesDuCache = () =>
+  jeterDuCache((nom, adresse) => RELU.test(nom) || estPartageDepuisUnJour(nom, adresse));

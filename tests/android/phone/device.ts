@@ -75,7 +75,7 @@ export class Appareil {
   readonly horloge: Horloge;
   readonly reseau: Reseau;
   readonly bases: Bases;
-  readonly disque = new Disque();
+  readonly disque = new Disque(() => this.horloge.heure);
   readonly secrets = new Map<string, string>();
   private readonly reponses = new Map<Droit, Reponse>();
 

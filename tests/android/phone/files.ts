@@ -19,9 +19,13 @@ function tenirEnMemoire(geste: keyof typeof FOIS_EN_MEMOIRE, octets: number): vo
 export class Disque {
   readonly fichiers = new Map<string, Uint8Array>();
   readonly dossiers = new Set([DOCUMENTS, CACHE].map(cheminDe));
+  /** When each was written. */
+  readonly dates = new Map<string, number>();
   onEcrit: (adresse: string) => void = () => {};
   private capacite = Infinity;
   private numero = 0;
+
+  constructor(private readonly heure: () => number) {}
 
   /** From now on, so many bytes more fit on the phone. */
   laisserDeLaPlace(octets: number): void {
@@ -52,6 +56,7 @@ export class Disque {
     if (!this.dossiers.has(parentDe(chemin))) throw new Error(`No folder for ${adresse}`);
     const octets = new Uint8Array(typeof contenu === 'string' ? Buffer.from(contenu) : contenu);
     this.fichiers.delete(chemin);
+    this.dates.set(chemin, this.heure());
     const place = Math.max(0, this.capacite - this.occupes());
     this.fichiers.set(chemin, octets.length > place ? octets.slice(0, place) : octets);
     if (octets.length > place) throw new Error('ENOSPC (No space left on device)');
@@ -90,6 +95,9 @@ export function systemeDeFichiers(disque: Disque) {
     }
     get size() {
       return disque.fichiers.get(this.chemin)?.length ?? 0;
+    }
+    get lastModified() {
+      return this.exists ? disque.dates.get(this.chemin)! : null;
     }
     bytesSync() {
       tenirEnMemoire('lireLesOctets', this.size);
@@ -141,9 +149,11 @@ export function systemeDeFichiers(disque: Disque) {
       }
     }
     moveSync(vers: FileSystemFile, options?: { overwrite?: boolean }) {
+      const date = this.lastModified!;
       const octets = this.faireDeLaPlaceA(vers, options);
       this.delete();
       disque.ecrire(vers.uri, octets);
+      disque.dates.set(vers.chemin, date);
       this.chemin = vers.chemin;
     }
     open() {
