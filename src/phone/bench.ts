@@ -1,4 +1,5 @@
 import type { Demande, Reponse } from './online/request';
+import type { ImageVoulue } from './pictures/image';
 import type { Droit } from './types';
 
 /** What a test answers in the phone's place, by module. Without an answer the facility behaves as in a browser. */
@@ -8,7 +9,7 @@ export interface Reponses {
   http: (adresse: string, demande: Demande) => Reponse | Promise<Reponse>;
   network: { type?: string; isConnected?: boolean; isInternetReachable?: boolean } | null;
   /** The bytes of a picture once it is remade; in a unit test nothing else opens one. */
-  image: (octets: Uint8Array) => Uint8Array;
+  image: (octets: Uint8Array, voulue: ImageVoulue) => Uint8Array;
   'picture-picker': string;
   'document-scanner': readonly string[];
   'text-recognition': {

@@ -61,6 +61,8 @@ import type { Refus } from '../../store/rules/records';
 import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
 import {
   type ComptesDesFichiersEnLigne,
+  comptesApresUnFichier,
+  type FichierFait,
   fautIlComparerLesFichiers,
   lesFichiersPeuventPartir,
 } from '../rules/backup/online-files';
@@ -129,7 +131,16 @@ function comptesDesFichiers(): ComptesDesFichiersEnLigne | null {
   return comptesGardes.comptes;
 }
 
-export function etatDeLaSauvegarde(): EtatDeLaSauvegarde {
+/** The files have changed by this one. A page that shows their counts would be slow to answer if each made a new one. */
+function suivreUnFichier(nom: string, fait: FichierFait): void {
+  const comptes = ecouteurs.size > 0 && comptesGardes?.comptes;
+  if (comptes) comptesGardes = { comptes: comptesApresUnFichier(comptes, nom, fait), le: Date.now() };
+  prevenir({ memesFichiers: Boolean(comptes) });
+}
+
+/** `recompter`: the reader decides by these counts. */
+export function etatDeLaSauvegarde({ recompter = false } = {}): EtatDeLaSauvegarde {
+  if (recompter) comptesGardes = null;
   const fichiers = leJournalEstActif() ? comptesDesFichiers() : null;
   return {
     enAttente: changementsEnAttente(),
@@ -598,7 +609,8 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   const bilan = await comparerLesFichiers({
     ...connexion,
     jeton,
-    onFichier: () => prevenir(),
+    onListe: prevenir,
+    onFichier: suivreUnFichier,
     onPeutEffacer: () => !uneAnnulationEstOfferte() && changementsEnAttente() === 0,
     toujoursVoulue: () => celleCi === vie,
   });

@@ -1,8 +1,9 @@
 import { ADRESSE_DE_LA_CONNEXION } from '../../online/relay/addresses';
 import { appelerLeRelais, envoyerUnFichierAuRelais, relireUnFichierDuRelais } from '../../online/relay/call';
 import { corpsAccepte, type ReponseDuRelais, raisonDeLEchec } from '../../online/rules/relay-answers';
-import { DOCUMENTS } from '../../phone/data/files';
-import { estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image';
+import { souffler } from '../../phone/breathe';
+import { DOCUMENTS, lireUnePartie } from '../../phone/data/files';
+import { type ImageVoulue, estLa as lesImagesSeRefont, refaire } from '../../phone/pictures/image';
 import { laSauvegardeAttend, leverLAttente } from '../../store/backup/journal';
 import {
   fichiersConnusEnLigne,
@@ -14,7 +15,7 @@ import {
   oublierUnFichierEnLigne,
   retenirUnFichier,
 } from '../../store/backup/online-files';
-import { jeterLaPhotoDuCache, leFichierEstEntier, leFichierEstLa } from '../../store/files/photos-and-sounds';
+import { jeterLaPhotoDuCache, leFichierEstEntier } from '../../store/files/photos-and-sounds';
 import { photosEtVoixDesNoms, sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../store/rules/file-names';
 import { objetsDuJson } from '../../store/rules/json';
 import type { PhotosEtVoix } from '../rules/backup/file-words';
@@ -22,6 +23,7 @@ import {
   COTE_DES_PHOTOS_EN_LIGNE,
   type ComptesDesFichiersEnLigne,
   comptesDesFichiersEnLigne,
+  type FichierFait,
   lesFichiersPeuventPartir,
   planDesFichiersEnLigne,
   porteDesFichiers,
@@ -29,6 +31,7 @@ import {
   racineDuRelais,
   reponseALEnvoiDUnFichier,
 } from '../rules/backup/online-files';
+import { chercherLesFichiersVides, fichiersEntiers, noterSIlEstVide } from './files-here';
 import { fichiersDesBibliothequesRangees } from './set-aside';
 
 export const porteDesFichiersEnLigne = () => porteDesFichiers(racineDuRelais(ADRESSE_DE_LA_CONNEXION));
@@ -37,9 +40,9 @@ export const lesFichiersVontEnLigne = () => porteDesFichiersEnLigne() !== '';
 
 type Noms = ReturnType<typeof inventaire>['noms'];
 
-function inventaire() {
+function inventaire(estEntier = fichiersEntiers()) {
   const cites = fichiersQueLaBibliothequeCite();
-  const presents = new Map(cites.filter(({ uri }) => leFichierEstEntier(uri)).map(({ nom, uri }) => [nom, uri]));
+  const presents = new Map(cites.filter(({ uri }) => estEntier(uri)).map(({ nom, uri }) => [nom, uri]));
   const noms = {
     cites: cites.map(({ nom }) => nom),
     surLeTelephone: [...presents.keys()],
@@ -64,12 +67,24 @@ export function fichiersSeulementIci(): string[] {
   return surLeTelephone.filter((nom) => !enLigne.has(nom));
 }
 
+const DEBUT_D_UN_PNG = [0x89, 0x50, 0x4e, 0x47];
+
+/** By its first bytes, as every kept picture is named ".jpg". A logo's clear ground would come back black from a JPEG. */
+function formatDe(adresse: string): ImageVoulue['format'] {
+  const debut = lireUnePartie(adresse, 0, DEBUT_D_UN_PNG.length);
+  return DEBUT_D_UN_PNG.every((octet, rang) => octet === debut[rang]) ? 'png' : 'jpeg';
+}
+
 /** A lighter copy in the cache folder; empty when the phone can't make one. */
 async function reduireLaPhoto(adresse: string): Promise<string> {
   if (!lesImagesSeRefont()) return '';
   try {
-    const voulue = { auPlus: COTE_DES_PHOTOS_EN_LIGNE, format: 'jpeg', qualite: QUALITE_DES_PHOTOS_EN_LIGNE } as const;
-    return (await refaire(adresse, voulue)).adresse;
+    const refaite = await refaire(adresse, {
+      auPlus: COTE_DES_PHOTOS_EN_LIGNE,
+      format: formatDe(adresse),
+      qualite: QUALITE_DES_PHOTOS_EN_LIGNE,
+    });
+    return refaite.adresse;
   } catch {
     return '';
   }
@@ -105,8 +120,9 @@ interface Passe {
   type: string;
   aussiSansWifi?: boolean;
   porte?: string;
-  /** After each file that was deleted, sent or brought back. */
-  onFichier?: () => void;
+  /** The relay's list has changed what this phone knows to be online. */
+  onListe?: () => void;
+  onFichier?: (nom: string, fait: FichierFait) => void;
   /** False while a removal can still be undone, or the finished copy may still cite the file. Asked for each file. */
   onPeutEffacer?: () => boolean;
   /** False once the backup that this pass serves is over: it then stops, and notes nothing. */
@@ -152,6 +168,7 @@ function reconnaitreLesFichiers(enLigne: ReadonlyMap<string, number | null>, { c
 async function faireLaPasse({
   porte,
   jeton,
+  onListe = () => {},
   onFichier = () => {},
   onPeutEffacer = () => true,
   toujoursVoulue = () => true,
@@ -171,11 +188,18 @@ async function faireLaPasse({
   const arrives = objetsDuJson(liste).filter(({ octets }) => octets !== 0);
   const tailles = new Map(arrives.map(({ nom, octets }) => [String(nom), enOctets(octets)]));
 
-  const { noms, presents, adresses } = inventaire();
+  await attendre(chercherLesFichiersVides());
+  await attendre(souffler());
+  const estEntier = fichiersEntiers();
+  await attendre(souffler());
+  // The rows of one moment decide what is deleted online: the page doesn't answer between two of them.
+  const { noms, presents, adresses } = inventaire(estEntier);
+  await attendre(souffler());
   const connus = [...noms.connus, ...reconnaitreLesFichiers(tailles, noms)];
   const plan = planDesFichiersEnLigne({ ...noms, connus, enLigne: [...tailles.keys()] });
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
   for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
+  if (plan.aNoter.length + plan.aOublier.length > 0) onListe();
 
   const [aEnvoyer, aRevenir] = [new Set(plan.aEnvoyer), new Set(plan.aRevenir)];
   let [effaces, plein] = [0, false];
@@ -199,7 +223,7 @@ async function faireLaPasse({
     if (!parti) return refusDe(effacement);
     oublierUnFichierEnLigne(nom);
     effaces += 1;
-    onFichier();
+    onFichier(nom, 'efface');
   }
 
   if (aEnvoyer.size + aRevenir.size > 0 && !lesFichiersPeuventPartir(connexion)) return { ok: true, ...comptes(true) };
@@ -215,16 +239,17 @@ async function faireLaPasse({
     if (suite !== 'ok') return { ok: false, raison: suite, ...comptes() };
     noterUnFichierEnLigne(nom, enOctets(corpsAccepte(envoi)?.octets));
     aEnvoyer.delete(nom);
-    onFichier();
+    onFichier(nom, 'envoye');
   }
 
   for (const nom of plan.aRevenir) {
     const ici = DOCUMENTS + nom;
     if (!adresses.has(ici) || leFichierEstEntier(ici)) continue;
     const reception = await attendre(relireUnFichierDuRelais(enLigne(nom), ici, { jeton }));
+    noterSIlEstVide(ici);
     if ('raison' in reception) return { ok: false, raison: 'relais', ...comptes() };
     aRevenir.delete(nom);
-    onFichier();
+    onFichier(nom, 'revenu');
   }
   return { ok: true, ...comptes() };
 }
@@ -241,7 +266,7 @@ async function envoyer(
   const aEnvoyer = estUnePhoto ? await reduireLaPhoto(fichier) : fichier;
   try {
     // The reader may have removed it since the pass began.
-    if (!leFichierEstLa(aEnvoyer) || !toujoursVoulue()) return null;
+    if (!leFichierEstEntier(aEnvoyer) || !toujoursVoulue()) return null;
     // Its answer may be lost, and the file removed before the next pass.
     retenirUnFichier(nom);
     return await envoyerUnFichierAuRelais(adresse, aEnvoyer, { jeton, type: typeDuFichierEnLigne(nom) });

@@ -68,7 +68,7 @@ const QUESTIONS = {
     effacer: viderLAncienTelephone,
   }),
   deconnecter: (): Question => {
-    const { enAttente, fichiers } = etatDeLaSauvegarde();
+    const { enAttente, fichiers } = etatDeLaSauvegarde({ recompter: true });
     const seulementIci = fichiers ? fichiers.photosEnAttente + fichiers.voixEnAttente : compterLesFichiersDuTelephone();
     return {
       question: CONNEXION.deconnecterQuestion,

@@ -5,7 +5,8 @@ const octets = (texte: string) => encodeURIComponent(texte).replace(/%../g, '_')
 
 /** A long title written in Japanese passes the limit of a phone's disk: the name loses its end, never its extension. */
 function raccourcir(nom: string): string {
-  if (octets(nom) <= NOM_AU_PLUS) return nom;
+  // No letter takes more than three bytes: most names need no counting, and a folder lists thousands.
+  if (3 * nom.length <= NOM_AU_PLUS || octets(nom) <= NOM_AU_PLUS) return nom;
   const extension = /\.\w{1,5}$/.exec(nom)?.[0] ?? '';
   const lettres = [...nom.slice(0, nom.length - extension.length)];
   while (octets(lettres.join('')) + extension.length > NOM_AU_PLUS) lettres.pop();
@@ -20,7 +21,8 @@ export function adresseDe(dossier: string, nom: string): string {
 
 /** The last name of an address, as a reader would write it. */
 export function nomDe(adresse: string): string {
-  return decodeURIComponent(adresse.replace(/\/+$/, '').split('/').pop() ?? '');
+  const nette = adresse.replace(/\/+$/, '');
+  return decodeURIComponent(nette.slice(nette.lastIndexOf('/') + 1));
 }
 
 function etapes(adresse: string): string[] {

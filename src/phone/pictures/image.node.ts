@@ -14,7 +14,7 @@ export async function refaire(adresse: string, voulue: ImageVoulue): Promise<Ima
   if (!duBanc) throw new Error('No pictures in a unit test.');
   numero += 1;
   const refaite = adresseDe(CACHE, `image-${numero}.${voulue.format}`);
-  ecrire(refaite, duBanc(lireLesOctets(adresse)));
+  ecrire(refaite, duBanc(lireLesOctets(adresse), voulue));
   const taille = voulue.exacte ?? { largeur: 1, hauteur: 1 };
   return { adresse: refaite, ...taille, base64: voulue.base64 ? lireEnBase64(refaite) : undefined };
 }

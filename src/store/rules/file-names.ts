@@ -35,7 +35,7 @@ export const TYPES_DES_FICHIERS_EN_LIGNE: Readonly<Record<string, string>> = {
 
 /** The content type that such a file travels with; empty for one that an online copy doesn't take. */
 export function typeDuFichierEnLigne(nom: string): string {
-  const [, extension = ''] = /\.([^.]*)$/.exec(nom.toLowerCase()) ?? [];
+  const extension = nom.slice(nom.lastIndexOf('.') + 1 || nom.length).toLowerCase();
   return Object.hasOwn(TYPES_DES_FICHIERS_EN_LIGNE, extension) ? TYPES_DES_FICHIERS_EN_LIGNE[extension]! : '';
 }
 
