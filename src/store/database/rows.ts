@@ -1,5 +1,5 @@
 import { listeDepuisJson } from '../rules/json';
-import { clesDeRangement, type EditionAFicher, ficheDeRecherche } from '../rules/keys';
+import { clesDeRangement, type EditionAFicher, ficheDeRecherche, type LivreAFicher } from '../rules/keys';
 import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneEnBase, PersonneLiee } from '../rules/records';
 import { base } from './connection';
 import { type FamilleDeMots, MOTS } from './words';
@@ -136,13 +136,25 @@ const editionsAFicher = (colonnes: string) => `SELECT ${colonnes}, m.nom AS edit
   FROM editions e LEFT JOIN editeurs m ON m.id = e.editeurId WHERE e.livreId ${DE_LA_LISTE} ORDER BY e.id`;
 
 /**
- * What a card is made of. Books of an old file still hold their words themselves, and its editions the name of their
- * narrator.
+ * What a card is made of, but for the names that stand in other tables. Books of an old file still hold their words
+ * themselves, and its editions the name of their narrator.
  */
 const COLONNES_A_FICHER = {
-  livres: ['id', 'titre', 'titreOriginal', 'genre', 'sousGenre', 'familleGenre', 'themes', 'tags'],
-  editions: ['livreId', 'collection', 'support', 'narrateur'],
-} as const;
+  livres: {
+    id: true,
+    titre: true,
+    titreOriginal: true,
+    genre: true,
+    sousGenre: true,
+    familleGenre: true,
+    themes: true,
+    tags: true,
+  },
+  editions: { livreId: true, collection: true, support: true, narrateur: true },
+} satisfies {
+  livres: Record<'id' | Exclude<keyof LivreAFicher, 'etiquettes'>, true>;
+  editions: Record<'livreId' | Exclude<keyof EditionAFicher, 'editeur'>, true>;
+};
 
 /** Those that the table has, after the letter that stands for it. */
 function colonnesAFicher(table: keyof typeof COLONNES_A_FICHER): string {
@@ -151,7 +163,7 @@ function colonnesAFicher(table: keyof typeof COLONNES_A_FICHER): string {
      WHERE name IN (SELECT value FROM json_each(?))`,
     table[0],
     table,
-    JSON.stringify(COLONNES_A_FICHER[table]),
+    JSON.stringify(Object.keys(COLONNES_A_FICHER[table])),
   )!.noms;
 }
 
