@@ -144,7 +144,32 @@ const LISTE_DES_ENVIES_FERMEE = {
   envieAMontrer: null,
 } as const satisfies Partial<EtatDuRouteur>;
 
-/** What a change of tab closes. The review of an imported list stays, and so does the open shelf. */
+/** What outlasts a change of tab: the review of an imported list stays, and so does the open shelf. */
+type QuiReste =
+  | 'onglet'
+  | 'jetonDOnglet'
+  | 'rafraichissement'
+  | 'premierLancementAMontrer'
+  | 'arrivee'
+  | 'premiereLectureDemandee'
+  | 'ecranDeSeance'
+  | 'mesLivres'
+  | 'remonter'
+  | 'etatDuCarnet'
+  | 'affichageDuCarnet'
+  | 'traceAModifierAuCarnet'
+  | 'traceAEcrire'
+  | 'retourDeLaTrace'
+  | 'traceAModifierSurLaFiche'
+  | 'vueDemandee'
+  | 'etagereId'
+  | 'versLeLivre'
+  | 'remontee'
+  | 'listeImportee'
+  | 'texte'
+  | 'actionDuMessage';
+
+/** What a change of tab closes: all the rest. */
 const RIEN_D_OUVERT = {
   ...AUCUN_AJOUT_EN_COURS,
   ...LISTE_DES_ENVIES_FERMEE,
@@ -171,7 +196,7 @@ const RIEN_D_OUVERT = {
   ajoutDepuisLeCarnet: false,
   ajoutDepuisLeChoix: false,
   ajoutDepuisLeVide: false,
-} as const satisfies Partial<EtatDuRouteur>;
+} as const satisfies Omit<EtatDuRouteur, QuiReste>;
 
 /** What the library remembers of the reader as the app starts. */
 export interface Depart extends Pick<EtatDuRouteur, 'onglet' | 'premierLancementAMontrer' | 'affichageDuCarnet'> {
