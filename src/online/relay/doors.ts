@@ -102,26 +102,23 @@ export async function lireLaPile(
   return lecture.tranches.length > 0 || lecture.sansTexte > 0 ? { ok: true, ...lecture } : echec('rien-lu');
 }
 
-/** Why a request would be useless, or too heavy. */
-function empechement(porte: string, demande: { livres?: unknown; candidats?: unknown }): RaisonDuRelais | null {
-  if (porte === PORTE_DE_L_AUTEUR_DU_JOUR) {
-    return Array.isArray(demande.candidats) && demande.candidats.length >= 2 ? null : 'vide';
-  }
-  const { livres } = demande;
+/** Why a door can't do anything with these books: none, or too many. */
+function refusDesLivres(porte: string, livres: readonly object[]): RaisonDuRelais | null {
   if (!Array.isArray(livres)) return 'vide';
   if (livres.length === 0 && !PORTES_QUI_ACCEPTENT_LE_VIDE.includes(porte)) return 'vide';
   return livres.length > LIVRES_ENVOYES_AU_PLUS ? 'reglage' : null;
 }
 
+/** `empechement` is why this request would be useless, or too heavy; null when it may leave. */
 async function envoyerLeTexte(
   porte: string,
   acces: AccesAuRelais,
   demande: object,
+  empechement: RaisonDuRelais | null,
 ): Promise<{ ok: true; corps: Record<string, unknown> } | Echec> {
   const adresse = adresseDeLaPorte(acces.adresse, porte);
   if (!laLectureEstReglee({ adresse, jeton: acces.jeton })) return echec('reglage');
-  const raison = empechement(porte, demande);
-  if (raison) return echec(raison);
+  if (empechement) return echec(empechement);
   const reponse = await frapper(adresse, acces.jeton, demande, DELAI_DES_PROPOSITIONS);
   if (!reponse.ok) return reponse;
   return reponse.corps ? { ok: true, corps: reponse.corps } : echec('ia');
@@ -133,7 +130,9 @@ export async function proposerDuJour(
   acces: AccesAuRelais,
   lecteur?: object | null,
 ): Promise<Reponse<{ prochaines: ProchaineDuRelais[]; decouvertes: Decouverte[]; univers: unknown[] }>> {
-  const reponse = await envoyerLeTexte('proposer-du-jour', acces, { livres, ...(lecteur && { lecteur }) });
+  const porte = 'proposer-du-jour';
+  const demande = { livres, ...(lecteur && { lecteur }) };
+  const reponse = await envoyerLeTexte(porte, acces, demande, refusDesLivres(porte, livres));
   if (!reponse.ok) return reponse;
   const prochaines = pourquoiDeLaReponse(reponse.corps.prochaines);
   const decouvertes = decouvertesDeLaReponse(reponse.corps.decouvertes);
@@ -152,12 +151,14 @@ export async function decouvrir(
 ): Promise<Reponse<{ decouvertes: Decouverte[] }>> {
   const propre = envieAEnvoyer(envie);
   if (propre === '') return echec('envie');
-  const reponse = await envoyerLeTexte('decouvrir', acces, {
+  const porte = 'decouvrir';
+  const demande = {
     livres,
     envie: propre,
     sorte: Object.hasOwn(SORTES_DE_DECOUVERTE, sorte) ? sorte : SORTES_DE_DECOUVERTE.fiche,
     ...(lecteur && { lecteur }),
-  });
+  };
+  const reponse = await envoyerLeTexte(porte, acces, demande, refusDesLivres(porte, livres));
   return reponse.ok ? { ok: true, decouvertes: decouvertesDeLaReponse(reponse.corps.decouvertes) } : reponse;
 }
 
@@ -166,7 +167,9 @@ export async function choisirLAuteurDuJour(
   demande: { candidats: readonly object[]; lecteur?: object },
   acces: AccesAuRelais,
 ): Promise<Reponse<{ n: unknown; pourquoi: string; livres: string[] }>> {
-  const reponse = await envoyerLeTexte(PORTE_DE_L_AUTEUR_DU_JOUR, acces, demande);
+  const { candidats } = demande;
+  const seul = !Array.isArray(candidats) || candidats.length < 2;
+  const reponse = await envoyerLeTexte(PORTE_DE_L_AUTEUR_DU_JOUR, acces, demande, seul ? 'vide' : null);
   if (!reponse.ok) return reponse;
   const { n, pourquoi, livres } = reponse.corps;
   return {
