@@ -22,6 +22,7 @@ test('what was kept for a trace, a form, a wish or a page that the app’s end t
   app.uneTraceEnFichier(livre, 'carnet-1.jpg');
   app.uneTraceEnFichier(livre, 'voix-1.m4a');
   perdre('carnet-2.jpg', 'voix-2.m4a', 'couverture-brouillon-2.jpg', 'auteur-A1-2.jpg', 'maison-M1-2.jpg');
+  perdre('dedicace-2.jpg');
   perdre('carnet-2.jpg.avant', 'profil-2.jpg', 'vacances.jpg');
   expect(await relancer()).toEqual([
     'carnet-1.jpg',
@@ -79,7 +80,7 @@ test.each<[string, string, (adresse: string) => void]>([
   expect(await relancer()).toEqual([nom]);
 });
 
-test('a launch reads the whole library only where a file is left that no photo, cover or voice names', async () => {
+test('a launch reads the whole library only where a file is left that no photo, cover or voice names, here or set aside', async () => {
   const { adresse } = app.uneTraceEnFichier(livre, 'couverture-E1.jpg');
   app.base.lancer('UPDATE editions SET couverturePhoto = ?', adresse);
   app.base.lancer("UPDATE carnet SET photo = ''");
@@ -88,8 +89,12 @@ test('a launch reads the whole library only where a file is left that no photo, 
   jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges);
   expect(lireLesRanges).not.toHaveBeenCalled();
   perdre('couverture-2.jpg');
+  const demandes = vi.spyOn(app.base, 'toutes');
+  const colonnesLues = () => demandes.mock.calls.filter(([sql]) => sql.includes('CAST(')).length;
+  jeterCeQuOntLaisseLesBrouillonsPerdus(() => new Set(['couverture-2.jpg']));
+  expect(colonnesLues()).toBe(0);
   jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges);
-  expect(lireLesRanges).toHaveBeenCalledOnce();
+  expect([lireLesRanges.mock.calls.length, colonnesLues() > 0]).toEqual([1, true]);
 });
 
 test('a library that was set aside keeps its photos; when one can’t be read, nothing goes', async () => {

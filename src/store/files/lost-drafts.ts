@@ -8,7 +8,7 @@ import { REGLAGE } from '../rules/settings-keys';
 import { jeterLesPhotos } from './photos-and-sounds';
 
 /** The photo of the profile is no part of it: a setting names it, and without its folder. */
-const GARDE_POUR_UNE_LIGNE = /^(?:(?:carnet|couverture|auteur|maison)-[\w.-]*\.jpg|voix-[\w.-]*\.m4a)$/;
+const GARDE_POUR_UNE_LIGNE = /^(?:(?:carnet|dedicace|couverture|auteur|maison)-[\w.-]*\.jpg|voix-[\w.-]*\.m4a)$/;
 
 /** By their names alone: an address may tell of another folder, or of another phone. */
 const nomsDans = (requete: string) => base.toutes<{ valeur: string }>(requete).map(({ valeur }) => nomAuBout(valeur));
@@ -57,6 +57,7 @@ export function jeterCeQuOntLaisseLesBrouillonsPerdus(lireLesRanges: () => Set<s
   const ranges = lireLesRanges();
   if (!ranges) return;
   garder(ranges);
+  if (restants.size === 0) return;
   garder(nomsDansToutesLesTables());
   jeterLesPhotos([...restants].map((nom) => adresseDe(DOCUMENTS, nom)));
 }
