@@ -29,6 +29,7 @@ export async function lancer() {
     ...(await import('../src/store/notebook/traces')),
     ...(await import('../src/store/reading/sessions')),
     ...(await import('../src/online/relay/session')),
+    ...(await import('../src/online/relay/connection')),
     ...(await import('../src/online/relay/doors')),
     ...(await import('../src/account/backup/engine')),
     ...(await import('../src/account/backup/online-return')),

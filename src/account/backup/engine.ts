@@ -26,6 +26,7 @@ import { tenter } from '../../store/app/attempt';
 import {
   ecrireLAdresseDuCompte,
   leCompteEstSupprime,
+  lireLAdresseDuCompte,
   lireLaSuppressionDemandee,
   noterLaSuppressionDemandee,
   noterQueLeCompteEstSupprime,
@@ -67,6 +68,7 @@ import {
   lesFichiersPeuventPartir,
 } from '../rules/backup/online-files';
 import type { EtatDeLaSauvegarde } from '../rules/backup/state-words';
+import { adresseNettoyee } from '../rules/code';
 import type { ReponseALaSuppression } from '../rules/erase-words';
 import type { SuiteEnLigne } from '../rules/your-data';
 import {
@@ -184,12 +186,20 @@ function repartirDuDebut(): void {
   if (aVider) noterLAttente('vidage');
 }
 
+/** It was the copy of one account that was to go: another one, which may know this phone, keeps its own. */
+function oublierLeVidage(): void {
+  if (!laSauvegardeAttend('vidage')) return;
+  leverLAttente('vidage');
+  changerLeNomDuTelephone();
+}
+
 /**
  * A journal that outlived its session only holds the last changes. The account that the code opens may be another one,
  * or have gone on with another phone: its backup begins again from the start.
  */
 export const seConnecterAvecLeCode = (adresse: string, code: string) =>
   donnerLeCode(adresse, code, () => {
+    if (adresseNettoyee(adresse) !== lireLAdresseDuCompte()) oublierLeVidage();
     repartirDuDebut();
     oublierLaSuppressionDuCompte();
   });
@@ -304,7 +314,8 @@ export function viderAussiLaCopieEnLigne(): void {
 
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
   await seDeconnecter();
-  arreterLaSauvegarde();
+  // A full disk may refuse to end the journal. Nothing leaves without a session, and signing in ends it first.
+  tenter(arreterLaSauvegarde);
 }
 
 /** For an address that was only tried: kept, it would tell a reader without an account of a lost connection. */
@@ -344,13 +355,18 @@ function perdreLeCompte(): void {
  * refused for no other phone's sake tells that the account went.
  */
 export async function supprimerMonCompte(): Promise<ReponseALaSuppression> {
+  // A phone may repeat a request by itself: of a deletion that the relay made, only a refusal is then heard. It means
+  // that the account went when the relay has just listened to this phone, the one that writes the backup.
+  const etat = laSauvegardeEstEnRoute() ? await appeler(vie, '/sauvegarde/etat') : null;
   if (leCompteEstSupprime()) return { ok: true };
+  if (etat && 'raison' in etat && etat.raison !== 'session') return { ok: false, raison: etat.raison };
+  const ecoutee = etat !== null && corpsAccepte(etat) !== null;
   const dejaDemandee = lireLaSuppressionDemandee() !== null;
   noterLaSuppressionDemandee();
   suppressionEnCours = true;
   const reponse = await supprimerLeCompte().finally(() => (suppressionEnCours = false));
   const refusee = !reponse.ok && reponse.raison === 'session';
-  if (reponse.ok || (laSessionAEteRefusee() && (dejaDemandee || !refusee))) {
+  if (reponse.ok || (laSessionAEteRefusee() && (ecoutee || dejaDemandee || !refusee))) {
     perdreLeCompte();
     return { ok: true };
   }
@@ -563,6 +579,8 @@ export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' |
   for (let envois = 0; envois < ENVOIS_AVANT_DE_QUITTER; envois += 1) {
     const envoi = await sauvegarderMaintenant();
     const celleCi = vie;
+    // No other phone would ask the relay to delete the photos of a library that was emptied on this one.
+    if (envoi.ok && laSauvegardeAttend('vidage')) await regarderLesFichiers({ maintenant: true });
     // It ends when another phone begins to write: as long as the relay listens to it, the copy is this phone's.
     const comptes = envoi.ok && corpsAccepte(await appeler(celleCi, '/sauvegarde/etat'))?.comptes;
     if (!laSessionEstLa()) return 'incomplete';

@@ -98,6 +98,7 @@ test('a disk that fills up with the library that comes back doesn’t hold the r
   adoption.lacher();
   expect(await retour).toMatchObject({ ok: true, adopte: false, comptes: { livres: 200 } });
   expect(app.laSessionEstLa()).toBe(false);
+  await app.renoncerACetteAdresse();
 });
 
 test('a second try after a refused adoption still offers the books that were set aside', async () => {

@@ -166,7 +166,6 @@ async function remplacerPuisAdopter(
   } catch {
     // The disk filled up with the library, which is back all the same: the reader is told to sign in again.
   }
-  // A full disk may refuse to end the journal. Nothing leaves without a session, and signing in ends it first.
-  if (!adopte) await seDeconnecterDeCeTelephone().catch(() => {});
+  if (!adopte) await seDeconnecterDeCeTelephone();
   return { ok: true, adopte };
 }

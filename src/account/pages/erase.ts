@@ -17,6 +17,7 @@ import {
   viderAussiLaCopieEnLigne,
 } from '../backup/engine';
 import { fichiersSeulementIci } from '../backup/online-files';
+import { fichiersDesBibliothequesRangees } from '../backup/set-aside';
 import { MOTS_DU_FICHIER, phraseDesFichiersPasJoints } from '../rules/backup/file-words';
 import {
   COMPTE_PARTI_TELEPHONE_RESTE,
@@ -46,10 +47,19 @@ export type Effacement =
 
 const refus = (raison: string): Effacement => ({ ok: false, phrase: phraseDuRefusDeToutSupprimer(raison) });
 
+/**
+ * Whether the reader still sees the question. The backup file or the relay may take their time, and the phone may draw
+ * the app anew meanwhile: whoever goes on with their library keeps it.
+ */
+type LaFeuilleEstLa = () => boolean;
+
+const toujoursLa: LaFeuilleEstLa = () => true;
+
 /** Never during a reading session, and never with an error thrown at the sheet that asked. */
-async function effacer(faire: () => Promise<Effacement>): Promise<Effacement> {
+async function effacer(laFeuilleEstLa: LaFeuilleEstLa, faire: () => Promise<Effacement>): Promise<Effacement> {
   try {
     await leFichierEnPreparation();
+    if (!laFeuilleEstLa()) return refus('');
     const raison = raisonDeNePasToutEffacer();
     return raison ? refus(raison) : await faire();
   } catch {
@@ -57,39 +67,38 @@ async function effacer(faire: () => Promise<Effacement>): Promise<Effacement> {
   }
 }
 
-/** All but the library's own folder and what the phone keeps there for itself; null when it can't be listed. */
-function contenuDuDossier(dossier: string): string[] | null {
+/** All but the library's own folder and what the phone keeps there for itself. Answers how many entries resisted. */
+function viderLeDossier(dossier: string): number {
+  let resistent = 0;
   try {
-    return lister(dossier)
-      .filter(({ nom }) => nom !== 'SQLite' && !nom.startsWith('.'))
-      .map(({ adresse }) => adresse);
+    for (const { nom, adresse } of lister(dossier)) {
+      try {
+        if (nom !== 'SQLite' && !nom.startsWith('.')) supprimer(adresse);
+      } catch {
+        resistent += 1;
+      }
+    }
   } catch {
-    return null;
+    resistent += 1;
   }
-}
-
-function resiste(adresse: string): boolean {
-  try {
-    supprimer(adresse);
-    return false;
-  } catch {
-    return true;
-  }
+  return resistent;
 }
 
 async function viderCeTelephone(phraseSIlReste: string): Promise<Effacement> {
   const effacement = await quitterEnVidant(() => {
     const fait = effacerToutesLesDonnees();
-    // Listed as the rows go: what is begun while the relay hears of the sign-out belongs to the next library.
-    return fait.ok ? { ...fait, dossiers: [DOCUMENTS, CACHE].map(contenuDuDossier) } : fait;
+    if (!fait.ok) return fait;
+    // Before the relay hears of the sign-out: the phone may end the app meanwhile, and what is begun from then on
+    // belongs to the next library.
+    const resistent = viderLeDossier(DOCUMENTS) + viderLeDossier(CACHE);
+    refaireLeFichier();
+    return { ...fait, resistent };
   });
   if (!effacement.ok) return { ok: false, phrase: phraseSIlReste, deconnectee: true };
   await oublierLeTelephone();
-  const resistent = effacement.dossiers.map((contenu) => contenu?.filter(resiste).length ?? 1);
-  refaireLeFichier();
   effacerLesCookies();
   await replanifier();
-  return { ok: true, resistent: resistent.reduce((somme, combien) => somme + combien, 0) };
+  return { ok: true, resistent: effacement.resistent };
 }
 
 /** For whoever wants to take the library away before it goes. */
@@ -104,12 +113,15 @@ export async function exporterDAbord(dire: (message: string) => void): Promise<v
 }
 
 /** The profile, the settings and the account stay. An online backup is emptied in its turn. */
-export function viderMaBibliotheque(): Promise<Effacement> {
-  return effacer(async () => {
+export function viderMaBibliotheque(laFeuilleEstLa = toujoursLa): Promise<Effacement> {
+  return effacer(laFeuilleEstLa, async () => {
     const vidage = viderLaBibliotheque(viderAussiLaCopieEnLigne);
     if (!vidage.ok) return refus(vidage.raison);
-    const fichiers = vidage.fichiers.map(({ uri }) => uri).filter(leFichierEstLa);
-    const resistent = fichiers.length - jeterLesPhotos(fichiers);
+    // A library that was set aside may show the same photos: when one can't be read, all of them stay.
+    const ranges = fichiersDesBibliothequesRangees();
+    const siens = vidage.fichiers.filter(({ nom }) => !ranges?.has(nom)).map(({ uri }) => uri);
+    const fichiers = siens.filter(leFichierEstLa);
+    const resistent = fichiers.length - (ranges ? jeterLesPhotos(fichiers) : 0);
     refaireLeFichier();
     effacerLesCookies();
     await replanifier();
@@ -118,12 +130,9 @@ export function viderMaBibliotheque(): Promise<Effacement> {
   });
 }
 
-/**
- * Only once the account holds the whole library. What it can't be trusted with stays on the phone. `laFeuilleEstLa`:
- * the relay may take its time, and whoever no longer sees the question goes on with their library.
- */
-export function seDeconnecterEtViderCeTelephone(laFeuilleEstLa = () => true): Promise<Effacement> {
-  return effacer(async () => {
+/** Only once the account holds the whole library. What it can't be trusted with stays on the phone. */
+export function seDeconnecterEtViderCeTelephone(laFeuilleEstLa = toujoursLa): Promise<Effacement> {
+  return effacer(laFeuilleEstLa, async () => {
     const sacrifies = new Set(fichiersSeulementIci());
     switch (await etatDeLaCopieEnLigne()) {
       case 'entiere':
@@ -142,11 +151,11 @@ export function seDeconnecterEtViderCeTelephone(laFeuilleEstLa = () => true): Pr
 }
 
 /** Another phone goes on with the account: its online copy stays as it is. */
-export const viderLAncienTelephone = () => effacer(() => viderCeTelephone(phraseDuRefusDeToutSupprimer('')));
+export const viderLAncienTelephone = (laFeuilleEstLa = toujoursLa) =>
+  effacer(laFeuilleEstLa, () => viderCeTelephone(phraseDuRefusDeToutSupprimer('')));
 
-/** Whoever no longer sees the question may have added to their library since: it stays, without the account. */
-export function supprimerMonCompteEtCeTelephone(laFeuilleEstLa = () => true): Promise<Effacement> {
-  return effacer(async () => {
+export function supprimerMonCompteEtCeTelephone(laFeuilleEstLa = toujoursLa): Promise<Effacement> {
+  return effacer(laFeuilleEstLa, async () => {
     const suppression = await supprimerMonCompte();
     if (suppression.ok) {
       return laFeuilleEstLa()
