@@ -21,6 +21,7 @@ import { jourDuCalendrier } from '../../store/rules/dates';
 import { roleDuLivre } from '../../store/rules/names';
 import { livrePourCommencer } from '../rules/author-of-the-day';
 import { laCarteDeNaissance, livresDeLaPage } from '../rules/born-today';
+import type { AuteurDuJourGarde } from '../rules/stored-author';
 import { tonAuteur } from './author-job';
 import { Bande, Distinctions, IdentiteDuJour, Presentation, SesLivres, VersSaFiche } from './birthday-sections';
 import { CarteDeNaissance } from './CarteDeNaissance';
@@ -38,8 +39,7 @@ export interface ProprietesDeLaNaissance {
 }
 
 /** The date is the one for which the author was chosen: past midnight, it is still their birthday that shows. */
-function lireLaPage() {
-  const { jour, auteur } = lireLAuteurDuJour() ?? {};
+function lireLaPage({ jour, auteur }: AuteurDuJourGarde) {
   const date = jourDuCalendrier(jour);
   if (!auteur || !date) return null;
   const chezToi = tonAuteur(auteur);
@@ -56,7 +56,9 @@ function lireLaPage() {
 
 /** The page of the author of the day. */
 export function Naissance({ retour, onRetour, onOuvrirLivre, onOuvrirAuteur }: ProprietesDeLaNaissance) {
-  const page = useLecture(lireLaPage);
+  // The next day brings another one, and the reader may still be here.
+  const [choisi] = useState(lireLAuteurDuJour);
+  const page = useLecture(() => choisi && lireLaPage(choisi));
   const { resserre, suivre } = useEnTeteQuiSeResserre();
   const paddingBottom = useBasDeLEcran(PAGE_NAISSANCE.bas);
   const [partage, setPartage] = useState(false);

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { lEncyclopedie } from '../encyclopedia/encyclopedia';
+import { lancer } from './launch';
+
+const UN_JOUR = 24 * 3_600_000;
+
+test('a notebook left open overnight tells the days anew, and an app that lives for weeks goes on reminding', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher(/^Réglages/);
+  await tel.toucher('Rappel, Éteint');
+  await tel.basculer('Me rappeler de lire');
+  await tel.retour();
+  await tel.retour();
+  await tel.toucher(/^Carnet/);
+  await tel.toucher(/^Garder une trace/);
+  await tel.toucher(/^Note\. /);
+  await tel.taper('Ta note', 'Étienne arrive de nuit.');
+  await tel.toucher('Garder');
+  await tel.voit('ce matin');
+  await tel.sAbsenter(UN_JOUR);
+  await tel.voit('hier matin');
+  await tel.sAbsenter(35 * UN_JOUR);
+  await tel.neVoitPlus('hier matin');
+  await tel.jusquA(() => tel.notifications.some(({ quand }) => quand.getTime() > tel.horloge.heure));
+});
+
+test('the page of the day’s writer keeps the one on whom it was opened', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', serveur: lEncyclopedie().serveur });
+  await tel.toucher('Ce jour a vu naître Maëlle Kervadec, le 10 mars.');
+  await tel.sAbsenter(UN_JOUR);
+  // The home page beneath chooses the writer of the new day.
+  await tel.jusquA(() => tel.sql("SELECT 1 FROM reglages WHERE valeur LIKE '%2026-03-11%'").length > 0);
+  await tel.toucher('Ajouter La Maison du passeur à tes envies');
+  await tel.voit('Maëlle Kervadec');
+  expect(tel.sql("SELECT titre FROM livres WHERE titre = 'La Maison du passeur'")).toHaveLength(1);
+});
