@@ -1,28 +1,15 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { CODE_D_EPICERIE } from '../catalogue-books';
-import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { CACHE } from './phone/files';
 import { tailleDeLImage } from './phone/pictures';
 import { ECRAN, MARGES } from './phone/screen';
 import { estUneCamera } from './phone/tree';
 import type { Telephone } from './reader';
-import { dejaConnectee } from './signed-in';
+import { lancerAvecUnCompte } from './signed-in';
 
 const LE_PHARE = '9782040110109';
 const AUTRE_LIVRE = '9782910110307';
-
-/** By a reader who has an account, on a phone that reads these lines on any photo. */
-async function lancerAvecUnCompte(lignes: string[] = []): Promise<Telephone> {
-  const relais = new RelaisDuBanc();
-  onTestFinished(() => relais.fermer());
-  return lancer({
-    bibliotheque: 'quelques-livres',
-    serveur: serveurDe(relais),
-    texteDesPhotos: lignes,
-    preparer: (telephone) => dejaConnectee(telephone, relais),
-  });
-}
 
 async function photographierDesPiles(lignes: string[]): Promise<Telephone> {
   const tel = await lancerAvecUnCompte(lignes);

@@ -1,4 +1,6 @@
-import type { RelaisDuBanc } from '../relay';
+import { onTestFinished } from 'vitest';
+import { RelaisDuBanc, serveurDe } from '../relay';
+import { lancer } from './launch';
 import type { Telephone } from './reader';
 
 export const LEA = 'lea@exemple.fr';
@@ -15,4 +17,16 @@ export async function seConnecter(tel: Telephone, relais: RelaisDuBanc): Promise
   await tel.toucher('Recevoir le code');
   await tel.voit('Regarde tes e-mails');
   await tel.taper('Code reçu', relais.codeDe(LEA));
+}
+
+/** By a reader who has an account, on a phone that reads these lines on any photo. */
+export async function lancerAvecUnCompte(lignes: string[] = []): Promise<Telephone> {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  return lancer({
+    bibliotheque: 'quelques-livres',
+    serveur: serveurDe(relais),
+    texteDesPhotos: lignes,
+    preparer: (telephone) => dejaConnectee(telephone, relais),
+  });
 }

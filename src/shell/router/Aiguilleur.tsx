@@ -34,7 +34,10 @@ import { creerLeRouteur, type PilesDuRouteur, REGLAGE_DU_CARNET, REGLAGE_DU_MODE
 import { useDemarrage } from './start-up';
 
 function useRouteur(): Routeur {
-  const piles: PilesDuRouteur = { livres: usePileDesPhotos(), etagere: usePileDesPhotos() };
+  const piles: PilesDuRouteur = {
+    livres: usePileDesPhotos('photos des livres'),
+    etagere: usePileDesPhotos('photos d’une étagère'),
+  };
   const dernieres = useRef(piles);
   dernieres.current = piles;
   const [routeur] = useState(() => {
@@ -44,16 +47,17 @@ function useRouteur(): Routeur {
       mode: lireReglage(REGLAGE_DU_MODE, MODE_PAR_DEFAUT) === 'liste' ? 'liste' : 'couverture',
       affichageDuCarnet: lireReglage(REGLAGE_DU_CARNET, 'date'),
     });
-    return creerLeRouteur({ ...depart, ...ouEtaitLeLecteur() }, () => dernieres.current);
+    return creerLeRouteur({ ...depart, ...ouEtaitLeLecteur(piles) }, () => dernieres.current);
   });
   useRetourAuMemeLieu(routeur);
 
   // A pile that was emptied has no summary to come back to.
   useEffect(() => {
-    if (routeur.etat().bilanDesPhotosOuvert) routeur.changer((etat) => ({ ...etat, bilanDesPhotosOuvert: false }));
+    if (piles.livres.vidages > 0 && routeur.etat().bilanDesPhotosOuvert)
+      routeur.changer((etat) => ({ ...etat, bilanDesPhotosOuvert: false }));
   }, [routeur, piles.livres.vidages]);
   useEffect(() => {
-    if (routeur.etat().retourAuBilanDeLEtagere)
+    if (piles.etagere.vidages > 0 && routeur.etat().retourAuBilanDeLEtagere)
       routeur.changer((etat) => ({ ...etat, retourAuBilanDeLEtagere: false }));
   }, [routeur, piles.etagere.vidages]);
   useEffect(() => () => routeur.laisserPasserLeMessage(), [routeur]);

@@ -9,7 +9,7 @@ import { objetDuJson, objetsDuJson, texteDuJson } from '../../store/rules/json';
 import { chargerEtagere } from '../../store/shelves/shelves';
 import { type FicheEmpilee, unTexteEstEnCours } from '../rules/card-stack';
 import { type CompletionDemandee, type EtatDuRouteur, listeAVoir } from '../rules/router-state';
-import type { Routeur } from './router';
+import type { PilesDuRouteur, Routeur } from './router';
 
 // When the phone ends the app under something begun, the next launch opens where the reader was: on the tab, the cards
 // or the page of adding where they had begun it. All else starts afresh.
@@ -50,16 +50,35 @@ function completionReprise(demandee: unknown): CompletionDemandee | null {
   return connue ? { propose: objetDuJson(propose) ?? {}, provenance: connue } : null;
 }
 
-function etagereReprise(id: unknown): string | null {
-  return chargerEtagere(texteDuJson(id))?.id ?? null;
+/** The line of the photos that the form completes. */
+function ligneReprise(cherchee: unknown): EtatDuRouteur['ligneCherchee'] {
+  const ligne = objetDuJson(cherchee);
+  return ligne && { cle: texteDuJson(ligne.cle) || null };
+}
+
+function etagereReprise(id: unknown): { etagereId: string } | null {
+  const etagere = chargerEtagere(texteDuJson(id));
+  return etagere && { etagereId: etagere.id };
+}
+
+/** Photos come back as the review of what was read on them. */
+function bilansRepris({ livres, etagere }: PilesDuRouteur, photoDeLEtagere: unknown): Partial<EtatDuRouteur> {
+  const aVoir = ({ lignes, photosARelire, photosGardees }: PilesDuRouteur['livres']) =>
+    lignes.length + photosARelire + photosGardees > 0;
+  const photographiee = aVoir(etagere) ? etagereReprise(photoDeLEtagere) : null;
+  return {
+    bilanDesPhotosOuvert: aVoir(livres),
+    photoDeLEtagere: photographiee,
+    retourAuBilanDeLEtagere: photographiee !== null,
+  };
 }
 
 /** What the router starts from instead of its usual page; nothing when nothing was begun. */
-export function ouEtaitLeLecteur(): Partial<EtatDuRouteur> {
+export function ouEtaitLeLecteur(piles: PilesDuRouteur): Partial<EtatDuRouteur> {
   const lieu = lieuLaisse();
   const onglet = texteDuJson(lieu.onglet);
   if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
-  const choix = etagereReprise(lieu.choixPourLEtagere);
+  const completionDemandee = completionReprise(lieu.completionDemandee);
   const importees = importeesAVoir();
   return {
     lues: codesAVoir(),
@@ -68,9 +87,11 @@ export function ouEtaitLeLecteur(): Partial<EtatDuRouteur> {
     ...Object.fromEntries(DRAPEAUX.map((drapeau) => [drapeau, lieu[drapeau] === true])),
     onglet: onglet as CleDOnglet,
     pileDesFiches: fichesReprises(lieu.pileDesFiches),
-    completionDemandee: completionReprise(lieu.completionDemandee),
-    etagereId: etagereReprise(lieu.etagereId),
-    choixPourLEtagere: choix === null ? null : { etagereId: choix },
+    completionDemandee,
+    ligneCherchee: completionDemandee && ligneReprise(lieu.ligneCherchee),
+    etagereId: etagereReprise(lieu.etagereId)?.etagereId ?? null,
+    choixPourLEtagere: etagereReprise(lieu.choixPourLEtagere),
+    ...bilansRepris(piles, lieu.photoDeLEtagere),
   };
 }
 
@@ -88,8 +109,10 @@ export function useRetourAuMemeLieu(routeur: Routeur): void {
       onglet: etat.onglet,
       pileDesFiches: etat.pileDesFiches.map((fiche) => ({ ...fiche, memoire: memoireSimple(fiche.memoire) })),
       completionDemandee: etat.completionDemandee,
+      ligneCherchee: etat.ligneCherchee,
       etagereId: etat.etagereId,
       choixPourLEtagere: etat.choixPourLEtagere?.etagereId,
+      photoDeLEtagere: etat.photoDeLEtagere?.etagereId,
     };
   });
 }
