@@ -5,10 +5,11 @@ import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import { EcranEveille } from '../../phone/device/keep-awake';
 import { EN_ATTENTE, type Lignes } from '../rules/batch-line';
-import { reessayerLesMuettes, SANS_RESEAU } from '../rules/batch-wording';
+import { NE_PLUS_ATTENDRE, reessayerLesMuettes, SANS_RESEAU } from '../rules/batch-wording';
 import { estMuette, toutRemettreEnAttente } from './barcode-lines';
 import { RangeeDeLiens } from './line-cards';
 import type { ChangerLesLignes } from './useBilan';
+import { peutSePasserDeReponse, sansAttendre } from './without-waiting';
 
 interface Proprietes {
   lignes: Lignes;
@@ -25,15 +26,21 @@ export function SuiteDesRecherches({ lignes, changer, sansReseau: coupee, uneLis
   const sansReseau = attend && coupee;
   // A single one has its own link.
   const aRedemander = muettes > 1;
+  const aRanger = lignes.some(peutSePasserDeReponse);
   return (
     <>
       {uneListe && attend && !coupee && <EcranEveille />}
-      {(sansReseau || aRedemander) && (
+      {(sansReseau || aRanger || aRedemander) && (
         <View style={styles.suite}>
           {sansReseau && <Text style={styles.phrase}>{SANS_RESEAU}</Text>}
-          {aRedemander && (
+          {(aRanger || aRedemander) && (
             <RangeeDeLiens>
-              <LienSouligne libelle={reessayerLesMuettes(muettes)} onPress={() => changer(toutRemettreEnAttente)} />
+              {aRanger && (
+                <LienSouligne libelle={NE_PLUS_ATTENDRE} onPress={async () => changer(await sansAttendre(lignes))} />
+              )}
+              {aRedemander && (
+                <LienSouligne libelle={reessayerLesMuettes(muettes)} onPress={() => changer(toutRemettreEnAttente)} />
+              )}
             </RangeeDeLiens>
           )}
         </View>

@@ -120,7 +120,9 @@ export function estMuette({ etat, ecartee, retiree }: LigneDeScan): boolean {
 }
 
 function aRedemander(ligne: LigneDeScan): LigneDeScan {
-  return ligne.etat === SANS_REPONSE ? { ...ligne, etat: EN_ATTENTE, livre: null, saisi: null } : ligne;
+  return ligne.etat === SANS_REPONSE
+    ? { ...ligne, etat: EN_ATTENTE, livre: null, saisi: null, sansAttendre: false }
+    : ligne;
 }
 
 /** To ask the catalogues again. */

@@ -27,6 +27,7 @@ import { ficheAvecLApport } from '../rules/import-extras';
 import { type Apport, reunirLesApports } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 import { regarderDeNouveau } from './barcode-lines';
+import { noterLesEditionsACompleter } from './late-records';
 import { noterLesResumesAttendus } from './late-summaries';
 
 export type Apports = ReadonlyMap<string, Apport>;
@@ -202,8 +203,10 @@ export function ecrireLesLignes(
   const lot = ecritureDuLot(lignes, apports);
   const resultat = ajouterLeLot(lot);
   if (!resultat.ok) return { ok: false, lignes, entrees: AUCUNE_ENTREE, enCause: lignesEnCause(lot, resultat) };
-  // The books are in, whatever becomes of their summaries.
-  tenter(() => noterLesResumesAttendus(lignes, idsDesLignesEcrites(lot, resultat)));
+  // The books are in, whatever becomes of what they still lack.
+  const ids = idsDesLignesEcrites(lot, resultat);
+  tenter(() => noterLesResumesAttendus(lignes, ids));
+  tenter(() => noterLesEditionsACompleter(lignes, ids));
   const entrees = entreesDuLot(resultat);
   const enCause = lignesRefusees(lot, resultat);
   if (enCause.length > 0 && entrees.livres + entrees.editions + entrees.envies === 0) {

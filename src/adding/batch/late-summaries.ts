@@ -40,7 +40,9 @@ export async function chercherLesResumesAttendus(): Promise<number> {
   if (enCours) return 0;
   enCours = true;
   let completes = 0;
-  const muets = new Set<string>();
+  /** The works that gave no answer, with how many others had given one by then. */
+  const muets = new Map<string, number>();
+  let reponses = 0;
   try {
     for (let silences = 0; silences < SILENCES_AU_PLUS; ) {
       const [suivant] = lireLesAttendus();
@@ -49,11 +51,14 @@ export async function chercherLesResumesAttendus(): Promise<number> {
       const aDemander = estLeCheminDUneOeuvre(cle) && attendUnResume(livreId);
       const oeuvre = aDemander ? await demanderLOeuvre(cle, null) : {};
       silences = oeuvre === null ? silences + 1 : 0;
+      if (aDemander && oeuvre !== null) reponses += 1;
       const resume = descriptionSansLiens(oeuvre);
       if (resume !== '' && attendUnResume(livreId) && modifierLivre(livreId, { resume }).ok) completes += 1;
-      // A work without an answer gets a second turn, after the others: it may have been taken off.
-      const encore = oeuvre === null && !muets.has(livreId) ? [suivant] : [];
-      if (oeuvre === null) muets.add(livreId);
+      // A work without an answer gets a second turn, after the others: it may have been taken off. Unless nobody else got
+      // an answer since either: then it is the network that has gone.
+      const retiree = oeuvre === null && reponses > (muets.get(livreId) ?? reponses);
+      const encore = oeuvre === null && !retiree ? [suivant] : [];
+      if (oeuvre === null && !muets.has(livreId)) muets.set(livreId, reponses);
       const autres = lireLesAttendus().filter(([id]) => id !== livreId);
       ecrireUnObjet(REGLAGE.resumesAttendus, Object.fromEntries([...autres, ...encore]));
     }

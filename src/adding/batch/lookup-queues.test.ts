@@ -6,7 +6,7 @@ import { chercherLivres } from '../../store/books/books';
 import { appliquerLesSouhaits, lignesDeLImport } from '../import/imported-lines';
 import { cleDeLaLigne, estPrete, type Lignes } from '../rules/batch-line';
 import { lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
-import { preparerBilan, remettreEnAttente } from './barcode-lines';
+import { preparerBilan, remettreEnAttente, toutMettreA } from './barcode-lines';
 import { ecrireLesLignes } from './batch-write';
 import { chercherLesResumesAttendus } from './late-summaries';
 import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
@@ -229,6 +229,17 @@ test('a list of 468 rows enters whole, in a minute, from catalogues that refuse 
   expect(mer().resume).toBe('Une gardienne de phare apprend à lire le temps. Lire un extrait');
   expect(catalogues.refus).toBe(0);
   expect(await chercherLesResumesAttendus()).toBe(0);
+});
+
+test('the last summary still comes after the network has gone while it was asked for', async () => {
+  ouvrir(pileDeCodes([CODES_CONNUS[0]!]));
+  await vi.runAllTimersAsync();
+  ecrireLesLignes(toutMettreA(lignes, 'Lu'));
+  vi.setTimerTickMode('nextTimerAsync');
+  catalogues.humeurs = { openLibrary: { panne: 'coupee' } };
+  expect(await chercherLesResumesAttendus()).toBe(0);
+  catalogues.humeurs = {};
+  expect(await chercherLesResumesAttendus()).toBe(1);
 });
 
 test('a list that nobody answers about is filed as it says, and may still be asked for again', async () => {

@@ -1,18 +1,26 @@
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
-import { chercherEditionsDeLOeuvre, chercherParIsbn, chercherParTitre } from '../../online/catalogues/lookups';
+import { chercherParIsbn } from '../../online/catalogues/lookups';
 import { type CodesEnNombre, ouvrirLesCodesEnNombre } from '../../online/catalogues/many-codes';
-import { suivreLaPortee } from '../../online/catalogues/reach';
-import { rechercheDeLaLecture, rechercheDuTitreSeul } from '../../online/rules/relay-answers';
-import { changerLesLignes, cleDeLaLigne, estUneLigneDePhoto, type LigneDeScan, type Lignes } from '../rules/batch-line';
-import { recevoirLaReponse } from './barcode-lines';
-import { type Changement, ouvrirUneFile, type Recherche } from './patient-queue';
+import { type Portee, suivreLaPortee } from '../../online/catalogues/reach';
 import {
-  fusionnerLesLignes,
-  oeuvresDuTitreSeul,
-  oeuvresDuTome,
-  type ReponseDUnTitre,
-  recevoirLaRecherche,
-} from './spine-lines';
+  changerLesLignes,
+  cleDeLaLigne,
+  EN_ATTENTE,
+  estUneLigneDePhoto,
+  type LigneDeScan,
+  type Lignes,
+} from '../rules/batch-line';
+import { recevoirLaReponse } from './barcode-lines';
+import { ouvrirUneFile } from './patient-queue';
+import { fusionnerLesLignes, recevoirLaRecherche } from './spine-lines';
+import { chercherLeTitre, estUnSilence, ouRien } from './title-lookup';
+
+type Changement = (lignes: Lignes) => Lignes;
+
+interface Recherche {
+  changement: Changement;
+  muette: boolean;
+}
 
 const ENTRE_DEUX_CHANGEMENTS = 300; // ms
 
@@ -44,19 +52,6 @@ function reunirLesReponses(changer: (changement: Changement) => void) {
   };
 }
 
-/** Whatever goes wrong counts as a silent catalogue: the reader may ask again. */
-async function ouRien<T>(reponse: Promise<T>): Promise<T | null> {
-  try {
-    return await reponse;
-  } catch {
-    return null;
-  }
-}
-
-function estUnSilence(reponse: { etat: string } | null | undefined): boolean {
-  return !reponse || reponse.etat === 'hors-reseau';
-}
-
 function codeSansReponse({ isbn }: LigneDeScan): Changement {
   return (lignes) => recevoirLaReponse(lignes, isbn, null);
 }
@@ -66,20 +61,6 @@ async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNom
   return { changement: (lignes) => recevoirLaReponse(lignes, isbn, reponse), muette: estUnSilence(reponse) };
 }
 
-/** With the author first; then without, since a catalogue may write the name in another way. */
-async function chercherLeTitre(lu: NonNullable<LigneDeScan['lu']>, tome: string | undefined) {
-  const reponse = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), lu.titre, tome);
-  const titreSeul = reponse.etat === 'trouve' ? '' : rechercheDuTitreSeul(lu);
-  const seconde = titreSeul === '' ? null : await chercherParTitre(titreSeul);
-  const muette: ReponseDUnTitre | null = seconde?.muets.length
-    ? { ...seconde, etat: 'hors-reseau', oeuvres: [] }
-    : null;
-  const retenue = oeuvresDuTitreSeul(seconde, lu) ?? muette ?? reponse;
-  const [oeuvre] = retenue.oeuvres;
-  const trouvees = oeuvre?.cles.length ? await chercherEditionsDeLOeuvre(oeuvre.cles) : null;
-  return { reponse: retenue, editions: trouvees?.editions, sansEditions: trouvees?.etat === 'hors-reseau' };
-}
-
 function trancheSansReponse(ligne: LigneDeScan): Changement {
   return (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), { reponse: null });
 }
@@ -87,10 +68,46 @@ function trancheSansReponse(ligne: LigneDeScan): Changement {
 async function chercherLaTranche(ligne: LigneDeScan): Promise<Recherche> {
   const trouvee = await ouRien(chercherLeTitre(ligne.lu!, ligne.duFichier?.tome));
   if (!trouvee) return { changement: trancheSansReponse(ligne), muette: true };
+  const { muette, ...reponse } = trouvee;
+  return { changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), reponse), muette };
+}
+
+interface OptionsDesLignes {
+  enMemeTemps: number;
+  chercher: (ligne: LigneDeScan) => Promise<Recherche>;
+  /** What a line becomes when nobody answers. */
+  sansReponse: (ligne: LigneDeScan) => Changement;
+  recevoir: (cle: string, changement: Changement) => void;
+  annoncer?: (lignes: Lignes) => void;
+  portee?: Portee;
+}
+
+/** Asks about each line that waits, once. */
+function suivreLesLignes({ chercher, sansReponse, recevoir, ...options }: OptionsDesLignes) {
+  /** Lines asked about, until the list shows that they no longer wait: an answer reaches the screen a little late. */
+  const demandees = new Set<string>();
+  const file = ouvrirUneFile<LigneDeScan>({
+    ...options,
+    async demander(ligne) {
+      const { changement, muette } = await chercher(ligne);
+      return { muette, recevoir: () => recevoir(cleDeLaLigne(ligne), changement) };
+    },
+    renoncer: (ligne) => recevoir(cleDeLaLigne(ligne), sansReponse(ligne)),
+  });
   return {
-    changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), trouvee),
-    // Without its editions, a book has neither number nor publisher.
-    muette: estUnSilence(trouvee.reponse) || trouvee.sansEditions,
+    ...file,
+    suivre(lignes: Lignes): void {
+      const nouvelles: LigneDeScan[] = [];
+      for (const ligne of lignes) {
+        const cle = cleDeLaLigne(ligne);
+        if (ligne.etat !== EN_ATTENTE) demandees.delete(cle);
+        else if (cle !== '' && !demandees.has(cle)) {
+          demandees.add(cle);
+          nouvelles.push(ligne);
+        }
+      }
+      if (nouvelles.length > 0) file.ajouter(nouvelles);
+    },
   };
 }
 
@@ -140,14 +157,14 @@ export function ouvrirLesRecherches(
     });
   }
 
-  const codes = ouvrirUneFile({
+  const codes = suivreLesLignes({
     enMemeTemps: uneListe ? CODES_D_UNE_LISTE : Number.POSITIVE_INFINITY,
     chercher: (ligne) => chercherLeCode(ligne, async (isbn) => demandes.get(isbn) ?? { etat: 'hors-reseau' }),
     sansReponse: codeSansReponse,
     annoncer: (lignes) => lignes.forEach(demander),
     ...{ recevoir, portee },
   });
-  const titres = ouvrirUneFile({
+  const titres = suivreLesLignes({
     enMemeTemps: BILAN_DES_PHOTOS.recherchesEnMemeTemps,
     chercher: chercherLaTranche,
     sansReponse: trancheSansReponse,

@@ -5,6 +5,7 @@ import { tenirLeReleveAJour } from '../../store/app/begun';
 import { cleDeLaLigne, type LigneDeScan, type Lignes } from '../rules/batch-line';
 import { ajouterLesEntrees, type Entrees, messageDuLot } from '../rules/batch-wording';
 import { ecrireLesLignes } from './batch-write';
+import { completerLesEditionsAttendues } from './late-records';
 import { chercherLesResumesAttendus } from './late-summaries';
 import { ouvrirLesRecherches, type RecherchesDuBilan } from './lookup-queues';
 
@@ -42,6 +43,7 @@ export interface IssueDeLEcriture {
 export function ecrireLeLot(...lot: Parameters<typeof ecrireLesLignes>): IssueDeLEcriture {
   const { ok, ...ecrites } = ecrireLesLignes(...lot);
   void chercherLesResumesAttendus();
+  void completerLesEditionsAttendues();
   return { ...ecrites, echec: ok ? null : 'lot', message: messageDuLot(ecrites.entrees) };
 }
 

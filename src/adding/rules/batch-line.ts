@@ -86,6 +86,8 @@ export interface LigneDeScan {
   /** The line has had its first filing, which the reader may have changed since. */
   dOffice?: boolean;
 
+  /** The reader files it before the catalogues have told of it. */
+  sansAttendre?: boolean;
   /** What the file tells of its row, for a book that no catalogue knows. */
   duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'editeur' | 'collection' | 'tome'>;
 }

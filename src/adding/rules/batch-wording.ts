@@ -37,6 +37,9 @@ export const ENVIE_RANGEE = 'Ajouté à Mes envies, et rangé sur l’étagère.
 
 export const SANS_RESEAU = 'Pas de connexion. La recherche reprendra avec elle.';
 
+export const NE_PLUS_ATTENDRE = 'Ne plus attendre les catalogues';
+const LE_RESTE_PLUS_TARD = 'La couverture viendra plus tard.';
+
 const ATTENTE_D_UN_TITRE = 'On cherche au catalogue…';
 const SANS_REPONSE_ECRIT = 'Sans réponse';
 const PAS_AU_CATALOGUE = 'Pas au catalogue';
@@ -142,7 +145,8 @@ export function carteDuBilan(
   };
   // What the reader's own list says of it is enough to file it.
   if (etat === SANS_REPONSE) {
-    return { ...quoi, detail: quiNARienDit(ligne.muets), pastille: SANS_REPONSE_ECRIT, ton: 'alerte' };
+    const detail = ligne.sansAttendre ? LE_RESTE_PLUS_TARD : quiNARienDit(ligne.muets);
+    return { ...quoi, detail, pastille: SANS_REPONSE_ECRIT, ton: 'alerte' };
   }
   if (!saisi && etat === INCONNU) return { ...quoi, pastille: PAS_AU_CATALOGUE, ton: 'alerte' };
   if (!saisi && etat === INCOMPLET) return { ...quoi, pastille: 'À compléter', ton: 'alerte' };

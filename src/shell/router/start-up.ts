@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useSauvegardeEnFond } from '../../account/backup/backup-hooks';
+import { completerLesEditionsAttendues } from '../../adding/batch/late-records';
 import { ATTENTE_AVANT_LES_RESUMES, chercherLesResumesAttendus } from '../../adding/batch/late-summaries';
 import { useDemarrageDeLAccueil } from '../../home/start-up';
 import { ATTENTE_AVANT_LES_TEINTES, teinterLesCouvertures } from '../../library/covers/tint-covers';
@@ -34,6 +35,7 @@ const PASSES: readonly Passe[] = [
   { attente: ATTENTE_AVANT_LES_COOKIES, faire: oublierLesSites },
   { attente: ATTENTE_AVANT_LES_TEINTES, faire: () => teinterLesCouvertures() },
   { attente: ATTENTE_AVANT_LES_RESUMES, faire: chercherLesResumesAttendus },
+  { attente: ATTENTE_AVANT_LES_RESUMES, faire: completerLesEditionsAttendues },
   { attente: ATTENTE_AVANT_LES_PASSES, faire: lesPassesDeWikidata },
 ];
 

@@ -126,7 +126,7 @@ test('the open session and what belongs to this phone stay out of the document',
 test('the named settings end as they were on the phone, the others come with the library', () => {
   const fichier = enFichier();
   const nommes = Object.values(REGLAGE);
-  expect(nommes).toHaveLength(40);
+  expect(nommes).toHaveLength(41);
   fichier.reglages = [...nommes.map((cle) => ({ cle, valeur: 'du document' })), { cle: 'mode', valeur: 'liste' }];
   unAutreTelephone();
   // Half of them were set on this phone, one of them to nothing.

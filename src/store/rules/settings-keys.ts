@@ -38,6 +38,7 @@ export const REGLAGE = {
   widgetEcranVerrouille: 'widget.ecranVerrouille',
   widgetMemoire: 'widget.memoire',
   resumesAttendus: 'resumesAttendus',
+  editionsACompleter: 'editionsACompleter',
   commence: 'commence',
   livreRouvert: 'livreRouvert',
 } as const;
@@ -63,6 +64,7 @@ export const MEMOIRES_A_OUBLIER: readonly string[] = [
   REGLAGE.lettreDuDimanche,
   REGLAGE.widgetMemoire,
   REGLAGE.resumesAttendus,
+  REGLAGE.editionsACompleter,
   REGLAGE.commence,
   REGLAGE.livreRouvert,
 ];

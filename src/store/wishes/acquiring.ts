@@ -1,4 +1,5 @@
 import { MODES_DE_L_EXEMPLAIRE, type ModeDeLExemplaire } from '../../library/rules/copy-story';
+import { remplirLesBlancs } from '../books/blanks';
 import { editionPrincipale } from '../books/books';
 import { refaireLaRechercheDe } from '../books/card';
 import {
@@ -130,14 +131,6 @@ const DITS_DE_L_EXEMPLAIRE: readonly string[] = [
   'pretDepuis',
 ];
 
-function completer(table: 'livres' | 'editions', id: string, faits: object, dits: readonly string[]): void {
-  const avant = base.premiere<Record<string, unknown>>(`SELECT * FROM ${table} WHERE id = ?`, id);
-  const nouveaux = Object.entries(faits).filter(
-    ([champ, valeur]) => net(valeur) !== '' && (dits.includes(champ) || net(avant?.[champ]) === ''),
-  );
-  changerLaLigne(table, id, Object.fromEntries(nouveaux));
-}
-
 /** The edition that has come is the reader's copy. The one they had in mind goes, unless it is the same. */
 function poserLEditionVenue(envie: EnvieEnBase, fiche: FicheDAjout, instant: string): void {
   const [isbn, isbnVise] = [net(fiche.isbn), net(envie.isbn)];
@@ -152,7 +145,7 @@ function poserLEditionVenue(envie: EnvieEnBase, fiche: FicheDAjout, instant: str
   changerLaLigne('livres', envie.id, { exemplaireId: editionId });
   if (net(fiche.couverture) === '' && net(fiche.couverturePhoto) === '') {
     const { couvertureUrl, couverturePhoto } = envie;
-    completer('editions', editionId, { couvertureUrl, couverturePhoto }, []);
+    remplirLesBlancs('editions', editionId, { couvertureUrl, couverturePhoto });
   }
   if (envie.editionId) {
     base.lancer('UPDATE carnet SET editionId = ? WHERE editionId = ?', editionId, envie.editionId);
@@ -189,10 +182,15 @@ export function rangerLEnvieDansMesLivres(
       poserLEditionVenue(envie, fiche, instant);
       const venue = chargerEnvie(id)!;
       acquerir(venue, null, maintenant);
-      completer('livres', id, oeuvreDeLaFiche(fiche), DITS_DU_LIVRE);
+      remplirLesBlancs('livres', id, oeuvreDeLaFiche(fiche), DITS_DU_LIVRE);
       // A publisher is made for its name: not for one that the edition has no use for.
       const editeur = venue.editeurId ? '' : fiche.editeur;
-      completer('editions', venue.editionId!, editionDeLaFiche({ ...fiche, editeur }, instant), DITS_DE_L_EXEMPLAIRE);
+      remplirLesBlancs(
+        'editions',
+        venue.editionId!,
+        editionDeLaFiche({ ...fiche, editeur }, instant),
+        DITS_DE_L_EXEMPLAIRE,
+      );
       ecrireLesTraducteurs(venue.editionId!, fiche);
       ecrireLaFinDeLecture(id, fiche);
       ajouterLesMots(MOTS.themes, id, fiche.themes);

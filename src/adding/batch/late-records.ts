@@ -1,0 +1,127 @@
+import { chercherParIsbn } from '../../online/catalogues/lookups';
+import { suivreLaPortee } from '../../online/catalogues/reach';
+import { memeMaison, nomDeMaison } from '../../people/rules/publisher-names';
+import { tenter } from '../../store/app/attempt';
+import {
+  completerLEdition,
+  type EditionACompleter,
+  editionACompleter,
+  editionsDuLot,
+} from '../../store/books/late-editions';
+import { isbnDejaPris } from '../../store/books/writing';
+import { ecrireUnObjet, lireReglage } from '../../store/database/setting-rows';
+import { listeDepuisJson } from '../../store/rules/json';
+import { REGLAGE } from '../../store/rules/settings-keys';
+import { cleDeLaLigne, estPrete, INCONNU, type LigneDeScan, type Lignes } from '../rules/batch-line';
+import { FICHE_VIDE, type FicheCatalogue } from '../rules/catalogue-records';
+import { sansLaMarqueDeSerie } from '../rules/import-table';
+import { editionAProposer, fusionner } from '../rules/works';
+import { type Issue, ouvrirUneFile } from './patient-queue';
+import { editionDeLOeuvre, oeuvresDuTitreSeul } from './spine-lines';
+import { chercherLeTitre, estUnSilence, ouRien } from './title-lookup';
+
+/** The editions that were written before a catalogue had told of them: they outlive the app. */
+function lireLesAttendues(): string[] {
+  return listeDepuisJson(lireReglage(REGLAGE.editionsACompleter, null));
+}
+
+/** The file alone tells of it, and a catalogue may know more. */
+function estSansCatalogue(ligne: LigneDeScan): boolean {
+  return ligne.duFichier !== undefined && ligne.etat !== INCONNU && !ligne.livre?.source && estPrete(ligne);
+}
+
+/** `ids`: the books that the written lines have become. */
+export function noterLesEditionsACompleter(lignes: Lignes, ids: ReadonlyMap<string, string>): void {
+  const sansCatalogue = lignes.filter(estSansCatalogue);
+  if (sansCatalogue.length === 0) return;
+  const isbns = sansCatalogue.map(({ isbn }) => isbn);
+  const livres = sansCatalogue.flatMap((ligne) => (ligne.isbn === '' ? (ids.get(cleDeLaLigne(ligne)) ?? []) : []));
+  ecrireUnObjet(REGLAGE.editionsACompleter, [...new Set([...lireLesAttendues(), ...editionsDuLot(isbns, livres)])]);
+}
+
+/** Nobody reviews this answer: it must be of this very title and author, and only tell what is true of the reader's copy. */
+async function parLeTitre(edition: EditionACompleter): Promise<{ livre: FicheCatalogue | null; muette: boolean }> {
+  const titre = sansLaMarqueDeSerie(edition.titre);
+  const lu = { ...edition, titre, complet: true };
+  const { reponse, editions, muette } = await chercherLeTitre(lu);
+  const premiere = { ...reponse, oeuvres: reponse.oeuvres.slice(0, 1) };
+  const [oeuvre] = oeuvresDuTitreSeul(premiere, lu)?.oeuvres ?? [];
+  if (!oeuvre) return { livre: null, muette };
+  const livre = fusionner(oeuvre, editionAProposer(editions?.length ? editions : editionDeLOeuvre(oeuvre), [], lu), lu);
+  const memeEdition = edition.editeur === '' || memeMaison(nomDeMaison(edition.editeur), nomDeMaison(livre.editeur));
+  // Without their mark, all volumes of a series may have one title.
+  const dUnAutreTome = titre !== edition.titre && isbnDejaPris(livre.isbn) !== null;
+  if (dUnAutreTome) return { livre: null, muette };
+  // Of another publisher's edition, a cover is still better than none.
+  return { livre: memeEdition ? livre : { ...FICHE_VIDE, couverture: livre.couverture }, muette };
+}
+
+let completees = 0;
+
+async function demander(editionId: string): Promise<Issue> {
+  const edition = editionACompleter(editionId);
+  const parIsbn = async (isbn: string) => {
+    const reponse = await chercherParIsbn(isbn);
+    return { livre: reponse.livre, muette: estUnSilence(reponse) };
+  };
+  const trouve = edition && (await ouRien(edition.isbn ? parIsbn(edition.isbn) : parLeTitre(edition)));
+  const muette = edition !== null && (trouve?.muette ?? true);
+  return {
+    muette,
+    recevoir() {
+      // What met with silence waits for the next opening.
+      if (muette) return;
+      tenter(() => {
+        if (trouve?.livre) {
+          completerLEdition(editionId, trouve.livre);
+          completees += 1;
+        }
+        ecrireUnObjet(
+          REGLAGE.editionsACompleter,
+          lireLesAttendues().filter((id) => id !== editionId),
+        );
+      });
+    },
+  };
+}
+
+/** One at a time: what the reader looks for meanwhile comes first. */
+function toutDemander(editionIds: readonly string[]): Promise<void> {
+  return new Promise((finir) => {
+    const portee = suivreLaPortee(({ ouverte }) => {
+      if (ouverte) file.reprendre();
+    });
+    const file = ouvrirUneFile<string>({
+      enMemeTemps: 1,
+      demander,
+      portee,
+      onVide() {
+        portee.fermer();
+        file.fermer();
+        finir();
+      },
+    });
+    file.ajouter(editionIds);
+  });
+}
+
+let enCours = false;
+
+/** Answers how many got something. What the reader has written meanwhile stays. */
+export async function completerLesEditionsAttendues(): Promise<number> {
+  if (enCours) return 0;
+  enCours = true;
+  completees = 0;
+  const demandees = new Set<string>();
+  try {
+    // Another list may be written meanwhile.
+    for (let restent = lireLesAttendues(); restent.length > 0; ) {
+      await toutDemander(restent);
+      for (const id of restent) demandees.add(id);
+      restent = lireLesAttendues().filter((id) => !demandees.has(id));
+    }
+  } finally {
+    enCours = false;
+  }
+  return completees;
+}
