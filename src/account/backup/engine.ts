@@ -76,6 +76,7 @@ import {
   comparerLesFichiers,
   comptesDesFichiersDuTelephone,
   porteDesFichiersEnLigne,
+  revoirLesFichiersConnus,
 } from './online-files';
 
 /** "connue": the account holds a backup that this phone has not taken over. */
@@ -581,10 +582,11 @@ export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' |
     const celleCi = vie;
     // No other phone would ask the relay to delete the photos of a library that was emptied on this one.
     if (envoi.ok && laSauvegardeAttend('vidage')) await regarderLesFichiers({ maintenant: true });
+    const fichiersRevus = envoi.ok && (await revoirLesFichiersConnus((await lireLaSession())?.jeton));
     // It ends when another phone begins to write: as long as the relay listens to it, the copy is this phone's.
     const comptes = envoi.ok && corpsAccepte(await appeler(celleCi, '/sauvegarde/etat'))?.comptes;
     if (!laSessionEstLa()) return 'incomplete';
-    if (!comptes || celleCi !== vie) return 'pas-encore';
+    if (!comptes || !fichiersRevus || celleCi !== vie) return 'pas-encore';
     // Meanwhile a cover may have found its colour.
     if (changementsEnAttente() > 0) continue;
     return tablesIncompletesEnLigne(objetDuJson(comptes) ?? {}).length > 0 ? 'incomplete' : 'entiere';

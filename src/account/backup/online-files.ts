@@ -148,6 +148,27 @@ function refusDe(reponse: ReponseDuRelais) {
 
 const enOctets = (valeur: unknown) => (typeof valeur === 'number' ? valeur : null);
 
+/** The size of each file that the relay lists, by name; null when its answer holds no list. */
+function fichiersDeLaReponse(reponse: ReponseDuRelais): Map<string, number | null> | null {
+  const liste = corpsAccepte(reponse)?.fichiers;
+  if (!Array.isArray(liste)) return null;
+  // An older relay also lists what it holds of an upload that was cut before its first byte.
+  const arrives = objetsDuJson(liste).filter(({ octets }) => octets !== 0);
+  return new Map(arrives.map(({ nom, octets }) => [String(nom), enOctets(octets)]));
+}
+
+/**
+ * Before the library leaves this phone: what it believed to be online, and isn't, is here alone. False when the relay
+ * doesn't say.
+ */
+export async function revoirLesFichiersConnus(jeton: string | undefined): Promise<boolean> {
+  if (fichiersConnusEnLigne().length === 0) return true;
+  const enLigne = fichiersDeLaReponse(await appelerLeRelais(porteDesFichiersEnLigne(), { jeton }));
+  if (!enLigne) return false;
+  for (const nom of fichiersConnusEnLigne()) if (!enLigne.has(nom)) oublierUnFichierEnLigne(nom);
+  return true;
+}
+
 /**
  * What this phone may have sent, or the one before it, and no library cites any more: known again, it can be deleted.
  * `enLigne`: the size of each file that the relay lists, by name. Answers the names.
@@ -182,11 +203,8 @@ async function faireLaPasse({
   }
 
   const reponse = await attendre(appelerLeRelais(porte, { jeton }));
-  const liste = corpsAccepte(reponse)?.fichiers;
-  if (!Array.isArray(liste)) return refusDe(reponse);
-  // An older relay also lists what it holds of an upload that was cut before its first byte.
-  const arrives = objetsDuJson(liste).filter(({ octets }) => octets !== 0);
-  const tailles = new Map(arrives.map(({ nom, octets }) => [String(nom), enOctets(octets)]));
+  const tailles = fichiersDeLaReponse(reponse);
+  if (!tailles) return refusDe(reponse);
 
   await attendre(chercherLesFichiersVides());
   await attendre(souffler());

@@ -21,6 +21,8 @@ test.each([1, 2, 3, 4, 5, 6])(
     for (const t of telephones) await t.allumer();
     /** Those that the reader has not taken away on purpose. */
     const voulus = new Set<string>();
+    /** Of these, whoever is signing out was told that the phone deletes them. */
+    const condamnes = new Map<TelephoneDUneLectrice, string[]>();
     let numero = 0;
 
     const enLigne = () => (relais.sauvegardeDe(LEA)?.tables.livres ?? []).map(({ titre }) => String(titre));
@@ -46,10 +48,13 @@ test.each([1, 2, 3, 4, 5, 6])(
     };
     const sortir = (t: TelephoneDUneLectrice) =>
       t.couvrir(async () => {
-        const ranges = t.ranges();
         const ici = new Set(t.livres());
+        const ranges = t.ranges().filter((titre) => !ici.has(titre));
+        // They go with the rows, before the relay has heard of the sign-out.
+        condamnes.set(t, ranges);
         const sortie = await t.app.seDeconnecterEtViderCeTelephone();
-        if (sortie.ok) laisserPartir(ranges.filter((titre) => !ici.has(titre)));
+        if (sortie.ok) laisserPartir(ranges);
+        condamnes.delete(t);
       });
     const viderLAncien = (t: TelephoneDUneLectrice) =>
       t.couvrir(async () => {
@@ -83,6 +88,8 @@ test.each([1, 2, 3, 4, 5, 6])(
     };
     const rouvrir = async (t: TelephoneDUneLectrice) => {
       await t.allumer();
+      laisserPartir(condamnes.get(t) ?? []);
+      condamnes.delete(t);
       t.faire((app) => void app.reprendreLaSauvegarde());
     };
     const supprimerLeCompteAilleurs = () => {
@@ -105,6 +112,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       else if (!t.occupe) t.faire(() => faire(t));
       await reseau.laisserFaire();
       const restent = partout();
+      for (const titre of [...condamnes.values()].flat()) restent.add(titre);
       expect([...voulus].filter((titre) => !restent.has(titre))).toEqual([]);
     }
 

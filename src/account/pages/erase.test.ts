@@ -194,6 +194,15 @@ test.each<[string, () => unknown]>([
   expect(await app.seDeconnecterEtViderCeTelephone(() => laFeuilleEstLa)).toMatchObject({ ok: true });
 });
 
+test('signing out never deletes the one whole voice, which the relay holds without a byte', async () => {
+  relais.base.lancer('UPDATE fichiers SET octets = 0');
+  app = await lancer();
+  await app.lireLaSession();
+  const avant = tout();
+  expect(await app.seDeconnecterEtViderCeTelephone()).toEqual({ ok: false, phrase: DECONNEXION_REFUSEE });
+  expect(tout()).toEqual(avant);
+});
+
 test('a photo that comes back from the relay holds back no sign-out', async () => {
   const { adresse } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
   await app.sauvegarderMaintenant();
