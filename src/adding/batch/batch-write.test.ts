@@ -54,6 +54,16 @@ describe('the record of a line', () => {
   });
 });
 
+test.each([
+  ['albums of two series', ['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 7)']],
+  ['titles that differ by a sign', ['Programmer en C', 'Programmer en C++']],
+])('%s are two books', (_, deux) => {
+  const [titre, autre] = deux as [string, string];
+  const lignes = lignesDe({ [LA_MER]: { ...MER, titre }, [LE_PHARE]: { ...MER, titre: autre } });
+  ecrireLesLignes(toutMettreA(lignes, 'Lu'));
+  expect(titres()).toEqual(deux);
+});
+
 describe('several editions of one work', () => {
   test('are one book, and both lines know it', () => {
     const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: { ...MER, titre: 'La mer' } }), 'Lu');

@@ -9,6 +9,7 @@ import {
 } from '../../store/books/batch';
 import type { FicheDAjout } from '../../store/books/writing';
 import { STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../../store/rules/closed-lists';
+import { clesParSerie } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { titreSansAjout } from '../../store/rules/titles';
 import {
@@ -98,13 +99,14 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
   const clesDuLot: LotDuBilan['clesDuLot'] = [];
   const nouveaux: { cle: string; fiche: FicheDAjout; apport: Apport | null }[] = [];
   const parOeuvre = new Map<string, (typeof nouveaux)[number]>();
+  const cleParSerie = clesParSerie();
 
   for (const ligne of lignes) {
     if (ligne.etat === EDITION || !estPrete(ligne)) continue;
     const cle = cleDeLaLigne(ligne);
     const fiche = ficheDepuisLigne(ligne);
     const apport = apportDe.get(cle) ?? null;
-    const oeuvre = ligne.rangement === 'envies' ? '' : cleDeLOeuvre(fiche);
+    const oeuvre = ligne.rangement === 'envies' ? '' : cleParSerie(cleDeLOeuvre(fiche), fiche.titre);
     const premier = parOeuvre.get(oeuvre);
     if (!premier) {
       const nouveau = { cle, fiche, apport };

@@ -128,6 +128,18 @@ test('of two spines of one work the earlier stays, whichever was answered first'
   expect(fusionnerLesLignes(toutes)).toBe(toutes);
 });
 
+test('two albums of one title and author stay two when their series differ', () => {
+  const titres = ['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 7)', 'Le Retour (Thorgal, tome 3)'];
+  const lignes = titres.reduce<Lignes>(
+    (connues, titre, place) => recevoirLaRecherche(connues, `${place}`, trouve(oeuvre(titre, 'Yann'))),
+    lignesDeLaPile(
+      [],
+      titres.map((titre, place) => tranche(`${place}`, titre, 'Yann')),
+    ),
+  );
+  expect(lignes.map(({ fusionneeDans }) => fusionneeDans)).toEqual([undefined, undefined, '0']);
+});
+
 describe('an unrecognised spine', () => {
   const inconnue = (): Lignes => lignesDeLaPile([], [tranche('a', 'La M', '', { complet: false })]);
 

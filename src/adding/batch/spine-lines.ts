@@ -3,7 +3,14 @@ import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/in
 import { ceQueJAiDuLivre } from '../../store/books/adding';
 import { chercherDoublon } from '../../store/books/writing';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { aPlat, aUneLettreNonLatine, estLeLivreNomme, pourChercher, titreAComparer } from '../../store/rules/search';
+import {
+  aPlat,
+  aUneLettreNonLatine,
+  clesParSerie,
+  estLeLivreNomme,
+  pourChercher,
+  titreAComparer,
+} from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import { envieDejaLa } from '../../store/wishes/wishes';
@@ -230,9 +237,11 @@ function identiteDeLaLigne(ligne: LigneDeScan): string {
 /** The earliest line of a book stays, whichever was answered first. */
 export function fusionnerLesLignes(lignes: Lignes): Lignes {
   const premieres = new Map<string, string>();
+  const cleParSerie = clesParSerie();
   return changerLesLignes(lignes, (ligne) => {
     if (!estUneLigneDePhoto(ligne) || ligne.fusionnee) return ligne;
-    const identite = identiteDeLaLigne(ligne);
+    const commune = identiteDeLaLigne(ligne);
+    const identite = ligne.etat === DEJA_CHEZ_TOI ? commune : cleParSerie(commune, ligne.livre?.titre);
     const premiere = premieres.get(identite);
     if (premiere !== undefined) return { ...ligne, fusionnee: true, fusionneeDans: premiere };
     if (identite !== '') premieres.set(identite, cleDeLaLigne(ligne));

@@ -29,6 +29,8 @@ const LIVRES = [
   { id: '3', titre: 'Ile', auteurs: [] },
   { id: '4', titre: 'Île noire', auteurs: ['Jeanne Dupont'] },
   { id: '5', titre: '雪国', auteurs: ['川端康成'] },
+  { id: '6', titre: 'Le Retour (XIII, tome 7)', auteurs: ['Yann'] },
+  { id: '7', titre: 'Programmer en C', auteurs: ['Yann'] },
 ];
 
 test.each<[string, Parameters<typeof livresQuiRessemblent>[0], string[]]>([
@@ -37,6 +39,9 @@ test.each<[string, Parameters<typeof livresQuiRessemblent>[0], string[]]>([
   ['its title alone', { titre: 'Île', auteur: '…' }, ['1', '2', '3']],
   ['the book itself left out', { titre: 'Île', id: '1' }, ['2', '3']],
   ['another script', { titre: '雪国' }, ['5']],
+  ['an album of its series', { titre: 'Le Retour' }, ['6']],
+  ['one of another series', { titre: 'Le Retour (Thorgal, tome 3)' }, []],
+  ['another language', { titre: 'Programmer en C++' }, []],
   ['no title', { titre: ' ! ', auteur: 'Dupont' }, []],
 ])('books that look like %s', (_, cherche, ids) => {
   expect(livresQuiRessemblent(cherche, LIVRES).map(({ id }) => id)).toEqual(ids);

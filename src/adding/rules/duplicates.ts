@@ -1,5 +1,5 @@
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { titreAComparer } from '../../store/rules/search';
+import { sontDeDeuxSeries, titreAComparer } from '../../store/rules/search';
 import { joindre } from '../../store/rules/texts';
 
 /**
@@ -52,7 +52,7 @@ export function livresQuiRessemblent<T extends { id: string; titre: string; aute
   const famille = nomDeFamilleAComparer(auteur);
   if (cle === '') return [];
   return livres.filter((livre) => {
-    if (livre.id === id || titreAComparer(livre.titre) !== cle) return false;
+    if (livre.id === id || titreAComparer(livre.titre) !== cle || sontDeDeuxSeries(livre.titre, titre)) return false;
     const familles = (livre.auteurs ?? []).map(nomDeFamilleAComparer).filter((nom) => nom !== '');
     return famille === '' || familles.length === 0 || familles.includes(famille);
   });

@@ -95,6 +95,24 @@ test.each<[string, string[], [titre: string, auteur: string][]]>([
     ],
   ],
   [
+    'two inches on a row, or one before a quoted cell',
+    ['Le disque 12" bleu;7" rouge', 'Le disque 10" vert;"Sol ; Ana"', 'Neige;Li'],
+    [
+      ['Le disque 12" bleu', '7" rouge'],
+      ['Le disque 10" vert', 'Sol'],
+      ['Neige', 'Li'],
+    ],
+  ],
+  [
+    'a quote that nobody closed, quoted cells after it',
+    ['"Le Port;Paul Roc', 'Neige;"Li"', '"La Mer ;";Sol'],
+    [
+      ['"Le Port', 'Paul Roc'],
+      ['Neige', 'Li'],
+      ['La Mer ;', 'Sol'],
+    ],
+  ],
+  [
     'a quote that nobody closed',
     ['La Mer;Ana Sol', '"Le Port;Paul Roc', 'Neige;Li'],
     [
@@ -147,11 +165,29 @@ test.each<[string, string[], string[]]>([
   ['a title that tells its volume is left as it is', ['Saga 1;Sol;1', 'Saga 2;Sol;2'], ['Saga 1', 'Saga 2']],
   ['a volume that stands alone, listed twice', ['Saga;Sol;2', 'Saga;Sol;2', 'Neige;Sol;1'], ['Saga', 'Neige']],
   ['an inventory numbers rows, not volumes', ['Saga;Sol;11', 'Neige;Sol;12', 'Saga;Sol;13'], ['Saga', 'Neige']],
+  [
+    'several volumes in one, and halves of one, are other books than the first',
+    [
+      'Saga;Sol;1.0',
+      'Saga;Sol;1-3',
+      'Saga;Sol;Tomes 1 à 3',
+      'Saga;Sol;1,5',
+      'Saga;Sol;1A',
+      'Saga;Sol;2/5',
+      'Saga;Sol;3e',
+    ],
+    ['Saga, tome 1', 'Saga, 1-3', 'Saga, Tomes 1 à 3', 'Saga, 1,5', 'Saga, 1A', 'Saga, tome 2', 'Saga, tome 3'],
+  ],
   ['a volume with a name', ['Saga;Sol;Hors-série', 'Saga;Sol;IV'], ['Saga, Hors-série', 'Saga, tome IV']],
 ])('a column for volumes: %s', (_, rangees, titres) => {
   for (const nom of ['Tome', 'Volume', 'Numéro']) {
     expect(lire(`Titre;Auteur;${nom}`, ...rangees).lignes.map(({ titre }) => titre)).toEqual(titres);
   }
+});
+
+test('titles that differ by their signs alone are two books', () => {
+  const titres = ['Programmer en C', 'Programmer en C++', 'Programmer en C#'];
+  expect(lire('titre;auteur', ...titres, 'Programmer en « C »').lignes.map(({ titre }) => titre)).toEqual(titres);
 });
 
 test('a book listed twice is one, and loses nothing', () => {

@@ -114,11 +114,15 @@ export function separateurDuTableau(ligne: string): string {
  * itself, as an inch does in « Le disque 12" »: it would swallow all books up to the next one. `avant`: what its cell
  * holds before it, which is "=" in some exports.
  */
-function finDuPassage(texte: string, debut: number, avant: string): number | null {
+function finDuPassage(texte: string, debut: number, avant: string, separateur: string): number | null {
   let guillemet = texte.indexOf('"', debut);
   while (guillemet >= 0 && texte[guillemet + 1] === '"') guillemet = texte.indexOf('"', guillemet + 2);
   if (guillemet < 0) return null;
-  return /[^\s=]/.test(avant) && /[\r\n]/.test(texte.slice(debut, guillemet)) ? null : guillemet;
+  const passage = texte.slice(debut, guillemet);
+  const ouvreUneAutreCase = passage.endsWith(separateur) && /[^\s;,]/.test(texte[guillemet + 1] ?? '');
+  const deuxPouces = /\d$/.test(avant) && passage.includes(separateur);
+  if (ouvreUneAutreCase || deuxPouces) return null;
+  return /[^\s=]/.test(avant) && /[\r\n]/.test(passage) ? null : guillemet;
 }
 
 /** The rows one by one, with the place where each ends. Blank rows are passed over. */
@@ -134,7 +138,7 @@ function* casesDuTableau(texte: string, separateur: string): Generator<{ cases: 
     enCours += texte.slice(place, bout);
     place = bout + 1;
     if (signe === '"') {
-      const fin = finDuPassage(texte, place, enCours);
+      const fin = finDuPassage(texte, place, enCours, separateur);
       enCours += fin === null ? signe : texte.slice(place, fin).replaceAll('""', '"');
       if (fin !== null) place = fin + 1;
       continue;
@@ -171,10 +175,12 @@ export function sansLaMarqueDeSerie(titre: string): string {
   return marque > 0 && /#\d[\d.,#\s-]{0,12}\)$/.test(titre.slice(marque)) ? titre.slice(0, marque).trim() : titre;
 }
 
-/** "2" of "Tome 02", or the whole cell. */
+/** Its one number: a spreadsheet writes "2.0", a reader "2/5" or "2e". */
+const UN_SEUL_TOME = /^\D*0*(\d+)(?:[.,]0+|\s*(?:\/|sur)\s*\d+|er?|[èe]me)?(?![\p{L}\d])\D*$/iu;
+
+/** "2" of "Tome 02", or the whole cell: "1-3", "1.5" and "1A" are other books than volume 1. */
 function tomeDuFichier(texte: string): string {
-  const numero = /\d+/.exec(texte)?.[0];
-  return numero ? numero.replace(/^0+(?=\d)/, '') : texte;
+  return UN_SEUL_TOME.exec(texte)?.[1] ?? texte;
 }
 
 export function nommeLeTome(titre: string, tome: string): boolean {

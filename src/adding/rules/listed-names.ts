@@ -1,3 +1,4 @@
+import { aPlat } from '../../store/rules/search';
 import { premiereEnMajuscule } from '../../store/rules/texts';
 
 // French lists often write the family name first. What is certain is turned round; the rest stays as it is.
@@ -11,20 +12,39 @@ const COLONNE_DE_CE_SITE = /^date d entree dans /;
 /** Fewer names tell nothing: "Goscinny, Uderzo" are two authors. */
 const NOMS_AU_MOINS = 2;
 const PRESQUE_TOUS = 0.8;
+/** A table of family names has some too: sisters, and first names that are another's family name. */
+const TROP_DE_DUOS = 1 / 3;
+
+const SES_ANNEES = /[\s,]*\(?\d{4}\??\s*-[\s\d.?]*\)?$/;
+const PLUSIEURS = /[&+/]|\s(?:et|and|avec|-)\s/i;
+
+/** The first of several names, without the years of a life: "Zola, Émile" of "Zola, Émile (1840-1902); Sand, George". */
+const premierNom = (ecrit: string) => ecrit.split(';')[0]!.replace(SES_ANNEES, '').trim();
 
 function autourDeLaVirgule(nom: string): [famille: string, prenom: string] | null {
   const [famille = '', prenom = '', ...suite] = nom.split(',').map((partie) => partie.trim());
   return famille === '' || prenom === '' || suite.length > 0 ? null : [famille, prenom];
 }
 
+/** Comics are by "Goscinny, Uderzo" and "Morris, Goscinny": who stands with several others, or alone, is a whole name. */
+function sontDesDuos(virgules: readonly [string, string][], noms: readonly string[]): boolean {
+  const entiers = new Set([...noms, ...virgules.map(([premier]) => premier)]);
+  const duos = virgules.filter(
+    ([premier, second]) =>
+      entiers.has(second) || noms.includes(premier) || virgules.some(([p, s]) => p === premier && s !== second),
+  );
+  return duos.length > TROP_DE_DUOS * virgules.length;
+}
+
 /** `enTete`: the headings, folded. `auteurs`: cells of the table, from which names of one word say nothing. */
 export function nomsDuTableau(enTete: readonly string[], auteurs: readonly string[]): NomsDuTableau {
-  const entiers = [...new Set(auteurs)].filter((nom) => /[\s,]/.test(nom));
+  const noms = [...new Set(auteurs.map(premierNom))].filter((nom) => !PLUSIEURS.test(nom));
+  const entiers = noms.filter((nom) => /[\s,]/.test(nom));
   const virgules = entiers.map(autourDeLaVirgule).filter((parties) => parties !== null);
   // Mostly "Zola, Émile", and not "A. E. Hotchner, Paul Newman", who are two.
   const courtes = virgules.filter((parties) => parties.some((partie) => !partie.includes(' ')));
   const tous = virgules.length >= PRESQUE_TOUS * entiers.length && courtes.length > virgules.length / 2;
-  if (virgules.length >= NOMS_AU_MOINS && tous) return 'avec-virgule';
+  if (virgules.length >= NOMS_AU_MOINS && tous && !sontDesDuos(virgules, noms)) return 'avec-virgule';
   return enTete.some((colonne) => COLONNE_DE_CE_SITE.test(colonne)) ? 'famille-en-tete' : 'libres';
 }
 
@@ -35,22 +55,41 @@ const UNE_SYLLABE = /[AEIOUY]/;
 const estUnNomEnCapitales = (mot: string) =>
   mot.length > 2 && UNE_SYLLABE.test(mot.normalize('NFD')) && EN_CAPITALES.test(mot);
 
+/** No family names, and those that French covers keep in front: "Abbé Pierre", "Le Clézio", "Mo Yan", "Han Kang". */
+const RESTENT_DEVANT = new Set(
+  (
+    'abbe anonyme association collectif de des di divers dom du editions frere groupe guide guides institut la le les ' +
+    'mere musee pere revue saint sainte san soeur studio van von ' +
+    'ba bei bi cao chen chi cho dai gao ge gong han hwang jia jiang kim lao li liu lu mo pa qiu shen shin su wang wei xu ' +
+    'yan yi yu zhang zhou murasaki natsume sei'
+  ).split(' '),
+);
+
+/** "X" and "II" are no first names. */
+const estUnPrenom = (mot: string) => /^\p{Lu}.*[\p{Ll}.]/u.test(mot);
+
 /** How many words in capitals stand before a first name: 2 of "LE CLÉZIO Jean-Marie", 0 of "Soazig AARON". */
 function capitalesEnTete(mots: readonly string[]): number {
   const combien = mots.findIndex((mot) => !EN_CAPITALES.test(mot));
   const [prenom = '', ...suite] = mots.slice(Math.max(combien, 0));
-  const certaines = /^\p{Lu}/u.test(prenom) && !suite.some((mot) => EN_CAPITALES.test(mot));
+  const certaines = estUnPrenom(prenom) && !suite.some((mot) => EN_CAPITALES.test(mot));
   return certaines && mots.slice(0, combien).some(estUnNomEnCapitales) ? combien : 0;
 }
 
 /** The first name first. */
 export function auteurDuTableau(ecrit: string, noms: NomsDuTableau): string {
-  const parties = noms === 'avec-virgule' ? autourDeLaVirgule(ecrit) : null;
+  const nom = premierNom(ecrit);
+  if (PLUSIEURS.test(nom)) return nom;
+  const parties = noms === 'avec-virgule' ? autourDeLaVirgule(nom) : null;
   if (parties) return `${parties[1]} ${parties[0]}`;
-  const mots = ecrit.split(/[\s,]+/).filter(Boolean);
-  const deuxMots = noms === 'famille-en-tete' && mots.length === 2 && !ecrit.includes(',');
-  const deFamille = capitalesEnTete(mots) || (deuxMots ? 1 : 0);
-  return deFamille === 0 ? ecrit : [...mots.slice(deFamille), ...mots.slice(0, deFamille)].join(' ');
+  const [famille = '', ...apresLaVirgule] = nom.split(',');
+  const mots = nom.split(/[\s,]+/).filter(Boolean);
+  const deuxMots = noms === 'famille-en-tete' && mots.length === 2 && apresLaVirgule.length === 0;
+  const deFamille = capitalesEnTete(mots) || (deuxMots && estUnPrenom(mots[1]!) ? 1 : 0);
+  // "GOSCINNY René, Uderzo" are two.
+  const sontDeux = apresLaVirgule.length > 0 && famille.trim().split(/\s+/).length !== deFamille;
+  if (deFamille === 0 || sontDeux || (deFamille === 1 && RESTENT_DEVANT.has(aPlat(mots[0])))) return nom;
+  return [...mots.slice(deFamille), ...mots.slice(0, deFamille)].join(' ');
 }
 
 /** "Le Petit prince" of "Petit prince (Le)". */

@@ -1,7 +1,14 @@
 import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/publisher-names';
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import { aPlat, aUneLettreNonLatine, estLeTitreCherche, pourChercher } from '../../store/rules/search';
+import {
+  aPlat,
+  aUneLettreNonLatine,
+  avecSesSignes,
+  clesParSerie,
+  estLeTitreCherche,
+  pourChercher,
+} from '../../store/rules/search';
 import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import {
   type AutrePersonne,
@@ -23,10 +30,11 @@ import { auteurReconnu, estEnFrancais, titreReconnu } from './reader-words';
  * The text by which two books, or two authors, are known to be the same. A text in another script has hardly
  * a letter from a to z, so it keeps its own: all Japanese titles would be one otherwise.
  */
-export function pourIdentifier(texte: unknown): string {
+export function pourIdentifier(ecrit: unknown): string {
+  const texte = avecSesSignes(ecrit);
   const cle = pourChercher(texte);
   if (aUneLettreNonLatine(texte)) return aPlat(texte);
-  return /[a-z]/.test(cle) || !/\p{L}/u.test(String(texte ?? '')) ? cle : aPlat(texte);
+  return /[a-z]/.test(cle) || !/\p{L}/u.test(texte) ? cle : aPlat(texte);
 }
 
 function cleDeLOeuvre({ titre, auteur }: { titre: string; auteur: string }): string {
@@ -119,9 +127,11 @@ export function rassemblerLesOeuvres(
   maximum = MAXIMUM_DE_PROPOSITIONS,
   recherche = '',
 ): OeuvreCandidate[] {
-  const oeuvres = new Map(dOpenLibrary.map((oeuvre) => [cleDeLOeuvre(oeuvre), { ...oeuvre }]));
+  const cleParSerie = clesParSerie();
+  const cleDe = (oeuvre: OeuvreCandidate) => cleParSerie(cleDeLOeuvre(oeuvre), oeuvre.titre);
+  const oeuvres = new Map(dOpenLibrary.map((oeuvre) => [cleDe(oeuvre), { ...oeuvre }]));
   for (const autre of deLaBnf) {
-    const cle = cleDeLOeuvre(autre);
+    const cle = cleDe(autre);
     const oeuvre = oeuvres.get(cle);
     if (!oeuvre) {
       oeuvres.set(cle, { ...autre });

@@ -37,7 +37,8 @@ test.each<[string, string, string]>([
   ['a field of its own shape', "<datafield tag='200'><zone code='a'>La Mer</zone></datafield>", 'La Mer'],
   ['an empty field before the title', `<mxc:datafield tag="200"/>${TITRE}`, 'La Mer'],
   ['a title in two scripts', champ('200', ['a', 'Море']) + champ('200', ['a', 'More'], ['e', 'roman']), 'Море'],
-  ['a subtitle', champ('200', ['e', 'journal'], ['a', 'La Mer'], ['a', 'Le Port']), 'La Mer : journal'],
+  ['a subtitle', champ('200', ['e', 'journal'], ['a', 'La Mer']), 'La Mer : journal'],
+  ['two plays in one book', champ('200', ['a', 'La Mer'], ['a', 'Le Port']), 'La Mer ; Le Port'],
   ['a novel', champ('200', ['a', 'La Mer'], ['e', 'roman']), 'La Mer'],
   ['a novel in volumes', champ('200', ['a', 'La Mer'], ['e', 'Roman'], ['h', '1']), 'La Mer. 1'],
   ['a comic', champ('200', ['a', 'La Mer'], ['e', 'roman graphique']), 'La Mer : roman graphique'],
@@ -189,6 +190,7 @@ test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
 test('the words after the title are left aside, a subtitle that tells something stays', () => {
   expect(titreSansApparat('La Mer : journal / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : journal');
   expect(titreSansApparat('La Mer : roman. 1 / Ana Sol')).toBe('La Mer. 1');
+  expect(titreSansApparat('La Mer ; Le Port / Ana Sol')).toBe('La Mer ; Le Port');
   expect(titreSansApparat('Et/ou ; suite')).toBe('Et/ou');
 });
 

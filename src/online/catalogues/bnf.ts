@@ -223,9 +223,12 @@ function avecUnAuteur(personnes: readonly PersonneBnf[]): readonly PersonneBnf[]
   return personnes.map((personne) => (personne === auteur ? { ...personne, role: ROLE_DE_L_AUTEUR } : personne));
 }
 
-/** The number and the name of a volume are part of its title: without them a whole series would be one book. */
+/**
+ * The number and the name of a volume are part of its title: without them a whole series would be one book. So are the
+ * other works that it holds: "Boule de suif ; La Maison Tellier".
+ */
 function titreUnimarc(champ: string): string {
-  const titre = sousZone(champ, 'a');
+  const titre = sousZones(champ, 'a').filter(Boolean).join(' ; ');
   if (titre === '') return '';
   const tome = [sousZone(champ, 'h'), sousZone(champ, 'i')].filter(Boolean).join(', ');
   return sansLeGenre([tome ? `${titre}. ${tome}` : titre, ...sousZones(champ, 'e')].filter(Boolean).join(' : '));
@@ -308,7 +311,8 @@ export function noticesBnf(reponse: string): string[] {
 
 /** The title before the names: "La Mer" of "La Mer : roman / Ana Sol ; trad. par Luc Dubois". */
 export function titreSansApparat(titre: string): string {
-  return sansLeGenre((titre.split(/\s[/;]\s/)[0] ?? '').trim());
+  const [avant = '', ...noms] = titre.split(/\s\/\s/);
+  return sansLeGenre((noms.length > 0 ? avant : (avant.split(/\s;\s/)[0] ?? '')).trim());
 }
 
 /** The authors as the book prints them: "Ana Sol" of "La Mer / Ana Sol ; trad. par Luc Dubois". */

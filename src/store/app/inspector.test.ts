@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { allumerLeJournal, eteindreLeJournal } from '../backup/journal';
 import { base } from '../database/base';
 import {
@@ -66,4 +67,11 @@ test('every book is told, the wished and the departed ones too', () => {
     },
     expect.objectContaining({ id: 'B-2', pages: null, passages: 0, themesCarnet: '[]', etageres: '[]' }),
   ]);
+});
+
+test('only the books that may bear the given titles are read, whatever signs these have', () => {
+  viderLaBibliotheque();
+  for (const titre of ['Programmer en C++', 'La Mer', 'Le Port']) unLivre({ titre });
+  const connus = livresPourLeDoublon(['Programmer en C++', 'Mer']).map(({ titre }) => titre);
+  expect(connus.sort()).toEqual(['La Mer', 'Programmer en C++']);
 });

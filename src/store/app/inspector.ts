@@ -96,7 +96,8 @@ export interface LivrePourLeDoublon {
 const MOTS_D_UN_TITRE = 3;
 
 function motsDuTitre(titre: string): string[] {
-  const mots = titreAComparer(titre).match(/[a-z0-9]+/g) ?? [''];
+  // No search text holds the signs that a comparison spells out.
+  const mots = titreAComparer(titre.replace(/[+#]/g, ' ')).match(/[a-z0-9]+/g) ?? [''];
   return [...mots].sort((a, b) => b.length - a.length).slice(0, MOTS_D_UN_TITRE);
 }
 

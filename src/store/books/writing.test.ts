@@ -156,6 +156,9 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   ['the number of its twin', { isbn: '7', titre: 'La Nuit', auteur: 'Ana Sol' }, { nature: 'meme-edition' }],
   ['a play after the novel', { titre: 'La Mer : théâtre', auteur: 'Ana Sol' }, { nature: 'absent' }],
   ['another volume of that name', { titre: 'L’Intégrale (Thorgal, tome 2)', auteur: 'Yann' }, { nature: 'absent' }],
+  ['another number in its series', { titre: 'Le Retour (XIII, tome 9)', auteur: 'Yann' }, { nature: 'meme-livre' }],
+  ['an album of another series', { titre: 'Le Retour (Thorgal, tome 3)', auteur: 'Yann' }, { nature: 'absent' }],
+  ['the first part of another series', { titre: 'Première partie', auteur: 'Yann' }, { nature: 'absent' }],
   ['a longer title', { titre: 'La', auteur: 'Ana Sol' }, { nature: 'absent' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
@@ -166,6 +169,8 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'Le portrait d’un lac', auteur: 'J. R. R. Nesbø', isbn: '5' });
   unLivre({ titre: 'La Nuit : roman', isbn: '6' });
   unLivre({ titre: 'L’Intégrale (Thorgal, tome 1)', auteur: 'Yann', isbn: '8' });
+  unLivre({ titre: 'Le Retour (XIII, tome 7)', auteur: 'Yann', isbn: '9' });
+  unLivre({ titre: 'Première partie (XIII, tome 1)', auteur: 'Yann', isbn: '10' });
   unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);

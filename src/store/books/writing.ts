@@ -15,6 +15,7 @@ import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
 import type { EtatDeLecture, PossessionStockee, PrecisionDeFin, Refus } from '../rules/records';
+import { sontDeDeuxSeries } from '../rules/search';
 import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
@@ -200,7 +201,7 @@ function livreDuTitre(titre: string, auteur: string, parIsbn: LivreTrouve | null
        WHERE triTitre >= ?1 AND triTitre < ?1 || ';' AND triAuteur = ${auteur === '' ? 'triTitre' : '?2'} AND ${horsEnvies()}`,
       auteur === '' ? [cle] : [cle, triAuteur],
     )
-    .filter((livre) => titreSansAjout(livre.triTitre) === cle);
+    .filter((livre) => titreSansAjout(livre.triTitre) === cle && !sontDeDeuxSeries(livre.triTitre, triTitre));
   const ici = semblables.filter(({ parti }) => !parti);
   const candidats = ici.length > 0 ? ici : semblables;
   const trouve =

@@ -93,8 +93,43 @@ export function pourComparerALaRecherche(recherche: unknown): string {
 
 const ARTICLE = /^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /;
 
+/** Of all signs, these alone make another title: "Programmer en C++" isn't "Programmer en C". */
+const SIGNES_QUI_COMPTENT = /(?<=\b[a-z])(?:\+\+|#)/gi;
+
+export function avecSesSignes(titre: unknown): string {
+  return String(titre ?? '').replace(SIGNES_QUI_COMPTENT, (signes) => (signes === '#' ? ' sharp' : ' plus plus'));
+}
+
+/** By which titles are the same, article included. */
+export function titrePlie(titre: unknown): string {
+  return aPlat(avecSesSignes(titreSansAjout(titre)));
+}
+
 export function titreAComparer(titre: unknown): string {
-  return aPlat(titreSansAjout(titre)).replace(ARTICLE, '').trim();
+  return titrePlie(titre).replace(ARTICLE, '').trim();
+}
+
+function serieDe(titre: unknown): string {
+  const entier = String(titre ?? '');
+  return entier.endsWith(')') ? titreAComparer(placeDansLaSerie(entier)?.serie) : '';
+}
+
+/** Albums of two series may share a title and an author. Only where both tell their series are they known to be two. */
+export function sontDeDeuxSeries(titre: unknown, autre: unknown): boolean {
+  const serie = serieDe(titre);
+  return serie !== '' && !['', serie].includes(serieDe(autre));
+}
+
+/** For many at once: an album whose title and author are those of another series has a key of its own. */
+export function clesParSerie(): (cle: string, titre: unknown) => string {
+  const premieres = new Map<string, string>();
+  return (cle, titre) => {
+    const serie = serieDe(titre);
+    if (cle === '' || serie === '') return cle;
+    const premiere = premieres.get(cle) ?? serie;
+    premieres.set(cle, premiere);
+    return premiere === serie ? cle : `${cle} (${serie})`;
+  };
 }
 
 /** "thorgal 1" of "Thorgal, tome 1" as of "Thorgal, 1". */

@@ -22,8 +22,14 @@ export function placeDansLaSerie(titre: string): { serie: string; numero: string
   return serie && numero ? { serie, numero } : null;
 }
 
+const RANG = '\\d+(?:re|er|e|[èe]me)?|[ivx]+|premi(?:er|[èe]re)|seconde?|\\S+i[èe]me|derni(?:er|[èe]re)';
+const PART = 'volume|vol\\.?|partie|[ée]poque|cycle|chapitre|[ée]pisode|saison';
+
 /** Titles that many series share: there, the place in the series tells one book from another. */
-const DE_PLUSIEURS_SERIES = /^(?:(?:l.)?int[ée]grale|(?:tome|volume|livre) \S+)?$/i;
+const DE_PLUSIEURS_SERIES = new RegExp(
+  `^(?:(?:l.)?int[ée]grale(?![a-z]).*|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
+  'i',
+);
 
 /**
  * "Dune" of "Dune : roman", "Aniel" of "Aniel (Thorgal, tome 36)": wherever titles are compared. What is left out

@@ -104,6 +104,8 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   ['œ written in two letters', { titre: 'Coeur' }, 'Cœur'],
   ['a novel that says so', { titre: 'Le Lac : roman', auteur: 'Bo Lin' }, 'Le Lac'],
   ['its place in a series', { titre: 'La Brume (Les Lacs, tome 3)', auteur: 'Ana Sol' }, 'La Brume'],
+  ['an album of another series', { titre: 'Le Retour (Thorgal, tome 3)' }, undefined],
+  ['another language', { titre: 'Programmer en C++' }, undefined],
   ['a title in Cyrillic', { titre: 'Том 2', auteur: 'Анна Белая' }, 'Том 2'],
   ['another one with the same number', { titre: 'Часть 2', auteur: 'Олег Чёрный' }, undefined],
   ['nothing', {}, undefined],
@@ -111,6 +113,8 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   voulu({ titre: 'La Brume', auteur: 'Ana Sol', wikidata: 'Q1' });
   voulu({ titre: 'Le Lac', auteur: 'Bo Lin', isbn: '9782000000028' });
   voulu({ titre: 'Cœur' });
+  voulu({ titre: 'Le Retour (XIII, tome 7)' });
+  voulu({ titre: 'Programmer en C' });
   voulu({ titre: 'Том 2', auteur: 'Анна Белая' });
   expect(envieDejaLa(livre)?.titre).toBe(titre);
 });

@@ -10,7 +10,7 @@ import { comparerEnFrancais } from '../rules/collation';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
-import { aPlat, pourChercher } from '../rules/search';
+import { aPlat, pourChercher, sontDeDeuxSeries, titrePlie } from '../rules/search';
 import { net } from '../rules/texts';
 import { titreSansAjout } from '../rules/titles';
 
@@ -105,8 +105,8 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   if (connue) return chargerEnvie(connue.id);
 
   const titreSeul = titreSansAjout(titre);
-  const titrePlie = aPlat(titreSeul);
-  if (titrePlie === '') return null;
+  const cherche = titrePlie(titre);
+  if (cherche === '') return null;
   const auteurPlie = aPlat(auteur);
   // A batch asks this for each of its lines: the search cards leave few wishes to compare.
   const proches = lireLesEnvies(
@@ -116,7 +116,8 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   return (
     proches.find(
       (envie) =>
-        aPlat(titreSansAjout(envie.titre)) === titrePlie &&
+        titrePlie(envie.titre) === cherche &&
+        !sontDeDeuxSeries(envie.titre, titre) &&
         (auteurPlie === '' || envie.auteurs.some((nom) => aPlat(nom) === auteurPlie)),
     ) ?? null
   );
@@ -128,12 +129,11 @@ export function chercheurDEnvies(): typeof envieDejaLa {
     `SELECT livres.titre, editions.isbn FROM livres LEFT JOIN editions ON editions.livreId = livres.id
      WHERE livres.etatLecture = 'envie'`,
   );
-  const titres = new Set(envies.map(({ titre }) => aPlat(titreSansAjout(titre))));
+  const titres = new Set(envies.map(({ titre }) => titrePlie(titre)));
   const isbns = new Set(envies.map(({ isbn }) => net(isbn)).filter((isbn) => isbn !== ''));
   return (livre = {}) => {
     const peutEtre =
-      titres.size > 0 &&
-      (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(aPlat(titreSansAjout(livre.titre))));
+      titres.size > 0 && (livre.wikidata || isbns.has(net(livre.isbn)) || titres.has(titrePlie(livre.titre)));
     return peutEtre ? envieDejaLa(livre) : null;
   };
 }
