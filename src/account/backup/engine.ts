@@ -353,14 +353,15 @@ function perdreLeCompte(): void {
 
 /**
  * Its answer may be lost, or the app closed before it comes: the wish is noted first. From then on a session that is
- * refused for no other phone's sake tells that the account went.
+ * refused for no other phone's sake tells that the account went. `toujoursVoulue` is asked once the relay listens.
  */
-export async function supprimerMonCompte(): Promise<ReponseALaSuppression> {
+export async function supprimerMonCompte(toujoursVoulue = () => true): Promise<ReponseALaSuppression> {
   // A phone may repeat a request by itself: of a deletion that the relay made, only a refusal is then heard. It means
   // that the account went when the relay has just listened to this phone, the one that writes the backup.
   const etat = laSauvegardeEstEnRoute() ? await appeler(vie, '/sauvegarde/etat') : null;
   if (leCompteEstSupprime()) return { ok: true };
   if (etat && 'raison' in etat && etat.raison !== 'session') return { ok: false, raison: etat.raison };
+  if (!toujoursVoulue()) return { ok: false, raison: 'relais' };
   const ecoutee = etat !== null && corpsAccepte(etat) !== null;
   const dejaDemandee = lireLaSuppressionDemandee() !== null;
   noterLaSuppressionDemandee();

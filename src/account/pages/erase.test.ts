@@ -272,6 +272,17 @@ test.each<[string, () => unknown]>([
   expect(tout()).toEqual([{}, { '.du-telephone': '' }, false]);
 });
 
+test('no account is deleted for whoever no longer sees its question by the time the relay listens', async () => {
+  const { arrivee, lacher } = relais.retenir('/sauvegarde/etat');
+  const suppression = app.supprimerMonCompteEtCeTelephone(() => laFeuilleEstLa);
+  await arrivee;
+  const avant = tout();
+  laFeuilleEstLa = false;
+  lacher();
+  expect(await suppression).toMatchObject({ ok: false });
+  expect([tout(), copieEnLigne(relais)]).toEqual([avant, app.bibliotheque()]);
+});
+
 test('a slow deletion leaves the library of whoever no longer sees its question, and says that the account is gone', async () => {
   const { arrivee, lacher } = relais.retenir('/compte/supprimer');
   const suppression = app.supprimerMonCompteEtCeTelephone(() => laFeuilleEstLa);

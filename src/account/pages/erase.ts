@@ -156,7 +156,7 @@ export const viderLAncienTelephone = (laFeuilleEstLa = toujoursLa) =>
 
 export function supprimerMonCompteEtCeTelephone(laFeuilleEstLa = toujoursLa): Promise<Effacement> {
   return effacer(laFeuilleEstLa, async () => {
-    const suppression = await supprimerMonCompte();
+    const suppression = await supprimerMonCompte(laFeuilleEstLa);
     if (suppression.ok) {
       return laFeuilleEstLa()
         ? viderCeTelephone(COMPTE_PARTI_TELEPHONE_RESTE)
