@@ -190,6 +190,17 @@ test('titles that differ by their signs alone are two books', () => {
   expect(lire('titre;auteur', ...titres, 'Programmer en « C »').lignes.map(({ titre }) => titre)).toEqual(titres);
 });
 
+test('volumes under the number of their set are as many books, the first of which has it', () => {
+  const rangees = ['Saga, tome 1;Sol;9782370110022', 'Saga, tome 2;Sol;9782370110022'];
+  for (const listees of [rangees, [...rangees, ...rangees]]) {
+    const { lignes } = lire('titre;auteur;isbn', ...listees);
+    expect(lignes.map(({ titre, isbn }) => [titre, isbn])).toEqual([
+      ['Saga, tome 1', '9782370110022'],
+      ['Saga, tome 2', ''],
+    ]);
+  }
+});
+
 test('a book listed twice is one, and loses nothing', () => {
   const { lignes } = lire(
     'titre;auteur;isbn;note;avis;statut',

@@ -252,6 +252,8 @@ type CasesDe = (colonne: Colonne) => (string | undefined)[];
 /** Of several authors, the first. */
 const auteurDeLaRangee = (casesDe: CasesDe) => texteDuCatalogue(casesDe('auteur')[0]).split(' / ')[0]!.trim();
 
+const cleDuTitre = (titre: string, auteur: string) => `import-${pourIdentifier(titre)}|${pourIdentifier(auteur)}`;
+
 /** Null for a row without ISBN nor title. */
 function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date): LigneImportee | null {
   const lire = (colonne: Colonne) => texteDuCatalogue(casesDe(colonne)[0]);
@@ -271,7 +273,7 @@ function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date
   const fin = finDuFichier(lire('fin'), maintenant);
   const impression = impressionDuFichier(lire('impression'));
   return {
-    cle: isbn || `import-${pourIdentifier(titre)}|${pourIdentifier(auteur)}`,
+    cle: isbn || cleDuTitre(titre, auteur),
     isbn,
     titre,
     auteur,
@@ -308,6 +310,15 @@ function ajouterLaLigne(lignes: Map<string, LigneImportee>, ligne: LigneImportee
   const deja = lignes.get(cle);
   if (deja) completerLaLigne(deja, ligne);
   else lignes.set(cle, ligne);
+}
+
+const nombresDuTitre = (titre: string) => pourChercher(titre).match(/\d+/g)?.join(' ') ?? '';
+
+/** Some volumes bear the number of their set: all but the first are looked up by their title. */
+function sansLeNumeroDUnAutreTome(ligne: LigneImportee, deja: LigneImportee | undefined): LigneImportee {
+  const [tome, autre] = [nombresDuTitre(ligne.titre), nombresDuTitre(deja?.titre ?? '')];
+  if (ligne.isbn === '' || tome === '' || autre === '' || tome === autre) return ligne;
+  return { ...ligne, isbn: '', cle: cleDuTitre(ligne.titre, ligne.auteur) };
 }
 
 /**
@@ -378,7 +389,8 @@ export function* lireUnTableauPeuAPeu(
 
   const lignes = new Map<string, LigneImportee>();
   for (const { cases, fin } of rangees) {
-    const ligne = ligneDeLaRangee(lecteurDe(cases), noms, maintenant);
+    const lue = ligneDeLaRangee(lecteurDe(cases), noms, maintenant);
+    const ligne = lue && sansLeNumeroDUnAutreTome(lue, lignes.get(lue.isbn));
     if (ligne) ajouterLaLigne(lignes, ligne, ligne.isbn || `${ligne.cle}|${ligne.tome ?? ''}`);
     yield fin / tableau.length;
   }

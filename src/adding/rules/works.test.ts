@@ -69,13 +69,15 @@ test('the work that the search names comes first, completed by the other catalog
 test('an album that one catalogue places in its series is one work, and shows its place', () => {
   const [album, ...autres] = rassemblerLesOeuvres([oeuvre('Aniel')], [oeuvre('Aniel (Thorgal, tome 36)')]);
   expect([album!.titre, autres]).toEqual(['Aniel (Thorgal, tome 36)', []]);
+});
+
+test('albums of one title in two series are two works, the one that the search names first', () => {
   const retours = ['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 7)'];
-  expect(
-    rassemblerLesOeuvres(
-      [],
-      retours.map((titre) => oeuvre(titre)),
-    ).map(({ titre }) => titre),
-  ).toEqual(retours);
+  const deLaBnf = retours.map((titre) => oeuvre(titre));
+  for (const cherche of retours) {
+    const [premier, ...autres] = rassemblerLesOeuvres([], deLaBnf, 10, cherche);
+    expect([premier!.titre, autres.length]).toEqual([cherche, 1]);
+  }
 });
 
 test('a book to add takes its edition, then its work', () => {

@@ -205,5 +205,6 @@ function sansSonArticle(titre: unknown): string {
 /** True when the search names this title, give or take its article, or this volume of a series. */
 export function estLeTitreCherche(titre: string, recherche: string): boolean {
   const cherche = sansSonArticle(titreSansAjout(recherche));
+  if (sontDeDeuxSeries(titre, recherche)) return false;
   return cherche !== '' && (cherche === sansSonArticle(titreSansAjout(titre)) || estCeVolume(titre, recherche));
 }
