@@ -140,6 +140,24 @@ test('two albums of one title and author stay two when their series differ', () 
   expect(lignes.map(({ fusionneeDans }) => fusionneeDans)).toEqual([undefined, undefined, '0']);
 });
 
+test('two sisters wrote two books of poems, whoever is at home already', () => {
+  const poemes = (auteur: string) => tranche(auteur, 'Poèmes', auteur);
+  const livres = [{ id: 'B1', titre: 'Poèmes', auteurs: ['Emily Brontë'], envie: false, parti: false }];
+  const auteurs = ['Charlotte Brontë', 'E. Brontë', 'Brontë', 'Brontë, Emily'];
+  const lignes = lignesDeLaPile([], auteurs.map(poemes), livres);
+  expect(lignes.map(({ dejaId }) => dejaId)).toEqual([null, 'B1', 'B1', 'B1']);
+
+  const soeurs = ['Charlotte Brontë', 'Anne Brontë'];
+  const trouvees = soeurs.reduce<Lignes>(
+    (connues, auteur) => recevoirLaRecherche(connues, auteur, trouve(oeuvre('Poèmes', auteur))),
+    lignesDeLaPile([], soeurs.map(poemes)),
+  );
+  expect(trouvees.map(({ etat, fusionnee = false }) => [etat, fusionnee])).toEqual([
+    ['retenu', false],
+    ['retenu', false],
+  ]);
+});
+
 describe('an unrecognised spine', () => {
   const inconnue = (): Lignes => lignesDeLaPile([], [tranche('a', 'La M', '', { complet: false })]);
 

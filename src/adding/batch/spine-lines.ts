@@ -2,7 +2,7 @@ import type { TrancheLue } from '../../online/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
 import { ceQueJAiDuLivre } from '../../store/books/adding';
 import { chercherDoublon } from '../../store/books/writing';
-import { nomDeFamilleAComparer } from '../../store/rules/names';
+import { initialeDuPrenom, nomDeFamilleAComparer } from '../../store/rules/names';
 import {
   aPlat,
   aUneLettreNonLatine,
@@ -48,6 +48,14 @@ export type ReponseDUnTitre = Pick<ReponseParTitre, 'etat' | 'oeuvres' | 'muets'
 // From a spine to a line
 // ---------------------------------------------------------------------------
 
+/** Two authors of one family may have given two books one title: "Poèmes". */
+function estDUnParent(auteur: string, { auteurs }: LivrePourLeDoublon): boolean {
+  const initiale = initialeDuPrenom(auteur);
+  const famille = nomDeFamilleAComparer(auteur);
+  const parents = auteurs.filter((nom) => nomDeFamilleAComparer(nom) === famille).map(initialeDuPrenom);
+  return initiale !== '' && parents.length > 0 && parents.every((autre) => autre !== '' && autre !== initiale);
+}
+
 /** `livres`: the books that the spine may be. */
 export function ligneDeLaTranche(tranche: TrancheDeLaPile, livres: readonly LivrePourLeDoublon[]): LigneDeScan {
   const [editeur, collection] = [net(tranche.editeur), net(tranche.collection)];
@@ -58,7 +66,9 @@ export function ligneDeLaTranche(tranche: TrancheDeLaPile, livres: readonly Livr
     ...(editeur && { editeur }),
     ...(collection && { collection }),
   };
-  const deja = lu.complet ? livresQuiRessemblent(lu, livres)[0] : undefined;
+  const deja = lu.complet
+    ? livresQuiRessemblent(lu, livres).find((livre) => !estDUnParent(lu.auteur, livre))
+    : undefined;
   return ligneNeuve({
     cle: tranche.cle,
     lu,
@@ -228,7 +238,8 @@ function identiteDeLaLigne(ligne: LigneDeScan): string {
   if (connue !== undefined) return connue;
   const { etat, dejaId, livre } = ligne;
   const titre = etat === RETENU || etat === INCOMPLET ? titreAComparer(livre?.titre) : '';
-  const oeuvre = titre && `oeuvre:${titre}|${nomDeFamilleAComparer(livre?.auteur)}`;
+  const auteur = `${nomDeFamilleAComparer(livre?.auteur)} ${initialeDuPrenom(livre?.auteur)}`;
+  const oeuvre = titre && `oeuvre:${titre}|${auteur}`;
   const identite = etat === DEJA_CHEZ_TOI && dejaId ? `moi:${dejaId}` : oeuvre;
   identites.set(ligne, identite);
   return identite;

@@ -61,6 +61,8 @@ test.each<[string, string, string]>([
   ['in a periodical', ALBUM + champ('461', ['t', 'La Revue'], ['v', '2'], ['x', '1234-5678']), 'Le Port'],
   ['of several volumes', ALBUM + champ('461', ['t', 'La Mer'], ['v', '1-3']), 'Le Port'],
   ['with its number already', champ('200', ['a', 'Le Port'], ['h', '2']) + SERIE, 'Le Port. 2'],
+  ['called like its series', champ('200', ['a', 'La mer'], ['e', 'grand large']) + SERIE, 'La mer. 2 : grand large'],
+  ['that gave the series its name', TITRE + champ('461', ['t', 'La Mer'], ['v', '1']), 'La Mer'],
   ['that names its series', champ('200', ['a', 'Le Port de la mer']) + SERIE, 'Le Port de la mer'],
   [
     'whose title holds the name in a word',

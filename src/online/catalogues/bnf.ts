@@ -227,17 +227,17 @@ function avecUnAuteur(personnes: readonly PersonneBnf[]): readonly PersonneBnf[]
  * The number and the name of a volume are part of its title: without them a whole series would be one book. So are the
  * other works that it holds: "Boule de suif ; La Maison Tellier".
  */
-function titreUnimarc(champ: string): string {
+function titreUnimarc(champ: string, numero = ''): string {
   const titre = sousZones(champ, 'a').filter(Boolean).join(' ; ');
   if (titre === '') return '';
-  const tome = [sousZone(champ, 'h'), sousZone(champ, 'i')].filter(Boolean).join(', ');
+  const tome = [sousZone(champ, 'h') || numero, sousZone(champ, 'i')].filter(Boolean).join(', ');
   return sansLeGenre([tome ? `${titre}. ${tome}` : titre, ...sousZones(champ, 'e')].filter(Boolean).join(' : '));
 }
 
 /** An album has a title of its own, which hardly any reader knows: it also gets its place in the series. */
 function titreDeLaNotice(notice: string): string {
   const champs = champsUnimarc(notice, '200');
-  const titre = champs.map(titreUnimarc).find(Boolean) ?? '';
+  const titre = champs.map((champ) => titreUnimarc(champ)).find(Boolean) ?? '';
   const [lien = ''] = champsUnimarc(notice, '461');
   const serie = sousZone(lien, 't')
     .replace(/\s*\([^()]*\)/g, '')
@@ -246,6 +246,9 @@ function titreDeLaNotice(notice: string): string {
   const estUnPeriodique = sousZone(lien, 'x') !== '';
   const aDejaSonTome = champs.some((champ) => sousZone(champ, 'h') !== '');
   if (titre === '' || serie === '' || !/^\d+$/.test(numero) || estUnPeriodique || aDejaSonTome) return titre;
+  // The first volume often gave the series its name; those after it would be the same book.
+  const aSonNom = champs.find((champ) => pourChercher(sousZone(champ, 'a')) === pourChercher(serie));
+  if (aSonNom && Number(numero) > 1) return titreUnimarc(aSonNom, String(Number(numero)));
   const nommeLaSerie = ` ${pourChercher(titre)} `.includes(` ${pourChercher(serie)} `);
   return nommeLaSerie ? titre : titreDansSaSerie(titre, serie, Number(numero));
 }

@@ -159,6 +159,13 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   ['another number in its series', { titre: 'Le Retour (XIII, tome 9)', auteur: 'Yann' }, { nature: 'meme-livre' }],
   ['an album of another series', { titre: 'Le Retour (Thorgal, tome 3)', auteur: 'Yann' }, { nature: 'absent' }],
   ['the first part of another series', { titre: 'Première partie', auteur: 'Yann' }, { nature: 'absent' }],
+  [
+    'another volume called like its series',
+    { titre: 'La Saga (La Saga, tome 3)', auteur: 'Yann' },
+    { nature: 'absent' },
+  ],
+  ['the volume that named its series', { titre: 'La Saga (La Saga, tome 1)', auteur: 'Yann' }, { titre: 'La Saga' }],
+  ['another box', { titre: 'Coffret (XIII, tome 4)', auteur: 'Yann' }, { nature: 'absent' }],
   ['a longer title', { titre: 'La', auteur: 'Ana Sol' }, { nature: 'absent' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
@@ -171,6 +178,8 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'L’Intégrale (Thorgal, tome 1)', auteur: 'Yann', isbn: '8' });
   unLivre({ titre: 'Le Retour (XIII, tome 7)', auteur: 'Yann', isbn: '9' });
   unLivre({ titre: 'Première partie (XIII, tome 1)', auteur: 'Yann', isbn: '10' });
+  unLivre({ titre: 'La Saga', auteur: 'Yann', isbn: '11' });
+  unLivre({ titre: 'Coffret (XIII, tome 1)', auteur: 'Yann', isbn: '12' });
   unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);

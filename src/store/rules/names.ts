@@ -26,6 +26,13 @@ export function nomDeFamilleAComparer(auteur: unknown): string {
   return aPlat(avantLaVirgule).split(' ').at(-1) ?? '';
 }
 
+/** Empty for a family name alone. "Léon" and "Leo" share it; two sisters mostly don't. */
+export function initialeDuPrenom(auteur: unknown): string {
+  const [avant = '', apres] = String(auteur ?? '').split(',');
+  const mots = aPlat(apres ?? avant).split(' ');
+  return apres === undefined && mots.length < 2 ? '' : mots[0]!.slice(0, 1);
+}
+
 export function famillesDeLAuteur(auteurs: string | null | undefined): string[] {
   return (auteurs ?? '')
     .split(/,|\set\s/)

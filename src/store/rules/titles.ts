@@ -27,9 +27,12 @@ const PART = 'volume|vol\\.?|partie|[ée]poque|cycle|chapitre|[ée]pisode|saison
 
 /** Titles that many series share: there, the place in the series tells one book from another. */
 const DE_PLUSIEURS_SERIES = new RegExp(
-  `^(?:(?:l.)?int[ée]grale(?![a-z]).*|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
+  `^(?:(?:l.)?int[ée]grale(?![a-z]).*|(?:coffret|hors.s[ée]rie)(?: .*)?|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
   'i',
 );
+
+/** "Saga (Saga, tome 2)", whose first volume gave the series its name. A sort key has lost its article. */
+const SUITE_SANS_TITRE = /^(.+) \((?:l.|\S{1,3} )?\1, tome (?!0*1\))\d+\)$/i;
 
 /**
  * "Dune" of "Dune : roman", "Aniel" of "Aniel (Thorgal, tome 36)": wherever titles are compared. What is left out
@@ -40,7 +43,7 @@ export function titreSansAjout(titre: unknown): string {
   // Nearly all titles have neither.
   if (!entier.includes(':') && !entier.endsWith(')')) return entier;
   const seul = entier.replace(PLACE_DANS_LA_SERIE, '').replace(GENRE_A_LA_FIN, '');
-  return DE_PLUSIEURS_SERIES.test(seul) ? entier : seul;
+  return DE_PLUSIEURS_SERIES.test(seul) || SUITE_SANS_TITRE.test(entier) ? entier : seul;
 }
 
 /** "Thorgal, 1" of "Thorgal, tome 01": what spines and lists say, and few catalogues write. */
