@@ -178,6 +178,16 @@ test.each<[string, string[], string[]]>([
     ],
     ['Saga, tome 1', 'Saga, 1-3', 'Saga, Tomes 1 à 3', 'Saga, 1,5', 'Saga, 1A', 'Saga, tome 2', 'Saga, tome 3'],
   ],
+  [
+    'a title may tell several',
+    ['Saga, tomes 1 à 3;Sol;1-3', 'Saga, tomes 1 à 3;Sol;4'],
+    ['Saga, tomes 1 à 3', 'Saga, tomes 1 à 3, tome 4'],
+  ],
+  [
+    'an extra, or a box, has a number of its own',
+    ['Saga;Sol;Vol. 1', 'Saga;Sol;HS 1', 'Saga;Sol;1 (coffret)', 'Saga;Sol;n° 2', 'Saga;Sol;T03'],
+    ['Saga, tome 1', 'Saga, HS 1', 'Saga, 1 (coffret)', 'Saga, tome 2', 'Saga, tome 3'],
+  ],
   ['a volume with a name', ['Saga;Sol;Hors-série', 'Saga;Sol;IV'], ['Saga, Hors-série', 'Saga, tome IV']],
 ])('a column for volumes: %s', (_, rangees, titres) => {
   for (const nom of ['Tome', 'Volume', 'Numéro']) {

@@ -176,15 +176,19 @@ export function sansLaMarqueDeSerie(titre: string): string {
 }
 
 /** Its one number: a spreadsheet writes "2.0", a reader "2/5" or "2e". */
-const UN_SEUL_TOME = /^\D*0*(\d+)(?:[.,]0+|\s*(?:\/|sur)\s*\d+|er?|[èe]me)?(?![\p{L}\d])\D*$/iu;
+const UN_SEUL_TOME =
+  /^(?:(?:tome|t|volume|vol|num[ée]ro|n[°ºo]|livre|#)[\s.:]*)*0*(\d+)(?:[.,]0+|\s*(?:\/|sur)\s*\d+|er?|[èe]me)?$/i;
 
-/** "2" of "Tome 02", or the whole cell: "1-3", "1.5" and "1A" are other books than volume 1. */
+/** "2" of "Tome 02", or the whole cell: "1-3", "1.5" and "HS 1" are other books than volume 1. */
 function tomeDuFichier(texte: string): string {
   return UN_SEUL_TOME.exec(texte)?.[1] ?? texte;
 }
 
 export function nommeLeTome(titre: string, tome: string): boolean {
-  return ` ${pourChercher(titre)} `.includes(` ${pourChercher(tome)} `);
+  const mots = pourChercher(titre).split(' ');
+  return pourChercher(tome)
+    .split(' ')
+    .every((mot) => mots.includes(mot));
 }
 
 /** "Les Misérables, tome 2", unless the title has its volume already. */
