@@ -6,6 +6,7 @@ import { ponctuationAttachee } from '../../store/rules/texts';
 import { encreHorsDeLaLigne } from '../tokens/type';
 
 const SUR_ANDROID = SYSTEME.nom === 'android';
+const DANS_UN_NAVIGATEUR = SYSTEME.nom === 'web';
 
 /** Text sizes by the names that an iPhone gives them. Android draws none of them, yet a text whose name changes is new to it. */
 const NOMS_DE_TAILLE = [
@@ -49,16 +50,16 @@ function plus<T>(taille: T, ajout: number) {
 }
 
 /**
- * Android draws nothing of a letter beyond the view of its text, and in a tight line the feet of a "g" lie there. So the
- * view grows, by what its margins take back: nothing moves.
+ * A phone draws nothing of a letter beyond the view of its text, and in a tight line accents lie there, or the feet of a
+ * "g". So the view grows, by what its margins take back: nothing moves.
  */
 function avecLesLettresEntieres(style: TextProps['style'], echelle: number): TextProps['style'] {
   const plat = StyleSheet.flatten(style) ?? {};
   const { fontFamily, fontSize, lineHeight, height } = plat;
   if (!fontFamily || !fontSize || !lineHeight) return style;
   // Since Android 14, large texts grow less than small ones, and a line less than its letters: the tightest is reckoned.
-  const ligne = echelle > 1 ? fontSize : lineHeight;
-  const hors = encreHorsDeLaLigne(fontFamily, fontSize * echelle, ligne * echelle);
+  const ligne = SUR_ANDROID && echelle > 1 ? fontSize : lineHeight;
+  const hors = encreHorsDeLaLigne(fontFamily, fontSize * echelle, ligne * echelle, SYSTEME.nom);
   if (hors.dessus + hors.dessous === 0) return style;
   const {
     padding = 0,
@@ -83,7 +84,7 @@ function attacher(contenu: ReactNode): ReactNode {
 }
 
 /** React Native hands `aria-live` on from its views alone, and Android would never speak a text that changes. */
-function pourAndroid({ style, 'aria-live': annonce, ...texte }: TextProps, echelle: number): TextProps {
+function pourUnTelephone({ style, 'aria-live': annonce, ...texte }: TextProps, echelle: number): TextProps {
   const accessibilityLiveRegion = annonce === 'off' ? 'none' : annonce;
   const agrandi = texte.allowFontScaling === false ? 1 : echelle;
   return { ...texte, accessibilityLiveRegion, style: avecLesLettresEntieres(style, agrandi) };
@@ -95,7 +96,7 @@ export function Text({ children, ...texte }: TextProps & { ref?: Ref<TexteDuTele
   return (
     <TexteDuTelephone
       dynamicTypeRamp={useContext(NomDeTaille)}
-      {...(SUR_ANDROID ? pourAndroid(texte, echelle) : texte)}
+      {...(DANS_UN_NAVIGATEUR ? texte : pourUnTelephone(texte, echelle))}
     >
       {attacher(children)}
     </TexteDuTelephone>

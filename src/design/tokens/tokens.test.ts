@@ -155,19 +155,22 @@ test('Literata stands where it should on its line', () => {
 });
 
 // As their faces draw them, with 2.75 pixels to a point.
-test.each<[string, { fontFamily: string; fontSize: number; lineHeight: number }, number, number]>([
-  ['the feet of a title', TYPO.titrePage, 0, 2.5],
-  ['the accents and the feet of tight capitals', TYPO.provenanceDEnTete, 1.1, 1.1],
-  ['the accents of a tag', TYPO.libellePastille, 0.8, 0.6],
-])('a line leaves out %s', (_, { fontFamily, fontSize, lineHeight }, dessus, dessous) => {
-  const hors = encreHorsDeLaLigne(fontFamily, fontSize, lineHeight);
+test.each<[string, 'android' | 'ios', { fontFamily: string; fontSize: number; lineHeight: number }, number, number]>([
+  ['the feet of a title', 'android', TYPO.titrePage, 0, 2.5],
+  ['the accents and the feet of tight capitals', 'android', TYPO.provenanceDEnTete, 1.1, 1.1],
+  ['the accents of a tag', 'android', TYPO.libellePastille, 0.8, 0.6],
+  ['the accents of tight capitals, twice as much of them', 'ios', TYPO.provenanceDEnTete, 2.1, 0],
+])('a line leaves out %s (%s)', (_, systeme, { fontFamily, fontSize, lineHeight }, dessus, dessous) => {
+  const hors = encreHorsDeLaLigne(fontFamily, fontSize, lineHeight, systeme);
   expect(hors.dessus).toBeGreaterThanOrEqual(dessus);
   expect(hors.dessous).toBeGreaterThanOrEqual(dessous);
 });
 
 test('a text to be read keeps all its letters on its lines', () => {
   const { fontFamily, fontSize, lineHeight } = TYPO.texteLecture;
-  expect(encreHorsDeLaLigne(fontFamily, fontSize, lineHeight)).toEqual({ dessus: 0, dessous: 0 });
+  for (const systeme of ['android', 'ios'] as const) {
+    expect(encreHorsDeLaLigne(fontFamily, fontSize, lineHeight, systeme)).toEqual({ dessus: 0, dessous: 0 });
+  }
 });
 
 test('every glyph has a drawing that a phone can follow', () => {

@@ -472,10 +472,20 @@ const KARLA = { ascendante: 0.917, descendante: 0.252 } as const;
 /** The same of the ink alone, from an accented capital to a "g": nearly one for both, with what rounding to pixels takes. */
 const ENCRE = { ascendante: 0.96, descendante: 0.28 } as const;
 
-/** How far letters stand out of a line that is tighter than their face, on a system that shares the lack between its sides. */
-export function encreHorsDeLaLigne(police: string, corps: number, ligne: number) {
+/**
+ * How far letters stand out of a line that is tighter than their face. Only iOS takes all that is missing from the top,
+ * in place of half from each side.
+ */
+export function encreHorsDeLaLigne(
+  police: string,
+  corps: number,
+  ligne: number,
+  systeme: 'android' | 'ios' | 'web',
+): { dessus: number; dessous: number } {
   const { ascendante, descendante } = police.startsWith('Literata') ? LITERATA : KARLA;
   const manque = (corps * (ascendante + descendante) - ligne) / 2;
+  if (systeme === 'ios')
+    return { dessus: Math.max(0, 2 * manque - corps * (ascendante - ENCRE.ascendante)), dessous: 0 };
   return {
     dessus: Math.max(0, manque - corps * (ascendante - ENCRE.ascendante)),
     dessous: Math.max(0, manque - corps * (descendante - ENCRE.descendante)),
