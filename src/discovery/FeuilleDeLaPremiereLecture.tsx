@@ -3,10 +3,12 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { ChargementG } from '../design/brand/marks';
 import { BoutonPlein } from '../design/controls/buttons';
 import { FeuilleBasse, laFeuilleEstPartie } from '../design/controls/sheets';
+import { useAnnonce } from '../design/controls/useAnnonce';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { DECOUVRIR, FAMILLE_IA, PREMIERE_LECTURE } from '../design/layout/suggestions';
 import { ecrire } from '../design/pages/writing';
+import { RegionVivante } from '../design/pieces/live-regions';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../design/tokens/roles';
@@ -15,6 +17,7 @@ import { POLICES, TYPO } from '../design/tokens/type';
 import { DEJA_LA } from '../library/pieces/wished-works';
 import { ajouterLaDecouverte, bibliothequeAComparer } from '../store/app/suggestion-memories';
 import { useLecture } from '../store/app/useLecture';
+import { enPhrases } from '../store/rules/texts';
 import {
   libelleDeLaDecouverte,
   ligneDeLaDecouverte,
@@ -109,10 +112,10 @@ function LaQuestion({ profil, cherche, probleme, demander, fermer }: ReturnType<
         enCours={cherche ? MOTS_DE_LA_DEMANDE_DE_DECOUVERTE.enCours : null}
         onPress={demander}
       />
-      <View aria-live="polite">
-        {cherche && <EncoreUnInstant />}
+      {cherche && <EncoreUnInstant />}
+      <RegionVivante texte={probleme}>
         {probleme !== '' && <Text style={styles.probleme}>{probleme}</Text>}
-      </View>
+      </RegionVivante>
       <View style={styles.liens}>
         <Lien libelle={MOTS.pasMaintenant} onPress={fermer} />
       </View>
@@ -127,6 +130,7 @@ function EncoreUnInstant() {
     const minuterie = setTimeout(() => setLongue(true), DECOUVRIR.demande.attente);
     return () => clearTimeout(minuterie);
   }, []);
+  useAnnonce(longue && MOTS_DE_LA_DEMANDE_DE_DECOUVERTE.attente);
   if (!longue) return null;
   return (
     <View style={styles.attente}>
@@ -147,20 +151,16 @@ interface ProprietesDuLivre {
 
 function LeLivre({ livre, prime, onOuvrir, onGarder, onAutre, onFermer }: ProprietesDuLivre) {
   const auteur = ligneDeLaDecouverte(livre);
+  const dOu = prime ? MOTS_D_OU_CA_PART.prime : MOTS_D_OU_CA_PART.premiere;
+  useAnnonce(enPhrases([dOu, livre.titre, auteur]));
   return (
     <>
       <Pressable role="button" aria-label={libelleDeLaDecouverte(livre)} onPress={onOuvrir} style={styles.couverture}>
         <CouvertureDeLaFamille livre={livre} largeur={FAMILLE_IA.premiere.couverture} />
       </Pressable>
-      <View aria-live="polite">
-        <LigneDOuCaPart
-          texte={prime ? MOTS_D_OU_CA_PART.prime : MOTS_D_OU_CA_PART.premiere}
-          gris={prime}
-          style={styles.dOu}
-        />
-        <Text style={styles.titre}>{livre.titre}</Text>
-        {auteur !== '' && <Text style={styles.auteur}>{auteur}</Text>}
-      </View>
+      <LigneDOuCaPart texte={dOu} gris={prime} style={styles.dOu} />
+      <Text style={styles.titre}>{livre.titre}</Text>
+      {auteur !== '' && <Text style={styles.auteur}>{auteur}</Text>}
       {prime && livre.prime ? <Text style={styles.prix}>{livre.prime}</Text> : null}
       {!prime && livre.lien ? (
         <PhraseDeLIA texte={livre.lien} style={styles.raison} styleDuBloc={styles.pourquoi} />

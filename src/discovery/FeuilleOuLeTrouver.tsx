@@ -6,6 +6,7 @@ import { FeuilleBasse } from '../design/controls/sheets';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { DECOUVRIR } from '../design/layout/suggestions';
+import { RegionVivante } from '../design/pieces/live-regions';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { FEUILLE } from '../design/tokens/controls';
@@ -20,6 +21,7 @@ import { adresseDuLieu, type LieuNote, type LieuTrouve, lienDuLieu, SORTES_LIBRA
 import { TaMediatheque } from '../places/TaMediatheque';
 import { useLecture } from '../store/app/useLecture';
 import { lireLaMediatheque } from '../store/books/copies';
+import { enPhrases } from '../store/rules/texts';
 import { MOTS_DE_LA_MEDIATHEQUE } from './rules/public-library';
 import {
   type EtatDeLaCommande,
@@ -210,8 +212,10 @@ function LigneDeLaCommande({ titre, etat, onPress }: { titre: string; etat: Etat
 }
 
 function LibrairiesProches({ resultat }: { resultat: Proches }) {
+  const texte =
+    typeof resultat === 'string' ? LIBRAIRIES_PROCHES[resultat] : enPhrases(resultat?.map(({ nom }) => nom) ?? []);
   return (
-    <View aria-live="polite" style={resultat !== null && styles.proches}>
+    <RegionVivante texte={texte} style={resultat !== null && styles.proches}>
       {typeof resultat === 'string' ? (
         <Text style={styles.precision}>{LIBRAIRIES_PROCHES[resultat]}</Text>
       ) : (
@@ -231,7 +235,7 @@ function LibrairiesProches({ resultat }: { resultat: Proches }) {
           </Pressable>
         ))
       )}
-    </View>
+    </RegionVivante>
   );
 }
 

@@ -5,6 +5,7 @@ import { ChargementG } from '../design/brand/marks';
 import { BoutonPlein, ditChoisi } from '../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { useMouvementReduit } from '../design/controls/motion';
+import { useAnnonce } from '../design/controls/useAnnonce';
 import { ICONES } from '../design/icons/glyphs';
 import { OU_LE_RANGER } from '../design/layout/filing-and-entry';
 import { Text } from '../design/pieces/Text';
@@ -278,8 +279,9 @@ function SurLaGrille({ cote, trace, trait, couleur }: ProprietesDuTrace) {
 }
 
 function EnAjout({ encre, style }: { encre: string; style?: StyleProp<ViewStyle> }) {
+  useAnnonce(AJOUT_EN_COURS);
   return (
-    <View aria-live="polite" style={[styles.enAjout, style]}>
+    <View style={[styles.enAjout, style]}>
       <ChargementG hauteur={OU_LE_RANGER.hauteurDuG} />
       <Text numberOfLines={1} style={[TYPO.statutDeLAjoutChoisi, { color: encre }]}>
         {AJOUT_EN_COURS}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { FeuilleBasse, PiedDeFeuille } from '../design/controls/sheets';
 import { REGLAGES } from '../design/layout/settings';
-import { Text } from '../design/pieces/Text';
+import { TexteVivant } from '../design/pieces/live-regions';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
@@ -43,9 +43,7 @@ function ReglageDeLHeure({ heure, onEnregistrer, onFermer }: Omit<Proprietes, 'v
           libelle={MOTS.plusTot}
           onPress={() => setChoisie(heureVoisine(choisie, -1))}
         />
-        <Text aria-live="polite" style={styles.heure}>
-          {choisie}
-        </Text>
+        <TexteVivant style={styles.heure}>{choisie}</TexteVivant>
         <BoutonPage role="unePageDePlus" libelle={MOTS.plusTard} onPress={() => setChoisie(heureVoisine(choisie, 1))} />
       </View>
       <PiedDeFeuille

@@ -2,7 +2,7 @@ import type { ComponentProps } from 'react';
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Icone } from '../design/icons/Icone';
 import { DEMARRER } from '../design/layout/sessions';
-import { Text } from '../design/pieces/Text';
+import { TexteVivant } from '../design/pieces/live-regions';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
@@ -27,9 +27,9 @@ export function ReglageDeLaDuree({ minutes, onChange, enLigne = false, style }: 
   return (
     <View style={[styles.rangee, !enLigne && styles.grande, style]}>
       <Bouton role="unePageDeMoins" libelle={MOTS.moins} eteint={!moins} onPress={regler(-1)} />
-      <Text aria-live="polite" numberOfLines={1} style={[styles.duree, !enLigne && styles.grandeDuree]}>
+      <TexteVivant numberOfLines={1} style={[styles.duree, !enLigne && styles.grandeDuree]}>
         {texteObjectif(minutes)}
-      </Text>
+      </TexteVivant>
       <Bouton role="unePageDePlus" libelle={MOTS.plus} eteint={!plus} onPress={regler(1)} />
     </View>
   );

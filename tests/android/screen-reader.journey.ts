@@ -98,6 +98,28 @@ test('a photographed shelf says once that it can’t be read online, and once th
   expect(await entenduEnTout(/ISBN/)).toEqual(['L’ISBN n’est pas valide : corrige-le, ou laisse-le vide.']);
 });
 
+test('a photographed cover says that it is read, then why it can’t be, each time', async ({ onTestFinished }) => {
+  const relais = new RelaisDuBanc();
+  onTestFinished(() => relais.fermer());
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    serveur: serveurDe(relais),
+    preparer: (telephone) => dejaConnectee(telephone, relais),
+  });
+  await tel.toucher(/^Livres/);
+  await tel.toucher('Ajouter un livre');
+  await tel.toucher(/^Photographier les livres/);
+  await tel.toucher('Autoriser l’appareil photo');
+  tel.reseau.enLigne = false;
+  await tel.toucher('Prendre la couverture en photo');
+  for (const geste of ['Envoyer', 'Réessayer avec cette photo']) {
+    tel.annonces.length = 0;
+    await tel.toucher(geste);
+    await tel.attendre(2000);
+    expect(tel.annonces).toEqual(['Je lis la couverture…', 'Pas de réseau : la photo n’est pas partie.']);
+  }
+});
+
 test('a page begins with its title, a trace names its book, and a switch is read once', async () => {
   const tel = await lancer({ bibliotheque: 'un-carnet', lecteurDEcran: true });
   await tel.toucher(/^Livres/);

@@ -9,6 +9,7 @@ import { APPLICATION_VIDE } from '../../design/layout/people-and-ai';
 import { useBasRecouvert } from '../../design/pages/above-a-bar';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { MessageTemporaire } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -73,7 +74,9 @@ export function ApplicationVide({
             <BoutonPlein libelle={MOTS.ajouter} onPress={() => setAjoutOuvert(true)} style={[styles.bouton, colonne]} />
             <Text style={styles.aide}>{LE_PLUS_SIMPLE}</Text>
             <LienCentre libelle={MOTS.importer} onPress={importer} style={styles.importer} />
-            <View aria-live="polite">{suiteDeLImport !== '' && <Text style={styles.aide}>{suiteDeLImport}</Text>}</View>
+            <RegionVivante texte={suiteDeLImport}>
+              {suiteDeLImport !== '' && <Text style={styles.aide}>{suiteDeLImport}</Text>}
+            </RegionVivante>
           </View>
         </View>
         <LienCentre libelle={MOTS.passer} onPress={onPasser} />

@@ -7,6 +7,7 @@ import { LigneChoix } from '../../design/controls/sheets';
 import { EX_LIBRIS, PREMIER_LANCEMENT } from '../../design/layout/first-launch';
 import { REGLAGES } from '../../design/layout/settings';
 import { ecrire } from '../../design/pages/writing';
+import { TexteVivant } from '../../design/pieces/live-regions';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -99,9 +100,7 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
       />
       <LigneChoix role="appareilPhoto" libelle={MOTS_DE_TON_EMBLEME.prendre} onPress={visage.prendreUnePhoto} />
       <LigneChoix role="phototheque" libelle={MOTS_DE_TON_EMBLEME.choisir} onPress={visage.choisirUnePhoto} />
-      <Text aria-live="polite" style={styles.legende}>
-        {legendeDuVisage(visage, prenom)}
-      </Text>
+      <TexteVivant style={styles.legende}>{legendeDuVisage(visage, prenom)}</TexteVivant>
       {visage.alerte !== '' && <Alerte annoncer texte={visage.alerte} style={BLOCS.alerte} />}
     </PageDEtape>
   );

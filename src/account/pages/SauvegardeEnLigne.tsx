@@ -10,6 +10,7 @@ import { PAGE, TYPO_FICHE } from '../../design/pages/page-frame';
 import { RangeeInterrupteur, TitreDeGroupe } from '../../design/pages/setting-rows';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { ecrire } from '../../design/pages/writing';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -107,7 +108,7 @@ export function SauvegardeEnLigne({
         <Pressable role="button" onPress={() => effacement.demander('supprimer')} style={styles.suppression}>
           <Text style={[styles.sortie, styles.destruction]}>{MOTS.supprimerMonCompte}</Text>
         </Pressable>
-        <View aria-live="polite">{message !== '' && <Text style={styles.aide}>{message}</Text>}</View>
+        <RegionVivante texte={message}>{message !== '' && <Text style={styles.aide}>{message}</Text>}</RegionVivante>
       </ScrollView>
       {effacement.feuille}
     </View>
@@ -140,6 +141,7 @@ function Quand({ etat }: { etat: EtatDeLaSauvegarde }) {
     const envoi = await sauvegarderMaintenant();
     if (!envoi.ok) setRaison(envoi.raison);
   };
+  const pasPartie = raison === '' || etat.enCours ? '' : phraseDuNonEnvoi(raison, automatique);
 
   return (
     <>
@@ -164,9 +166,9 @@ function Quand({ etat }: { etat: EtatDeLaSauvegarde }) {
         onPress={sauvegarder}
         style={styles.espace}
       />
-      <View aria-live="polite">
-        {raison !== '' && !etat.enCours && <Text style={styles.aide}>{phraseDuNonEnvoi(raison, automatique)}</Text>}
-      </View>
+      <RegionVivante texte={pasPartie}>
+        {pasPartie !== '' && <Text style={styles.aide}>{pasPartie}</Text>}
+      </RegionVivante>
     </>
   );
 }

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FeuilleConfirmation, laFeuilleEstPartie } from '../../design/controls/sheets';
 import type { RoleDIcone } from '../../design/icons/glyphs';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES } from '../../design/tokens/spacing';
@@ -146,7 +147,7 @@ export function useEffacement({ onEfface, onExporter, onDeconnectee }: Suites) {
       onConfirmer={confirmer}
       onAnnuler={() => occupee || setEtape('fermee')}
     >
-      <View aria-live="polite">{refus !== '' && <Text style={styles.refus}>{refus}</Text>}</View>
+      <RegionVivante texte={refus}>{refus !== '' && <Text style={styles.refus}>{refus}</Text>}</RegionVivante>
       {question.exporter !== '' && (
         <View style={styles.exporter}>
           <LienSouligne libelle={question.exporter} onPress={() => occupee || fermerPuis(onExporter)} />

@@ -4,10 +4,12 @@ import { ChargementG, PiedDeMarque } from '../../design/brand/marks';
 import { Icone } from '../../design/icons/Icone';
 import { SAUVEGARDE_EN_LIGNE } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
+import { enPhrases } from '../../store/rules/texts';
 import { type LigneDAvancement, MOTS_DE_LA_SAUVEGARDE } from '../rules/backup/state-words';
 import { BLOCS, PageCentree, TEXTES, Titre } from './PageCentree';
 
@@ -35,7 +37,12 @@ function Marque({ etat }: Pick<LigneDAvancement, 'etat'>) {
 
 export function LignesDAvancement({ lignes }: { lignes: readonly LigneDAvancement[] }) {
   return (
-    <View role="list" aria-live="polite" style={styles.lignes}>
+    <RegionVivante
+      role="list"
+      // An iPhone would never stop saying how many have left.
+      texte={enPhrases(lignes.filter(({ etat }) => etat === 'fait').map(({ texte }) => texte))}
+      style={styles.lignes}
+    >
       {lignes.map(({ etat, texte }, rang) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: a line keeps its place while its words change.
         <View key={rang} role="listitem" style={styles.ligne}>
@@ -43,7 +50,7 @@ export function LignesDAvancement({ lignes }: { lignes: readonly LigneDAvancemen
           <Text style={[styles.texte, etat === 'a-venir' && styles.aVenir]}>{texte}</Text>
         </View>
       ))}
-    </View>
+    </RegionVivante>
   );
 }
 

@@ -14,22 +14,21 @@ import { peutSePasserDeReponse, sansAttendre } from './without-waiting';
 interface Proprietes {
   lignes: Lignes;
   changer: ChangerLesLignes;
-  /** A list waits for the phone to have a network again. */
+  /** Some lines wait for the phone to have a network again. */
   sansReseau: boolean;
   uneListe: boolean;
 }
 
 /** Under the counts: what becomes of the lines that have no answer yet. */
-export function SuiteDesRecherches({ lignes, changer, sansReseau: coupee, uneListe }: Proprietes) {
+export function SuiteDesRecherches({ lignes, changer, sansReseau, uneListe }: Proprietes) {
   const attend = lignes.some(({ etat }) => etat === EN_ATTENTE);
   const muettes = lignes.filter(estMuette).length;
-  const sansReseau = attend && coupee;
   // A single one has its own link.
   const aRedemander = muettes > 1;
   const aRanger = lignes.some(peutSePasserDeReponse);
   return (
     <>
-      {uneListe && attend && !coupee && <EcranEveille />}
+      {uneListe && attend && !sansReseau && <EcranEveille />}
       {(sansReseau || aRanger || aRedemander) && (
         <View style={styles.suite}>
           {sansReseau && <Text style={styles.phrase}>{SANS_RESEAU}</Text>}

@@ -10,6 +10,7 @@ import {
   useHauteurLibreDeLaFeuille,
 } from '../../design/controls/sheets';
 import { BILAN_DU_LOT, OU_LE_RANGER } from '../../design/layout/filing-and-entry';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
@@ -161,6 +162,7 @@ function SaisieDuLivre({ ligne, avecIsbn, onValider, onAnnuler }: ProprietesDuFo
   const isbnFaux = net(isbn) !== '' && isbnTape(isbn) === '';
   const refus = useErreurLiee(isbnFaux ? ISBN_FAUX : null);
   const pret = saisieComplete(saisie) && !isbnFaux;
+  const manque = pret ? '' : raisonDuValiderDeLaTranche({ titre, auteur, isbnFaux });
   const champ = (cle: keyof LivreSaisi) => ({
     cle,
     valeur: saisie[cle],
@@ -208,9 +210,7 @@ function SaisieDuLivre({ ligne, avecIsbn, onValider, onAnnuler }: ProprietesDuFo
       </View>
       <PiedDeFeuille libelleAction="Valider" eteint={!pret} onAnnuler={onAnnuler} onAction={() => onValider(saisie)} />
       {avecIsbn && (
-        <View aria-live="polite">
-          {!pret && <Text style={styles.raison}>{raisonDuValiderDeLaTranche({ titre, auteur, isbnFaux })}</Text>}
-        </View>
+        <RegionVivante texte={manque}>{manque !== '' && <Text style={styles.raison}>{manque}</Text>}</RegionVivante>
       )}
     </View>
   );

@@ -10,6 +10,7 @@ import { Icone } from '../../design/icons/Icone';
 import { BILAN_DES_PHOTOS } from '../../design/layout/add-and-scan';
 import { BILAN_DU_LOT } from '../../design/layout/filing-and-entry';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { EncartSaisieALaMain } from '../../design/pieces/markers';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -18,7 +19,7 @@ import { TYPO } from '../../design/tokens/type';
 import { avecLaSauvegardeEnLigne } from '../../online/relay/gate';
 import { rechercheDeLaTranche, rechercheDuTitreSeul } from '../../online/rules/relay-answers';
 import { AJOUT_EN_COURS } from '../../places/OuLeRanger';
-import { joindre } from '../../store/rules/texts';
+import { enPhrases, joindre } from '../../store/rules/texts';
 import { FeuilleEnvoiDesPhotos } from '../photos/FeuilleEnvoiDesPhotos';
 import type { PileDesPhotos } from '../photos/usePileDesPhotos';
 import { cleDeLaLigne } from '../rules/batch-line';
@@ -161,22 +162,24 @@ export function CompteDesPhotos({ pile, compte, rien, uneALaFois, onReprendre }:
   const { entrent, attendent, illisibles } = compte;
   const { photos, enLecture, enLigne, surLeTelephone, photosARelire, photosGardees } = pile;
   const reprendre = <LienSouligne libelle={REPRENDRE_LA_PHOTO} onPress={onReprendre} />;
+  const ceQuiEntre = joindre(entrent) || rien;
+  const alerte = illisibles && alerteDesTranchesIllisibles(illisibles.nombre, illisibles.sur, uneALaFois);
+  const echec = enLecture > 0 ? '' : echecDeLaLecture(pile);
   return (
-    <View aria-live="polite" style={styles.compte}>
-      <Text style={styles.entrent}>{joindre(entrent) || rien}</Text>
-      {enLecture > 0 ? <SeLit phrase={photoQuiSeLit(pile.rang)} /> : <EchecDeLaLecture pile={pile} />}
+    <RegionVivante texte={enPhrases([ceQuiEntre, echec, alerte, joindre(attendent)])} style={styles.compte}>
+      <Text style={styles.entrent}>{ceQuiEntre}</Text>
+      {enLecture > 0 && <SeLit phrase={photoQuiSeLit(pile.rang)} />}
+      {echec !== '' && <ErreurDeChamp dejaDite texte={echec} />}
       {photosARelire > 0 && (
         <RangeeDeLiens seul>
           <LienSouligne libelle={reessayerLesPhotos(photosARelire)} onPress={pile.relire} />
         </RangeeDeLiens>
       )}
-      {(illisibles || attendent.length > 0) && (
+      {(alerte || attendent.length > 0) && (
         <Note>
-          {illisibles && (
+          {alerte && (
             <>
-              <Text style={styles.note}>
-                {alerteDesTranchesIllisibles(illisibles.nombre, illisibles.sur, uneALaFois)}
-              </Text>
+              <Text style={styles.note}>{alerte}</Text>
               <RangeeDeLiens>{reprendre}</RangeeDeLiens>
             </>
           )}
@@ -193,7 +196,7 @@ export function CompteDesPhotos({ pile, compte, rien, uneALaFois, onReprendre }:
           </RangeeDeLiens>
         </Note>
       )}
-    </View>
+    </RegionVivante>
   );
 }
 
@@ -206,10 +209,9 @@ function SeLit({ phrase }: { phrase: string }) {
   );
 }
 
-function EchecDeLaLecture({ pile: { echec, surLeTelephone } }: Pick<ProprietesDuCompte, 'pile'>) {
+function echecDeLaLecture({ echec, surLeTelephone }: PileDesPhotos): string {
   // The phone's own alert speaks for a photo on which it read nothing.
-  if (!echec || (echec === 'rien-lu' && surLeTelephone)) return null;
-  return <ErreurDeChamp dejaDite texte={phraseDeLaLectureRatee(echec)} />;
+  return !echec || (echec === 'rien-lu' && surLeTelephone) ? '' : phraseDeLaLectureRatee(echec);
 }
 
 function Note({ children }: { children: ReactNode }) {

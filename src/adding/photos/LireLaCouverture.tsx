@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { MOTS_DE_LA_VERSION_COMPLETE } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { ActionAvecRappel } from '../../design/pieces/ActionAvecRappel';
 import { FonctionAVenir, PointDAttention } from '../../design/pieces/markers';
 import { Alerte } from '../../design/pieces/messages';
@@ -36,6 +37,7 @@ export function LireLaCouverture({ photo, onLu }: Proprietes) {
   const [enCours, setEnCours] = useState(false);
   const [accordDemande, setAccordDemande] = useState(false);
   const [issue, setIssue] = useState<{ phrase: string; echec?: true } | null>(null);
+  useAnnonce(!issue?.echec && issue?.phrase);
 
   if (!laLectureEstPossible()) return <FonctionAVenir libelle={LIBELLE_DE_LA_LECTURE} />;
   if (photo === '') return <FonctionAVenir libelle={LIBELLE_DE_LA_LECTURE} raison={RAISON_SANS_PHOTO} />;
@@ -75,11 +77,7 @@ export function LireLaCouverture({ photo, onLu }: Proprietes) {
         onPress={demander}
       />
       {issue?.echec && <Alerte annoncer texte={issue.phrase} />}
-      {issue && !issue.echec && (
-        <Text aria-live="polite" style={styles.lu}>
-          {issue.phrase}
-        </Text>
-      )}
+      {issue && !issue.echec && <Text style={styles.lu}>{issue.phrase}</Text>}
       <FeuilleEnvoiDesPhotos visible={accordDemande} onEnvoyer={lire} onPasMaintenant={() => setAccordDemande(false)} />
     </View>
   );

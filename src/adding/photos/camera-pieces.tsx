@@ -4,6 +4,7 @@ import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { ChargementG } from '../../design/brand/marks';
 import { Declencheur } from '../../design/controls/camera';
 import { useTexteAgrandi } from '../../design/controls/large-print';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
@@ -123,15 +124,14 @@ export function MilieuDeLaPrise({
   envoiAccorde,
   echec,
 }: ProprietesDuMilieu) {
+  useAnnonce(couvertureEnLecture && LECTURE_EN_COURS);
   if (couvertureEnLecture) {
     return (
       <View style={styles.milieu}>
         <Cadre {...PHOTOGRAPHIER.cadre} />
         <View style={[styles.textes, styles.attente]}>
           <ChargementG hauteur={PHOTOGRAPHIER.cadre.equerre} message={LECTURE_EN_COURS} />
-          <Text aria-live="polite" style={styles.consigne}>
-            {LECTURE_EN_COURS}
-          </Text>
+          <Text style={styles.consigne}>{LECTURE_EN_COURS}</Text>
         </View>
       </View>
     );
@@ -178,11 +178,8 @@ export function MilieuDeLaPrise({
 }
 
 function Echec({ phrase }: { phrase: string }) {
-  return (
-    <Text aria-live="polite" style={[styles.precision, styles.echec]}>
-      {phrase}
-    </Text>
-  );
+  useAnnonce(phrase);
+  return <Text style={[styles.precision, styles.echec]}>{phrase}</Text>;
 }
 
 /** Where to hold the book: four corners, which leave their place to long words. */

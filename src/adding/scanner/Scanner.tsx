@@ -5,7 +5,7 @@ import { FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { PILE_DU_SCAN, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../../design/pages/page-frame';
-import { Text } from '../../design/pieces/Text';
+import { TexteVivant } from '../../design/pieces/live-regions';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -243,9 +243,7 @@ function ZoneDuViseur({ eteinte, enPile, aide, illisible }: ProprietesDeLaZone) 
       <Viseur petit={enPile} eteint={eteinte} />
       {!eteinte && (
         <View style={styles.fondDeLAide}>
-          <Text aria-live="polite" style={enPile ? styles.aideDeLaPile : [styles.aide, { maxWidth: largeur }]}>
-            {aide}
-          </Text>
+          <TexteVivant style={enPile ? styles.aideDeLaPile : [styles.aide, { maxWidth: largeur }]}>{aide}</TexteVivant>
         </View>
       )}
     </View>

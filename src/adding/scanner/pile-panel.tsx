@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { ChargementG } from '../../design/brand/marks';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useLignesAuPlus } from '../../design/controls/large-print';
+import { useAnnonce } from '../../design/controls/useAnnonce';
 import { PILE_DU_SCAN } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Text } from '../../design/pieces/Text';
@@ -10,6 +11,7 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { enPhrases } from '../../store/rules/texts';
 import { compteDesPhotos, intituleDesLivresLus, VOIR_LES_LIVRES } from '../rules/photo-wording';
 
 interface ProprietesDuPanneau {
@@ -59,6 +61,8 @@ export function PanneauDesLivresLus({
   onVoir,
 }: ProprietesDesLivresLus) {
   const uneLigne = useLignesAuPlus(1);
+  useAnnonce(dernier && enPhrases([dernier.titre, dernier.auteur]));
+  useAnnonce(etat);
   return (
     <PanneauDePile
       surUnPied
@@ -67,7 +71,7 @@ export function PanneauDesLivresLus({
       action={onVoir && { libelle: VOIR_LES_LIVRES, onPress: onVoir }}
     >
       {dernier && (
-        <View aria-live="polite" style={[styles.ligne, styles.dernier]}>
+        <View style={[styles.ligne, styles.dernier]}>
           <MotsEntiers numberOfLines={uneLigne} style={STYLES_DE_LA_PILE.titre}>
             {dernier.titre || dernier.auteur}
           </MotsEntiers>
@@ -79,7 +83,7 @@ export function PanneauDesLivresLus({
         </View>
       )}
       {etat !== '' && (
-        <View aria-live="polite" style={[styles.ligne, STYLES_DE_LA_PILE.attente]}>
+        <View style={[styles.ligne, STYLES_DE_LA_PILE.attente]}>
           {enLecture && <ChargementG hauteur={PILE_DU_SCAN.hauteurG} message={etat} />}
           <Text style={[STYLES_DE_LA_PILE.sous, styles.etat]}>{etat}</Text>
         </View>

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { ChargementG } from '../../design/brand/marks';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useRetourAndroid } from '../../design/controls/motion';
-import { useAnnonce } from '../../design/controls/useAnnonce';
+import { APRES_LE_TITRE, useAnnonce } from '../../design/controls/useAnnonce';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { PHOTOGRAPHIER } from '../../design/layout/add-and-scan';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
@@ -165,13 +165,13 @@ export function Saisie({
 
 /** Above the search that a photo led to. */
 function BandeauDeLaPhoto({ lu, onReprendre }: { lu: LuSurLaPhoto; onReprendre?: () => void }) {
+  const phrase = lu.rienLu ? RIEN_SUR_TA_PHOTO : LU_SUR_TA_PHOTO;
+  useAnnonce(phrase, APRES_LE_TITRE);
   return (
     <View style={styles.bandeau}>
       {lu.vignette ? <PhotoAffichee adresse={lu.vignette} resizeMode="cover" style={styles.vignette} /> : null}
       <View style={styles.textesDuBandeau}>
-        <Text aria-live="polite" style={styles.phraseDuBandeau}>
-          {lu.rienLu ? RIEN_SUR_TA_PHOTO : LU_SUR_TA_PHOTO}
-        </Text>
+        <Text style={styles.phraseDuBandeau}>{phrase}</Text>
         {onReprendre && <LienSouligne libelle={MOTS.reprendre} parle={MOTS.reprendreLaPhoto} onPress={onReprendre} />}
       </View>
     </View>

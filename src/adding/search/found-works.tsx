@@ -5,6 +5,7 @@ import { ditChoisi } from '../../design/controls/buttons';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { FeuilleBasse } from '../../design/controls/sheets';
+import { APRES_LE_TITRE, useAnnonce } from '../../design/controls/useAnnonce';
 import { RECHERCHE_TITRE } from '../../design/layout/filing-and-entry';
 import { Couverture } from '../../design/pieces/cover';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
@@ -105,6 +106,7 @@ export function CarteDepliee({
   onOuvrir,
 }: ProprietesDeLaCarte) {
   const { oeuvre, edition, editions, chargement } = depliage;
+  useAnnonce(chargement && MOTS.attente, APRES_LE_TITRE);
   const enColonne = useTexteAgrandi();
   const tete = useFocusALOuverture();
   const memeEdition = chezMoi !== null && edition !== null && chezMoi.isbns.includes(edition.isbn);
@@ -135,7 +137,7 @@ export function CarteDepliee({
 
       <View style={[styles.edition, enColonne && styles.editionEnColonne]}>
         {chargement ? (
-          <View aria-live="polite" style={styles.attente}>
+          <View style={styles.attente}>
             <ChargementG hauteur={RECHERCHE_TITRE.hauteurDuGEdition} message={MOTS.attente} />
             <Text style={styles.texteDeLEdition}>{MOTS.attente}</Text>
           </View>

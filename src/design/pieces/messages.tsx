@@ -13,7 +13,7 @@ import { SYSTEME } from '../../phone/device/system';
 import { enPhrases } from '../../store/rules/texts';
 import { useTexteAgrandi } from '../controls/large-print';
 import { useApparition, useReglageDuTelephone } from '../controls/motion';
-import { useAnnonce } from '../controls/useAnnonce';
+import { APRES_LE_TITRE, useAnnonce } from '../controls/useAnnonce';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
 import { useBasRecouvert } from '../pages/above-a-bar';
@@ -26,9 +26,6 @@ import { useAnnulationOfferte } from './pending-undo';
 import { Text } from './Text';
 
 const DANS_UN_NAVIGATEUR = SYSTEME.nom === 'web';
-
-/** In milliseconds. */
-const APRES_LE_TITRE = 500;
 
 interface ProprietesDeLAlerte {
   titre?: string;

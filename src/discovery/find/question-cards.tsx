@@ -4,6 +4,7 @@ import { BoutonContour, BoutonPlein } from '../../design/controls/buttons';
 import { CLAVIER_ET_INVITE, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { LienSouligne } from '../../design/controls/LienSouligne';
 import { FICHE_DE_DEMANDE } from '../../design/layout/people-and-ai';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -170,7 +171,9 @@ export function TesMots({ mots, onEcrire, empechement, onProposer }: ProprietesD
       />
       <View>
         <BoutonPlein picto="plumeIA" taillePicto={bouton.plume} libelle={MOTS.proposer} onPress={onProposer} />
-        <View aria-live="polite">{empechement !== '' && <Text style={styles.empechement}>{empechement}</Text>}</View>
+        <RegionVivante texte={empechement}>
+          {empechement !== '' && <Text style={styles.empechement}>{empechement}</Text>}
+        </RegionVivante>
       </View>
       <Text style={styles.note}>{MOTS.note}</Text>
     </>

@@ -5,6 +5,7 @@ import { useGeste } from '../../design/controls/useGeste';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
+import { RegionVivante } from '../../design/pieces/live-regions';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
@@ -96,14 +97,17 @@ export function BulleEpinglee({ visible, onFini, bas = 0 }: { visible: boolean; 
     return () => clearTimeout(minuterie);
   }, [visible, finir]);
   return (
-    <View aria-live="polite" style={[styles.placeDeLaBulle, { bottom: Math.max(bulle.bas, bas) }]}>
+    <RegionVivante
+      texte={visible ? MOTS_DE_LA_VEINE.bulle : ''}
+      style={[styles.placeDeLaBulle, { bottom: Math.max(bulle.bas, bas) }]}
+    >
       {visible && (
         <View style={styles.bulle}>
           <Icone role="epinglee" couleur={COULEURS.fondPage} taille={bulle.icone} cadre={bulle.icone} />
           <Text style={styles.texteDeLaBulle}>{MOTS_DE_LA_VEINE.bulle}</Text>
         </View>
       )}
-    </View>
+    </RegionVivante>
   );
 }
 

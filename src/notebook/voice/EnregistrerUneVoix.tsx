@@ -7,6 +7,7 @@ import { MON_CARNET } from '../../design/layout/notebook';
 import { SEANCE } from '../../design/layout/sessions';
 import { BarreDEtatSurLeNoir } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { TexteVivant } from '../../design/pieces/live-regions';
 import { couleurEnSeance } from '../../design/pieces/session-colour';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -126,9 +127,9 @@ function Enregistreur({ livre, seance, encres, onGarder, onAnnuler }: Proprietes
           <View style={{ flex: 1, width: `${part}%`, backgroundColor: encres.vive }} />
         </View>
         <OndeQuiSEcrit niveaux={niveaux} encres={encres} />
-        <Text aria-live="polite" style={[styles.invitation, echec ? encre : discrete]}>
+        <TexteVivant style={[styles.invitation, echec ? encre : discrete]}>
           {echec ? MOTS.echec[echec] : MOTS.invitation}
-        </Text>
+        </TexteVivant>
         <View style={styles.recommencer}>
           {duree > 0 && <Lien libelle={MOTS.recommencer} typo={encre} onPress={() => prise.current?.recommencer()} />}
         </View>
