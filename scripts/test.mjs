@@ -50,6 +50,7 @@ const results = await Promise.all([
     ? [
         run('libraries for the screens', 'node', ['scripts/libraries.mjs']),
         run('the app, bundled for Android', 'node', ['scripts/android.mjs']),
+        run('the app, bundled for an iPhone', 'node', ['scripts/iphone.mjs']),
         run('the app, built for browsers', 'expo', ['export', '--platform', 'web', '--output-dir', 'build/app']),
         run(
           'the gallery, built for browsers',
@@ -63,7 +64,7 @@ const results = await Promise.all([
 if (withScreens && results.every(Boolean)) {
   const alone = { alone: true };
   results.push(
-    await run('journeys on Android', 'vitest', ['run', '--config', 'tests/android/vitest.config.mts'], alone),
+    await run('journeys on both phones', 'vitest', ['run', '--config', 'tests/android/vitest.config.mts'], alone),
   );
   results.push(await run('screens', 'playwright', ['test', ...process.argv.slice(2)], alone));
 }

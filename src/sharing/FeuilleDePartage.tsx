@@ -1,4 +1,4 @@
-import { memo, useEffect, useRef, useState } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, PixelRatio, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../design/controls/buttons';
 import { glisser } from '../design/controls/motion';
@@ -68,7 +68,7 @@ export function FeuilleDePartage({ entree, visible, onFermer, ...contenu }: Prop
   const { titre, dessiner, cartes = dessiner ? [{ cle: 'carte', dessiner }] : [], ...reste } = dernier.current;
   return (
     <FeuilleBasse papier titreDeSection visible={ouverte} titre={titre} onFermer={onFermer}>
-      <Panneau onPartage={onFermer} {...reste} cartes={cartes} />
+      <Panneau ouverte={ouverte} onPartage={onFermer} {...reste} cartes={cartes} />
     </FeuilleBasse>
   );
 }
@@ -81,12 +81,13 @@ export function useLeNomDesCartes(): { nomDeLaBibliotheque: string } {
 type Action = 'enregistrer' | 'partager';
 
 function Panneau({
+  ouverte,
   cartes,
   reglages = [],
   texte = null,
   onPartage,
   onEnregistre,
-}: Omit<Contenu, 'titre' | 'dessiner'> & Required<Pick<Contenu, 'cartes' | 'onPartage'>>) {
+}: Omit<Contenu, 'titre' | 'dessiner'> & Required<Pick<Contenu, 'cartes' | 'onPartage'>> & { ouverte: boolean }) {
   const [format, setFormat] = useState<FormatDuPartage>(lireLeFormatDuPartage);
   const [montree, setMontree] = useState(0);
   /** The next card to share, once the first has left. */
@@ -98,6 +99,14 @@ function Panneau({
   const vues = useVues();
   /** Counts the changes of format: an image begun before the last one belongs to a run that is over. */
   const serie = useRef(0);
+  /** Counts how often the sheet was closed: a card that was touched for before must not leave over another page. */
+  const fermetures = useRef(0);
+  useLayoutEffect(() => {
+    if (!ouverte) return;
+    return () => {
+      fermetures.current += 1;
+    };
+  }, [ouverte]);
 
   useEffect(() => {
     if (!fait) return;
@@ -130,15 +139,18 @@ function Panneau({
   const image = async (action: Action, dans: FormatDImage): Promise<void> => {
     const rang = suivante ?? 0;
     const commencee = serie.current;
+    const avant = fermetures.current;
     const resultat: IssueDeLaCarte =
       action === 'enregistrer'
         ? await rangerDansLesPhotos(
             cartes.map(({ cle }) => vues(cle, dans)),
             dans,
           )
-        : await donnerAuTelephone(vues(cartes[rang]!.cle, dans), dans);
+        : await donnerAuTelephone(vues(cartes[rang]!.cle, dans), dans, () => fermetures.current === avant);
     if ('panne' in resultat) {
       setPanne(panneDuPartage(resultat.panne, combien, true));
+    } else if (!resultat.fait) {
+      return;
     } else if (action === 'enregistrer') {
       setFait(dans);
       onEnregistre?.(dans);

@@ -5,6 +5,7 @@ import { type Attente, AttenteDeLaCapture, nouvelleAttente } from '../phone/pict
 import { capturer, estLa as leCaptureurEstLa } from '../phone/sharing/capture';
 import { demanderLeDroit, estLa as laPhotothequeEstLa, ranger } from '../phone/sharing/photo-library';
 import { estLa as lePartageEstLa, partagerLeFichier } from '../phone/sharing/share';
+import { jeterLaPhotoDuCache } from '../store/files/photos-and-sounds';
 import type { FormatDImage } from './rules/share-words';
 
 /** A card as it is drawn to be captured. */
@@ -24,8 +25,8 @@ async function attendreLesImages(vues: readonly Vue[]): Promise<void> {
   await Promise.all(vues.map(({ attente }) => attente.finie(ATTENTE_DES_IMAGES)));
 }
 
-/** `panne` is the reason that a sentence is made of. */
-export type IssueDeLaCarte = { fait: true } | { panne: 'partageIndisponible' | 'sansPhotos' | 'accesRefuse' };
+/** `fait` is false when the reader gave it up meanwhile. `panne` is the reason that a sentence is made of. */
+export type IssueDeLaCarte = { fait: boolean } | { panne: 'partageIndisponible' | 'sansPhotos' | 'accesRefuse' };
 
 /** The card as a PNG, for a moment. Throws when it can't be made. */
 async function photographier({ dessin }: Vue, format: FormatDImage): Promise<string> {
@@ -35,11 +36,20 @@ async function photographier({ dessin }: Vue, format: FormatDImage): Promise<str
   return capturer(dessin, { largeur, hauteur: formats[format].hauteur });
 }
 
-/** Nothing tells what the reader then does with it. */
-export async function donnerAuTelephone(vue: Vue, format: FormatDImage): Promise<IssueDeLaCarte> {
+/** Nothing tells what the reader then does with it. `attendue`: they still want it, now that it is ready. */
+export async function donnerAuTelephone(
+  vue: Vue,
+  format: FormatDImage,
+  attendue: () => boolean,
+): Promise<IssueDeLaCarte> {
   await attendreLesImages([vue]);
   const image = await photographier(vue, format);
-  if (!(await lePartageEstLa())) return { panne: 'partageIndisponible' };
+  const partageable = await lePartageEstLa();
+  if (!attendue()) {
+    jeterLaPhotoDuCache(image);
+    return { fait: false };
+  }
+  if (!partageable) return { panne: 'partageIndisponible' };
   await partagerLeFichier(image, { type: 'image/png' });
   return { fait: true };
 }

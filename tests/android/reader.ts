@@ -9,7 +9,7 @@ import { ECRAN } from './phone/screen';
 import { arrets } from './phone/speech';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { sousLeDoigt } from './phone/touch';
-import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, type Vue } from './phone/tree';
+import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, estUnInterrupteur, type Vue } from './phone/tree';
 import { Ecran } from './phone/views';
 
 /** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
@@ -70,8 +70,8 @@ export class Telephone extends Appareil {
 
   /** A switch takes the finger by itself, and tells the app where it ends. */
   async basculer(nom: Nom): Promise<void> {
-    const vue = await this.trouver(({ props }) => typeof props.on === 'boolean', nom, -1);
-    this.ecran.envoyer(vue, 'topChange', { value: !vue.props.on });
+    const vue = await this.trouver(estUnInterrupteur, nom, -1);
+    this.ecran.envoyer(vue, 'topChange', { value: !(vue.props.on ?? vue.props.value) });
     await this.regarderApres(`switch ${nom}`);
   }
 

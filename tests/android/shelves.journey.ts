@@ -38,7 +38,9 @@ test('a reader builds a shelf, lifts a book, shares the shelf, and sends a list 
   await tel.neVoitPlus('Fermer l’aperçu');
   await tel.toucher('Partager l’étagère');
   await tel.toucher('Partager');
+  await tel.jusquA(() => tel.partages.length === 1);
   expect(tel.captures).toHaveLength(1);
+  await tel.neVoitPlus('Préparation…');
   await tel.retour();
   await tel.voit('Été. 2 livres. De face : Indiana.');
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
+import { CACHE } from './phone/files';
 
 test('a reader turns the pages, finds the same one after another has come, and shares it', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
@@ -12,10 +13,16 @@ test('a reader turns the pages, finds the same one after another has come, and s
   await tel.retour();
   await tel.voit('Page 2 sur 9, D’où viennent les voix');
 
+  // Closed before its picture is ready, the sheet shares nothing, even if it is open again.
   await tel.toucher('Partager cette page');
   await tel.toucher('Partager');
-  await tel.jusquA(() => tel.partages.length === 1);
+  await tel.toucher('Fermer');
+  await tel.toucher('Partager cette page');
+  await tel.attendre(5000);
   expect(tel.captures).toEqual([expect.stringContaining('Les voix que je lis le plus')]);
+  expect([tel.partages, tel.disque.lister(CACHE).filter((une) => une.endsWith('.png'))]).toEqual([[], []]);
+  await tel.toucher('Partager');
+  await tel.jusquA(() => tel.partages.length === 1);
 
   await tel.toucher('Page 2 sur 9, D’où viennent les voix');
   await tel.voit('Carte du monde, un disque par pays : République démocratique du Congo 2 livres dont 2 lus');

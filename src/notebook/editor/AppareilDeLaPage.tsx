@@ -120,6 +120,8 @@ function Viseur({ pour, promesse, onPrise, onAnnuler, onChoisirDansLesPhotos, on
         <Pressable
           role="button"
           aria-label={CHOISIR_DANS_TES_PHOTOS}
+          // The photo that comes closes this window, which an iPhone can't do under its picker.
+          disabled={enCours}
           onPress={onChoisirDansLesPhotos}
           style={[styles.cote, styles.photos]}
         >

@@ -1,5 +1,6 @@
 import { requireNativeModule } from 'expo';
 import { File } from 'expo-file-system';
+import { uneFoisPartie } from '../departing-window';
 import { remplirDansLeCache } from '../into-cache';
 import { taille } from './files';
 
@@ -18,7 +19,10 @@ export async function choisirUnFichier(onLent?: () => void): Promise<FichierChoi
   requireNativeModule('ExpoDocumentPicker');
   const { getDocumentAsync } = require('expo-document-picker') as typeof import('expo-document-picker');
   // The picker would copy it on the thread that answers touches, however long a drive takes to send it.
-  const { assets } = await getDocumentAsync({ type: '*/*', copyToCacheDirectory: false });
+  const { assets } = await uneFoisPartie(
+    getDocumentAsync({ type: '*/*', copyToCacheDirectory: false }),
+    ({ canceled }) => canceled,
+  );
   const choisi = assets?.[0];
   if (!choisi) return null;
   const minuterie = setTimeout(() => onLent?.(), ATTENTE_SANS_UN_MOT);

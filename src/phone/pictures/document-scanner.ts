@@ -1,4 +1,5 @@
 import { Platform, TurboModuleRegistry } from 'react-native';
+import { uneFoisPartie } from '../departing-window';
 import { suivreLEtat } from '../device/app-state';
 import { ramenerDansLeCache } from '../into-cache';
 
@@ -40,7 +41,10 @@ export async function scanner(): Promise<string[]> {
   const retour = Platform.OS === 'android' ? quandLAppEstRevenue() : null;
   try {
     const { default: numerisation }: Numerisation = require('react-native-document-scanner-plugin');
-    const demande = numerisation.scanDocument({ croppedImageQuality: 100 });
+    const demande = uneFoisPartie(
+      numerisation.scanDocument({ croppedImageQuality: 100 }),
+      ({ status }) => status === 'cancel',
+    );
     const reponse = await (retour ? Promise.race([demande, retour.attente]) : demande);
     const pages = (reponse?.scannedImages ?? []).filter((page) => page !== '');
     // An iPhone leaves them among the documents, for ever.

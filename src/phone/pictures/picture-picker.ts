@@ -1,4 +1,5 @@
 import { requireNativeModule } from 'expo';
+import { uneFoisPartie } from '../departing-window';
 import { sansSesDetails } from './without-details';
 
 type Choix = typeof import('expo-image-picker');
@@ -19,10 +20,12 @@ async function laPremiere(assets: readonly { uri: string }[] | null): Promise<st
   return choisie ? sansSesDetails(choisie.uri) : '';
 }
 
+const aRenonce = ({ canceled }: { canceled: boolean }) => canceled;
+
 /** A copy in the cache folder, which may be moved; empty when the reader cancels or the picker fails. */
 export async function choisir(carre: boolean): Promise<string> {
   try {
-    const { assets } = await choix().launchImageLibraryAsync(carre ? AU_CARRE : OPTIONS);
+    const { assets } = await uneFoisPartie(choix().launchImageLibraryAsync(carre ? AU_CARRE : OPTIONS), aRenonce);
     return await laPremiere(assets);
   } catch {
     return '';
@@ -43,7 +46,7 @@ export async function prendreAuCarre(): Promise<{ adresse: string; refusee: bool
   try {
     const { launchCameraAsync, requestCameraPermissionsAsync } = choix();
     if (!(await requestCameraPermissionsAsync()).granted) return { adresse: '', refusee: true };
-    const { assets } = await launchCameraAsync(AU_CARRE);
+    const { assets } = await uneFoisPartie(launchCameraAsync(AU_CARRE), aRenonce);
     return { adresse: await laPremiere(assets), refusee: false };
   } catch {
     return { adresse: '', refusee: false };

@@ -2,6 +2,7 @@ import type { Affiche } from '../../../src/phone/device/widget-poster';
 import { Horloge } from './clock';
 import type { Document } from './documents';
 import { Disque } from './files';
+import { FenetresDuTelephone } from './iphone';
 import { Reseau, type Serveur } from './network';
 import { type Affichage, DENSITE, TAILLE_DES_TEXTES } from './screen';
 import { Bases } from './sqlite';
@@ -17,6 +18,8 @@ interface Reponse {
 
 /** How the phone is set, and what its reader will answer to it. All may change while a journey runs. */
 export interface Reglages extends Affichage {
+  /** Not an Android phone: it runs the other bundle. */
+  iphone: boolean;
   mode: 'light' | 'dark';
   lecteurDEcran: boolean;
   /** In milliseconds, the least that a message with something to do stays; 0 leaves it to the app. */
@@ -46,6 +49,7 @@ export interface Reglages extends Affichage {
 }
 
 const REGLAGES: Reglages = {
+  iphone: false,
   mode: 'light',
   tailleDesTextes: TAILLE_DES_TEXTES,
   densite: DENSITE,
@@ -75,6 +79,8 @@ export class Appareil {
   readonly horloge: Horloge;
   readonly reseau: Reseau;
   readonly bases: Bases;
+  /** An iPhone alone minds them. */
+  readonly fenetres?: FenetresDuTelephone;
   readonly disque = new Disque(() => this.horloge.heure);
   readonly secrets = new Map<string, string>();
   private readonly reponses = new Map<Droit, Reponse>();
@@ -119,6 +125,7 @@ export class Appareil {
     this.horloge = new Horloge(new Date(moment).getTime(), this.signaler);
     this.reseau = new Reseau(serveurs, this.horloge);
     this.bases = new Bases(bibliotheque);
+    if (this.reglages.iphone) this.fenetres = new FenetresDuTelephone(this.horloge);
     this.disque.onEcrit = (adresse) => {
       if (adresse.endsWith('/.widget.json')) this.affiches.push(JSON.parse(this.disque.texte(adresse)).affiche);
     };

@@ -19,7 +19,7 @@ const PATIENCE_D_ANDROID = 5000;
 
 /** The native half of expo-document-picker, and the two ways in which expo-file-system copies what was picked. */
 export function modulesDesDocuments(
-  { disque, horloge, reglages, signaler }: Appareil,
+  { disque, fenetres, horloge, reglages, signaler }: Appareil,
   { FileSystemFile }: ReturnType<typeof systemeDeFichiers>,
   fil: FilDesModules,
 ) {
@@ -50,6 +50,23 @@ export function modulesDesDocuments(
     }
   }
 
+  async function choisir({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) {
+    const choisi = reglages.fichierAChoisir;
+    if (!choisi) return { canceled: true };
+    const { nom: name, contenu, duree = 0 } = choisi;
+    const id = encodeURIComponent(`raw:/storage/emulated/0/Download/${name}`);
+    let uri = `content://com.android.providers.downloads.documents/document/${id}`;
+    pretes.set(uri, choisi);
+    if (copyToCacheDirectory) {
+      // The thread that answers touches does it.
+      if (duree >= PATIENCE_D_ANDROID) signaler('Pagelin isn’t responding. Close the app?');
+      const copie = disque.deposer(name, '');
+      await recevoir(uri, copie);
+      uri = copie;
+    }
+    return { canceled: false, assets: [{ name, uri, size: Buffer.from(contenu).length }] };
+  }
+
   return {
     FileSystemFile: FichierOuDocument,
     ExponentFileSystem: {
@@ -59,22 +76,8 @@ export function modulesDesDocuments(
       copyAsync: ({ from, to }: { from: string; to: string }) => fil.occuper(() => recevoir(from, to)),
     },
     ExpoDocumentPicker: {
-      async getDocumentAsync({ copyToCacheDirectory }: { copyToCacheDirectory: boolean }) {
-        const choisi = reglages.fichierAChoisir;
-        if (!choisi) return { canceled: true };
-        const { nom: name, contenu, duree = 0 } = choisi;
-        const id = encodeURIComponent(`raw:/storage/emulated/0/Download/${name}`);
-        let uri = `content://com.android.providers.downloads.documents/document/${id}`;
-        pretes.set(uri, choisi);
-        if (copyToCacheDirectory) {
-          // The thread that answers touches does it.
-          if (duree >= PATIENCE_D_ANDROID) signaler('Pagelin isn’t responding. Close the app?');
-          const copie = disque.deposer(name, '');
-          await recevoir(uri, copie);
-          uri = copie;
-        }
-        return { canceled: false, assets: [{ name, uri, size: Buffer.from(contenu).length }] };
-      },
+      getDocumentAsync: (options: { copyToCacheDirectory: boolean }) =>
+        fenetres ? fenetres.choisir('the file picker', () => choisir(options)) : choisir(options),
     },
   };
 }

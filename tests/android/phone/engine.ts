@@ -6,9 +6,18 @@ import { modulesNatifs } from './native-modules';
 import { imageArrive } from './pictures';
 import { Ecran } from './views';
 
-const PAQUET = 'build/android/app.js';
-if (!existsSync(PAQUET)) throw new Error(`No ${PAQUET}: run node scripts/android.mjs`);
-const paquet = new Script(readFileSync(PAQUET, 'utf8'), { filename: PAQUET });
+const paquets = new Map<string, Script>();
+
+function paquetPour(systeme: 'android' | 'iphone'): Script {
+  const adresse = `build/${systeme}/app.js`;
+  let paquet = paquets.get(adresse);
+  if (!paquet) {
+    if (!existsSync(adresse)) throw new Error(`No ${adresse}: run node scripts/${systeme}.mjs`);
+    paquet = new Script(readFileSync(adresse, 'utf8'), { filename: adresse });
+    paquets.set(adresse, paquet);
+  }
+  return paquet;
+}
 
 /** A new context has no global of Node nor of a browser, `crypto` among them. This takes away what else Hermes lacks. */
 const COMME_HERMES = `
@@ -63,7 +72,7 @@ function temps({ horloge }: Appareil) {
   };
 }
 
-/** Runs Metro's bundle for Android, with the real React Native, in a context that holds only what a phone gives it. */
+/** Runs Metro's bundle for this phone, with the real React Native, in a context that holds only what a phone gives it. */
 export function demarrer(appareil: Appareil, parUneNotification: boolean, relancer: () => void): Lancement {
   const appelables = new Map<string, () => { emit: Lancement['emettre'] }>();
   const emettre: Lancement['emettre'] = (nom, evenement) =>
@@ -76,6 +85,8 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     imageArrive: (adresse, entetes) => imageArrive(appareil, adresse, entetes),
     cameraEnPanne: () => appareil.reglages.cameraEnPanne,
     parler: (texte) => void appareil.annonces.push(texte),
+    fenetres: appareil.fenetres,
+    signaler: appareil.signaler,
   });
   const contexte = createContext({
     ...temps(appareil),
@@ -97,7 +108,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     },
   });
   runInContext(COMME_HERMES, contexte);
-  paquet.runInContext(contexte);
+  paquetPour(appareil.reglages.iphone ? 'iphone' : 'android').runInContext(contexte);
   let racines = 1;
   return {
     ecran,

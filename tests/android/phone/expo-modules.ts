@@ -48,13 +48,14 @@ function modulesDesNotifications(appareil: Appareil, parUneNotification: boolean
 const PAGE_IMPRIMEE_AU_PLUS = 15_500_000;
 
 function modulesDuPartage(appareil: Appareil) {
-  const { disque } = appareil;
+  const { disque, fenetres } = appareil;
   return {
     ExpoSharing: {
       isAvailableAsync: async () => true,
       async shareAsync(adresse: string, { mimeType }: { mimeType?: string }) {
         const nom = decodeURIComponent(adresse.slice(adresse.lastIndexOf('/') + 1));
         appareil.partages.push({ nom, type: mimeType, octets: disque.octets(adresse), texte: disque.texte(adresse) });
+        await fenetres?.partager();
       },
     },
     ExpoClipboard: {

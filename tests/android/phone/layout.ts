@@ -17,7 +17,7 @@ import Yoga, {
 import type { Cadre, MiseEnPage } from './frames';
 import { Composition } from './paragraphs';
 import { type Affichage, fenetreDe } from './screen';
-import { estUnChamp, estUneFenetre, estUnParagraphe, type Vue } from './tree';
+import { estUnChamp, estUneFenetre, estUnInterrupteur, estUnParagraphe, type Vue } from './tree';
 
 type Regle = (noeud: Noeud, valeur: never) => unknown;
 type Longueur = number | `${number}%`;
@@ -144,11 +144,11 @@ export class PageDeYoga implements MiseEnPage {
   private readonly surUneLigne = new Set<Vue>();
 
   disposer(racine: readonly Vue[], affichage: Affichage): void {
-    const { tailleDesTextes, densite } = affichage;
+    const { tailleDesTextes, densite, iphone } = affichage;
     this.fond?.free();
     if (tailleDesTextes !== this.affichage.tailleDesTextes || densite !== this.affichage.densite) {
       this.liberer(this.racine, new Set());
-      this.affichage = { tailleDesTextes, densite };
+      this.affichage = { tailleDesTextes, densite, iphone };
       this.config?.free();
       this.config = Yoga.Config.create();
       this.config.setUseWebDefaults(false);
@@ -230,7 +230,7 @@ export class PageDeYoga implements MiseEnPage {
         if (noms.every((nom) => props[nom] === undefined)) noeud.setPadding(cote, marge);
       }
       this.mesurer(vue, noeud, ({ hauteur }) => hauteur);
-    } else if (vue.nom === 'AndroidSwitch') {
+    } else if (estUnInterrupteur(vue)) {
       noeud.setMeasureFunc(() => TAILLE_D_UN_INTERRUPTEUR);
     } else if (!estUnDessin(vue)) {
       const enLigne = props.alignItems === 'baseline';

@@ -1,3 +1,6 @@
+/** The version that its native half tells. */
+export const REACT_NATIVE = { major: 0, minor: 86, patch: 3 };
+
 type Ecouteur = (...valeurs: unknown[]) => void;
 
 /** What Expo's native modules and shared objects all descend from. */

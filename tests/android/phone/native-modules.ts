@@ -1,11 +1,12 @@
 import type { Appareil } from './device';
-import { moduleNatif } from './modules';
+import { modulesDUnIPhone } from './iphone';
+import { moduleNatif, REACT_NATIVE } from './modules';
 import { imageArrive, nouvellePhoto, PNG } from './pictures';
 import { texteDe } from './reading';
 import { DENSITE, ECRAN, fenetreDe, MARGES } from './screen';
 import type { Ecran } from './views';
 
-/** Animations that Android runs by itself: they end in their time. */
+/** Animations that the phone runs by itself: they end in their time. */
 function animations({ horloge }: Appareil) {
   type Fin = (resultat: object) => void;
   const enCours = new Map<number, { minuterie: number; finir: Fin }>();
@@ -41,7 +42,8 @@ function tailles(appareil: Appareil) {
   return { getSizeWithHeaders, getSize: (adresse: string) => getSizeWithHeaders(adresse) };
 }
 
-function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
+/** What React Native and its libraries find on Android alone. */
+function modulesDAndroid(appareil: Appareil) {
   const { reglages } = appareil;
   const dialogue = (action: string) => ({
     async open() {
@@ -52,9 +54,32 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
   });
   const dessiner = (dessin: object, nom: string) => void appareil.widgets.set(nom, JSON.stringify(dessin));
   return {
-    RNCSafeAreaContext: { initialWindowMetrics: { insets: MARGES, frame: { x: 0, y: 0, ...fenetreDe(reglages) } } },
-    RNSVGRenderableModule: {},
-    RNSVGSvgViewModule: {},
+    PlatformConstants: { reactNativeVersion: REACT_NATIVE, Version: 35, Release: '15' },
+    DeviceInfo: { Dimensions: dimensions(reglages), isEdgeToEdge: true },
+    StatusBarManager: { HEIGHT: MARGES.top, DEFAULT_BACKGROUND_COLOR: 0 },
+    DeviceEventManager: {
+      invokeDefaultBackPressHandler() {
+        appareil.appQuittee = true;
+      },
+    },
+    ShareModule: {
+      async share({ message }: { message: string }) {
+        appareil.partages.push({ texte: message });
+        return { action: 'sharedAction' };
+      },
+    },
+    IntentAndroid: {
+      getInitialURL: async () => appareil.lienDeLActivite,
+      openURL: async (adresse: string) => void appareil.liensOuverts.push(adresse),
+    },
+    AccessibilityInfo: {
+      isReduceMotionEnabled: (dire: (oui: boolean) => void) => dire(false),
+      isTouchExplorationEnabled: (dire: (oui: boolean) => void) => dire(reglages.lecteurDEcran),
+      getRecommendedTimeoutMillis: (duree: number, dire: (duree: number) => void) =>
+        dire(Math.max(duree, reglages.tempsPourAgir)),
+      announceForAccessibility: (texte: string) => void appareil.annonces.push(texte),
+    },
+    HeadlessJsTaskSupport: {},
     RNCDatePicker: dialogue('dateSetAction'),
     RNCTimePicker: dialogue('timeSetAction'),
     RNCMaterialDatePicker: {},
@@ -63,15 +88,29 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
       getWidgetInfo: async (widgetName: string) => [{ widgetName, widgetId: 1, width: 160, height: 160 }],
       drawWidgetById: dessiner,
     },
+  };
+}
+
+/** In milliseconds: to draw a whole card and write it. */
+const DUREE_D_UNE_CAPTURE = 1000;
+
+function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
+  const { fenetres, reglages } = appareil;
+  const numeriser = async () => ({ status: 'success', scannedImages: [nouvellePhoto(appareil)] });
+  return {
+    RNCSafeAreaContext: { initialWindowMetrics: { insets: MARGES, frame: { x: 0, y: 0, ...fenetreDe(reglages) } } },
+    RNSVGRenderableModule: {},
+    RNSVGSvgViewModule: {},
     RNViewShot: {
       async captureRef(tag: number) {
         const vue = ecran.toutes().find((une) => une.tag === tag);
         if (!vue) throw new Error(`No view found with reactTag: ${tag}`);
         appareil.captures.push(texteDe(vue));
+        await appareil.horloge.laisserPasser(DUREE_D_UNE_CAPTURE);
         return appareil.disque.deposer('capture.png', PNG);
       },
     },
-    DocumentScanner: { scanDocument: async () => ({ status: 'success', scannedImages: [nouvellePhoto(appareil)] }) },
+    DocumentScanner: { scanDocument: fenetres ? () => fenetres.choisir('the scanner', numeriser) : numeriser },
     TextRecognition: {
       async recognize() {
         const lines = reglages.texteDesPhotos.map((text, rang) => ({
@@ -104,13 +143,11 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
   let modeImpose = 'unspecified';
   const membres = {
     ...modulesDesBibliotheques(appareil, ecran),
-    PlatformConstants: { reactNativeVersion: { major: 0, minor: 86, patch: 3 }, Version: 35, Release: '15' },
-    DeviceInfo: { Dimensions: dimensions(reglages), isEdgeToEdge: true },
+    ...(reglages.iphone ? modulesDUnIPhone(appareil) : modulesDAndroid(appareil)),
     // A bundle for development wants to have come from a server.
     SourceCode: { scriptURL: 'http://localhost:8081/index.bundle?platform=android' },
     I18nManager: { isRTL: false, doLeftAndRightSwapInRTL: true },
     AppState: { initialAppState: 'active' },
-    StatusBarManager: { HEIGHT: MARGES.top, DEFAULT_BACKGROUND_COLOR: 0 },
     BlobModule: { BLOB_URI_SCHEME: 'content', BLOB_URI_HOST: null },
     Appearance: {
       getColorScheme: () => (modeImpose === 'unspecified' ? reglages.mode : modeImpose),
@@ -118,29 +155,7 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
         modeImpose = mode;
       },
     },
-    DeviceEventManager: {
-      invokeDefaultBackPressHandler() {
-        appareil.appQuittee = true;
-      },
-    },
     ImageLoader: tailles(appareil),
-    ShareModule: {
-      async share({ message }: { message: string }) {
-        appareil.partages.push({ texte: message });
-        return { action: 'sharedAction' };
-      },
-    },
-    IntentAndroid: {
-      getInitialURL: async () => appareil.lienDeLActivite,
-      openURL: async (adresse: string) => void appareil.liensOuverts.push(adresse),
-    },
-    AccessibilityInfo: {
-      isReduceMotionEnabled: (dire: (oui: boolean) => void) => dire(false),
-      isTouchExplorationEnabled: (dire: (oui: boolean) => void) => dire(reglages.lecteurDEcran),
-      getRecommendedTimeoutMillis: (duree: number, dire: (duree: number) => void) =>
-        dire(Math.max(duree, reglages.tempsPourAgir)),
-      announceForAccessibility: (texte: string) => void appareil.annonces.push(texte),
-    },
     ExceptionsManager: { reportException: ({ message }: { message: string }) => appareil.signaler(message) },
     NativeMicrotasksCxx: {
       queueMicrotask: (faire: () => void) => void Promise.resolve().then(faire).catch(appareil.signaler),
@@ -160,7 +175,6 @@ export function modulesNatifs(appareil: Appareil, ecran: Ecran): object {
     KeyboardObserver: {},
     DevSettings: {},
     LogBox: {},
-    HeadlessJsTaskSupport: {},
   };
   const presents = Object.entries(membres).filter(([nom]) => !reglages.sans.includes(nom));
   const modules = new Map<string | symbol, object>(presents.map(([nom, un]) => [nom, moduleNatif(un)]));

@@ -267,8 +267,10 @@ export class Composition {
       }
       for (const imposee of imposees) {
         const reste = enPixels(imposee) - dessus - dessous;
-        dessus += Math.ceil(reste / 2);
-        dessous += Math.floor(reste / 2);
+        // An iPhone takes what is missing from the top alone.
+        const enBas = reste < 0 && this.affichage.iphone ? 0 : Math.floor(reste / 2);
+        dessus += reste - enBas;
+        dessous += enBas;
       }
       const haut = bas;
       bas += (dessus + dessous) / densite;

@@ -41,7 +41,7 @@ const DUREE_D_UNE_PHOTO = 900;
 
 /** The native halves of Expo's camera, picker, image tools and photo library. */
 export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
-  const { disque, horloge } = appareil;
+  const { disque, fenetres, horloge } = appareil;
   const camera = appareil.droit('camera');
   const choisir = async () => {
     const octets = image(Buffer.concat([JPEG, Buffer.from(LIEU_D_UNE_PHOTO)]), TAILLE_DES_AUTRES);
@@ -50,6 +50,7 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
     appareil.photoChoisie = choix;
     return new Promise<never>(() => {});
   };
+  const lancer = fenetres ? () => fenetres.choisir('the photo picker', choisir) : choisir;
   /** Given once, to the run that follows. */
   const rendreLaPhotoChoisie = async () => {
     const choisie = appareil.photoChoisie;
@@ -122,12 +123,13 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
       getCameraPermissionsAsync: camera.lire,
       requestCameraPermissionsAsync: camera.demander,
       isModernBarcodeScannerAvailable: true,
-      ViewPrototypes: { ExpoCamera: { takePicture } },
+      // An iPhone hands over a picture that isn't saved yet by a method of its own.
+      ViewPrototypes: { ExpoCamera: { takePicture, takePictureRef: takePicture } },
     },
     ExpoImageManipulator: { Context: class {}, manipulate },
     ExponentImagePicker: {
-      launchImageLibraryAsync: choisir,
-      launchCameraAsync: choisir,
+      launchImageLibraryAsync: lancer,
+      launchCameraAsync: lancer,
       getPendingResultAsync: rendreLaPhotoChoisie,
       requestCameraPermissionsAsync: camera.demander,
     },

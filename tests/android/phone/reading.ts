@@ -5,7 +5,11 @@ export type Nom = string | RegExp;
 const estUnTexte = ({ nom }: Vue) => nom === 'RCTText' || nom === 'RCTVirtualText';
 const estCachee = ({ props }: Vue) => props.display === 'none';
 export const estHorsDAtteinte = (vue: Vue) =>
-  estCachee(vue) || vue.props.pointerEvents === 'none' || vue.props.importantForAccessibility === 'no-hide-descendants';
+  estCachee(vue) ||
+  vue.props.pointerEvents === 'none' ||
+  vue.props.importantForAccessibility === 'no-hide-descendants' ||
+  // An iPhone's name for the same.
+  vue.props.accessibilityElementsHidden === true;
 
 /** A journey need not tell one kind of space from another. */
 const aPlat = (texte: string) => texte.replace(/\s+/g, ' ').trim();

@@ -20,6 +20,8 @@ export const HAUTEUR_DU_CLAVIER = 300;
 export interface Affichage {
   tailleDesTextes: number;
   densite: number;
+  /** It sets a line that is tighter than its letters in another way. */
+  iphone?: boolean;
 }
 
 /** In points. A larger display shows fewer of them on the same screen. */

@@ -1,10 +1,9 @@
 import type { Cadre, MiseEnPage } from './frames';
 import { estHorsDAtteinte, nomDe, seTouche, texteDe } from './reading';
 import { DENSITE } from './screen';
-import { aplatir, estUnChamp, estUnParagraphe, type Vue } from './tree';
+import { aplatir, estUnChamp, estUnInterrupteur, estUnParagraphe, type Vue } from './tree';
 
 const estUnBouton = ({ props }: Vue) => Boolean(props.accessible);
-const estUnInterrupteur = ({ props }: Vue) => typeof props.on === 'boolean';
 
 /** On the phone a view that only arranges others holds nothing: they lie in the one around it. */
 const tientSonContenu = ({ nom, props }: Vue) =>

@@ -1,0 +1,3 @@
+import { bundleFor } from './bundle.mjs';
+
+bundleFor('iphone', 'ios');
