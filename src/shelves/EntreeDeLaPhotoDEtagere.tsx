@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { MOTS_DE_LA_VERSION_COMPLETE } from '../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../account/rules/doors';
-import { SANS_RESEAU } from '../adding/rules/entry-wording';
+import { ENTREES_SANS_RESEAU } from '../adding/rules/entry-wording';
 import { AIDE_DE_LA_PHOTO_D_ETAGERE, etatDeLaPhotoDEtagere, PHOTO_D_ETAGERE } from '../adding/rules/photo-wording';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE_PHOTOGRAPHIEE } from '../design/layout/add-and-scan';
@@ -31,7 +31,7 @@ export function EntreeDeLaPhotoDEtagere({ onPress }: { onPress: () => void }) {
 
   const etat = etatDeLaPhotoDEtagere({ lecturePossible, reseau });
   if (etat !== 'allumee') {
-    const raison = etat === 'sans-reseau' ? SANS_RESEAU.aide : undefined;
+    const raison = etat === 'sans-reseau' ? ENTREES_SANS_RESEAU.aide : undefined;
     return (
       <FonctionAVenir
         libelle={PHOTO_D_ETAGERE}

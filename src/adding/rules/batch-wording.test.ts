@@ -5,7 +5,7 @@ import {
   carteDuBilan,
   consequenceDeLAbandon,
   ligneDeCompte,
-  ligneDeLaPile,
+  ligneDuCodeLu,
   messageDuLot,
   questionDAbandon,
   questionDAbandonDuLot,
@@ -116,11 +116,11 @@ test('what enters and what waits; lines set aside, merged or already there count
 });
 
 test('the pile of the scanner', () => {
-  expect(ligneDeLaPile({ isbn: ISBN, etat: 'trouve', livre: LIVRE })).toMatchObject({
+  expect(ligneDuCodeLu({ isbn: ISBN, etat: 'trouve', livre: LIVRE })).toMatchObject({
     titre: 'La Mer',
     estUnLivre: true,
   });
-  expect(ligneDeLaPile({ isbn: ISBN, etat: 'hors-reseau', livre: null })).toMatchObject({ sous: 'Sans réponse' });
+  expect(ligneDuCodeLu({ isbn: ISBN, etat: 'hors-reseau', livre: null })).toMatchObject({ sous: 'Sans réponse' });
   expect(questionDAbandon(1)).toBe('Abandonner le code lu ?');
   expect(questionDAbandon(12)).toBe('Abandonner les 12 codes lus ?');
 });

@@ -229,7 +229,7 @@ export interface LigneDeCode {
   estUnLivre: boolean;
 }
 
-export function ligneDeLaPile({ isbn, etat, livre }: CodeLu): LigneDeCode {
+export function ligneDuCodeLu({ isbn, etat, livre }: CodeLu): LigneDeCode {
   const numero = { titre: isbnAffiche(isbn), enAttente: false, estUnLivre: false };
   if (etat === 'attente') return { ...numero, sous: ATTENTE_DES_CATALOGUES, enAttente: true };
   if (etat !== 'trouve' || !livre) {

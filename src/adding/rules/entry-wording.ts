@@ -9,7 +9,7 @@ export const AIDES_DE_LA_SAISIE = {
   sansReseau: 'Tu l’écris toi-même, tu complèteras plus tard',
 } as const;
 
-export const SANS_RESEAU = { titre: 'Pas de connexion', aide: 'Il faut du réseau' } as const;
+export const ENTREES_SANS_RESEAU = { titre: 'Pas de connexion', aide: 'Il faut du réseau' } as const;
 
 /** What a book that a catalogue gave says of itself, wherever it is shown. */
 export const MOTS_DU_LIVRE_TROUVE = {

@@ -13,7 +13,7 @@ import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { intituleDeLaPile, libelleDeSuivant, ligneDeLaPile, videProposable } from '../rules/batch-wording';
+import { intituleDeLaPile, libelleDeSuivant, ligneDuCodeLu, videProposable } from '../rules/batch-wording';
 import type { CodeLu } from '../rules/scan';
 import { PanneauDePile, STYLES_DE_LA_PILE } from './pile-panel';
 import { ListeABalayer } from './swipe-away';
@@ -59,7 +59,7 @@ export function PileDuScan({ lignes, onRetirer, onVider, onSuivant }: Proprietes
 
 /** Drawn anew only when its own answer comes: a pile may hold a whole library. */
 const Ligne = memo(function Ligne({ ligne, onRetirer }: { ligne: CodeLu; onRetirer: (isbn: string) => void }) {
-  const { titre, sous, enAttente, estUnLivre } = ligneDeLaPile(ligne);
+  const { titre, sous, enAttente, estUnLivre } = ligneDuCodeLu(ligne);
   const uneLigne = useLignesAuPlus(1);
   return (
     <View style={styles.ligne}>

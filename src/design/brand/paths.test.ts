@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { LOGOTYPE, OUVERTURE, TITRE_DE_LA_LETTRE, TRACE_G } from './paths';
+import { LOGOTYPE, OUVERTURE, TRACE_DU_TITRE_DE_LA_LETTRE, TRACE_G } from './paths';
 
 type Point = readonly [x: number, y: number];
 
@@ -54,7 +54,7 @@ describe('drawings of the brand', () => {
     ['the brand letter', TRACE_G.d, TRACE_G.viewBox],
     ['the brand letter in the name', LOGOTYPE.g, '82.14 -106.49 136.61 146.41'],
     ['the name', LOGOTYPE.lettres + LOGOTYPE.g, LOGOTYPE.viewBox],
-    ['the title of the Sunday letter', TITRE_DE_LA_LETTRE.d, TITRE_DE_LA_LETTRE.viewBox],
+    ['the title of the Sunday letter', TRACE_DU_TITRE_DE_LA_LETTRE.d, TRACE_DU_TITRE_DE_LA_LETTRE.viewBox],
   ])('%s fills its box', (_, trace, attendue) => {
     const ecarts = attendue.split(' ').map((mesure, rang) => Math.abs(Number(mesure) - (boite(trace)[rang] ?? 0)));
     expect(Math.max(...ecarts)).toBeLessThan(0.1);

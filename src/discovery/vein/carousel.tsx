@@ -160,7 +160,7 @@ export function CarteDAuteurDeLaVeine({ livre }: { livre: Carte }) {
   );
 }
 
-export function DansTesEnvies() {
+function DansTesEnvies() {
   return (
     <View style={styles.enEnvie}>
       <Icone role="coche" couleur={COULEURS.texteSecondaire} taille={introuvables.loupe} cadre={introuvables.loupe} />

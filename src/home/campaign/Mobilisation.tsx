@@ -24,7 +24,7 @@ import { type Dire, useMessageDeLAccueil } from '../home-message';
 import { MOTS_DE_LA_MOBILISATION, maisonsDeLaMobilisation, piedDeLaMobilisation, sonarelDure } from '../rules/campaign';
 import { type LivreOffert, MOBILISATION } from '../rules/campaign-data';
 import { FeuilleCommencer, FeuilleGarder, type LivreGarde } from './campaign-sheets';
-import { CarteDuLivre, OffreAudio } from './offer-cards';
+import { CarteDuLivreOffert, OffreAudio } from './offer-cards';
 import { AfficheDeLaPage } from './poster';
 
 interface Proprietes {
@@ -62,7 +62,7 @@ export function Mobilisation({ retour, onRetour, onOuvrirLivre, onChange, onAlle
             <TitreDeRubrique titre={titre} />
             <View style={styles.cartes}>
               {livres.map((livre) => (
-                <CarteDuLivre
+                <CarteDuLivreOffert
                   key={livre.cle}
                   livre={livre}
                   onLireEnLigne={lireEnLigne}

@@ -41,7 +41,7 @@ interface Proprietes {
   onOuvrirLeLivre: (id: string) => void;
 }
 
-export function CarteDuLivre({ livre, onLireEnLigne, onGarder, onOuvrirLeLivre }: Proprietes) {
+export function CarteDuLivreOffert({ livre, onLireEnLigne, onGarder, onOuvrirLeLivre }: Proprietes) {
   const { titre, auteur, maison, couverture, chapitre } = livre;
   const { livreId, envieId } = useLecture(() => ouEstLeLivreDeLaMobilisation(livre), [livre]);
   const gestes = gestesDeLaCarteDeMobilisation({ dansMesLivres: livreId !== null, dansMesEnvies: envieId !== null });

@@ -3,7 +3,7 @@ import Svg, { Defs, Path, RadialGradient, Stop } from 'react-native-svg';
 import { TRACES_DES_EMBLEMES } from '../../account/rules/emblem-paths';
 import type { IdDEmbleme } from '../../account/rules/profile';
 import { MonogrammeG } from '../../design/brand/marks';
-import { TITRE_DE_LA_LETTRE } from '../../design/brand/paths';
+import { TRACE_DU_TITRE_DE_LA_LETTRE } from '../../design/brand/paths';
 import { DESSINE } from '../../design/controls/large-print';
 import { ICONES } from '../../design/icons/glyphs';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
@@ -93,7 +93,7 @@ export function SurLeRabat({ ligne }: { ligne: string }) {
   );
 }
 
-const titre = TITRE_DE_LA_LETTRE;
+const titre = TRACE_DU_TITRE_DE_LA_LETTRE;
 
 function TitreDuRabat() {
   return (

@@ -12,7 +12,7 @@ import {
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { type EtatDeLaConnexion, MOTS_DE_LA_VERSION_COMPLETE } from '../../account/rules/connection';
 import { NOMS_DES_FONCTIONS_IA } from '../../account/rules/doors';
-import { AIDES_DE_LA_SAISIE, SANS_RESEAU } from '../../adding/rules/entry-wording';
+import { AIDES_DE_LA_SAISIE, ENTREES_SANS_RESEAU } from '../../adding/rules/entry-wording';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useListeALEtroit } from '../../design/controls/keyboard';
 import { useTexteAgrandi } from '../../design/controls/large-print';
@@ -130,7 +130,12 @@ interface Circonstances {
 function etatDeLEntree(entree: EntreeDAjout, { sansReseau, cameraRefusee, connexion }: Circonstances): EtatDeLEntree {
   const { cle, libelle, aide, demandeLaLecture } = entree;
   if (sansReseau) {
-    return { aide: SANS_RESEAU.aide, parle: `${libelle}. ${SANS_RESEAU.aide}`, pale: 'tout', inerte: true };
+    return {
+      aide: ENTREES_SANS_RESEAU.aide,
+      parle: `${libelle}. ${ENTREES_SANS_RESEAU.aide}`,
+      pale: 'tout',
+      inerte: true,
+    };
   }
   if (voieAVenir(entree)) {
     return { aide: RAISON_A_VENIR, parle: `${libelle}, à venir`, pale: 'libelle', inerte: true };
@@ -226,7 +231,7 @@ export function EventailAjout(props: Proprietes) {
   const bottom = AU_DESSUS_DU_PLUS + marges.bottom;
   const voies = (
     <>
-      {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{SANS_RESEAU.titre}</Text>}
+      {sansReseau && <Text style={[styles.titre, styles.surLesPictos]}>{ENTREES_SANS_RESEAU.titre}</Text>}
       {!sansReseau && cameraRefusee && (
         <Text numberOfLines={agrandi ? undefined : 2} style={[styles.camera, styles.aDroite]}>
           {CAMERA_REFUSEE}
@@ -360,7 +365,7 @@ export function FeuilleAjout(props: Proprietes) {
   const connexion = useEtatDeLaConnexion();
   return (
     <FeuilleBasse visible={visible} titre={TITRE} onFermer={onFermer}>
-      {sansReseau && <Text style={styles.titre}>{SANS_RESEAU.titre}</Text>}
+      {sansReseau && <Text style={styles.titre}>{ENTREES_SANS_RESEAU.titre}</Text>}
       {ENTREES_AJOUT.map((entree) => {
         const { cle, libelle, role } = entree;
         if (!sansReseau && voieAVenir(entree)) return <FonctionAVenir key={cle} libelle={libelle} picto={role} />;

@@ -27,7 +27,7 @@ import { entreeEnregistrable, motsDuType } from '../rules/traces';
 import { BlocDeLaRetranscription, RemplacerOuAjouter } from './BlocDeLaRetranscription';
 import type { BrouillonDeTrace, EcrireLeBrouillon, EtatDeLaSaisie } from './draft';
 import { FenetreDEcriture } from './FenetreDEcriture';
-import { CarteDuLivre, NoteReglee, PassageRecopie, PhotoCollee, Repere, VoixSurLaPage } from './page-parts';
+import { CarteDuLivre, NoteSurLaPage, PassageRecopie, PhotoSurLaPage, Repere, VoixSurLaPage } from './page-parts';
 import { QuitterLaTrace } from './QuitterLaTrace';
 import { ThemesDeLaPage } from './ThemesDeLaPage';
 
@@ -150,11 +150,11 @@ function Page({
           <View style={styles.corps}>
             {manque && <Alerte annoncer titre={MOTS.ilManque} texte={MOTS.manque[manque]} />}
             {type === 'citation' && <PassageRecopie {...champ} />}
-            {type === 'note' && <NoteReglee {...champ} />}
+            {type === 'note' && <NoteSurLaPage {...champ} />}
             {recopie && <Text style={styles.recopie}>{MOTS_DE_RECOPIER.recopie}</Text>}
             {type === 'note' && lienRecopier}
             {type === 'photo' && (
-              <PhotoCollee
+              <PhotoSurLaPage
                 entree={entree}
                 onLegende={(texte) => onEcrire('texte', texte)}
                 onPhotographier={gestes.onReprendrePhoto}

@@ -55,7 +55,7 @@ export function PassageRecopie(champ: Champ) {
 }
 
 /** The paper grows with the note, and always keeps a free line under it. */
-export function NoteReglee(champ: Champ) {
+export function NoteSurLaPage(champ: Champ) {
   const reglure = pageBlanche.reglure * useWindowDimensions().fontScale;
   const [ecrites, setEcrites] = useState(0);
   const lignes = Math.max(pageBlanche.lignesMinNote, ecrites + 1);
@@ -87,7 +87,7 @@ interface ProprietesDeLaPhoto {
   onChoisir: () => void;
 }
 
-export function PhotoCollee({ entree, onLegende, onPhotographier, onChoisir }: ProprietesDeLaPhoto) {
+export function PhotoSurLaPage({ entree, onLegende, onPhotographier, onChoisir }: ProprietesDeLaPhoto) {
   return (
     <>
       {entree.photo ? (

@@ -10,7 +10,7 @@ import {
   ImageDuLivre,
   PhraseAvecPlume,
   PiedDAlerte,
-  PointSurLeCoin,
+  PointSurLaCouverture,
   Progression,
   Texte,
   type Trousse,
@@ -143,7 +143,7 @@ function UnLivre({ face, etat }: { face: Face; etat: Etat }) {
       {face.image && 'dos' in face.image && (
         <View style={styles.image}>
           <ImageDuLivre image={face.image} {...mesures} />
-          {face.pointSurLaCouverture && <PointSurLeCoin />}
+          {face.pointSurLaCouverture && <PointSurLaCouverture />}
         </View>
       )}
       <View style={[styles.plein, moyen && face.bouton && { paddingRight: e(bouton + 2 * ECART) }]}>

@@ -54,7 +54,7 @@ export interface PrimeDuWidget {
   connexionPerdue?: boolean;
 }
 
-export type SeanceDuWidget = Omit<SeanceEnBase, 'livre'> & { livre?: LivreDuWidget };
+export type SeanceAMontrer = Omit<SeanceEnBase, 'livre'> & { livre?: LivreDuWidget };
 
 export type SeanceDeLAffiche = keyof typeof PHRASES_DE_LA_SEANCE;
 
@@ -77,7 +77,7 @@ export function progressionDuWidget({ pageAtteinte: page, pages }: LivreDuWidget
   };
 }
 
-export function facesDeLaSeance(etat: SeanceDeLAffiche, seance: SeanceDuWidget): Faces {
+export function facesDeLaSeance(etat: SeanceDeLAffiche, seance: SeanceAMontrer): Faces {
   const { livre = {} } = seance;
   const enPause = etat === 'enPause';
   const commun: Face = {

@@ -22,8 +22,8 @@ import {
   type LivreDuFil,
   type LivreGardeDuWidget,
   type PrimeDuWidget,
+  type SeanceAMontrer,
   type SeanceDeLAffiche,
-  type SeanceDuWidget,
   type TraceDuWidget,
 } from './faces';
 import { couleursAuRepos } from './first-poster';
@@ -49,7 +49,7 @@ export interface AfficheDuWidget extends Affiche {
 export interface EntreesDeLAffiche {
   maintenant?: Date;
   choix?: ChoixDuWidget;
-  seance?: SeanceDuWidget | null;
+  seance?: SeanceAMontrer | null;
   couleurDeLaCouverture?: string | null;
   /** These three lists come in their order: the widget shows the first. */
   enCours?: readonly LivreGardeDuWidget[];

@@ -79,7 +79,7 @@ export function ImageDuLivre({ image, largeur, hauteur }: { image: ImageDUnLivre
   );
 }
 
-export function PointSurLeCoin() {
+export function PointSurLaCouverture() {
   const { palette, e } = useContext(TrousseDeLApercu);
   const cerne = e(PRIME.pointSurLaCouverture + 2 * PRIME.cerne);
   return (

@@ -1,12 +1,12 @@
 import { base } from '../database/base';
 import { completerALaDemande } from '../database/on-demand';
 import {
-  auteursDuLivre,
   CLE_EPELEE,
   chezMoi,
   editionsDuLivre,
   horsEnvies,
   type Ligne,
+  lireLesAuteurs,
   plusChezMoi,
   versLivre,
 } from '../database/rows';
@@ -81,7 +81,7 @@ export function chargerEditions(livreId: string): EditionEnBase[] {
 }
 
 export function chargerAuteurs(livreId: string): PersonneLiee[] {
-  return auteursDuLivre(livreId);
+  return lireLesAuteurs(livreId);
 }
 
 /** The edition whose facts are shown with the book. */

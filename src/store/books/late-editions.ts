@@ -1,5 +1,5 @@
 import { base } from '../database/base';
-import { auteursDuLivre } from '../database/rows';
+import { lireLesAuteurs } from '../database/rows';
 import { ficheDeLEdition, type LivreDuCatalogue } from './adding';
 import { remplirLesBlancs } from './blanks';
 import { refaireLaRechercheDe } from './card';
@@ -35,7 +35,7 @@ export function editionACompleter(editionId: string): EditionACompleter | null {
   );
   if (!edition) return null;
   const { livreId, ...connu } = edition;
-  return { ...connu, auteur: auteursDuLivre(livreId)[0]?.nomAffichage ?? '' };
+  return { ...connu, auteur: lireLesAuteurs(livreId)[0]?.nomAffichage ?? '' };
 }
 
 /** What a catalogue knows fills what the edition lacks, and the summary of its book. A number stays with the book that has it. */

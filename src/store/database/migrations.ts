@@ -11,7 +11,7 @@ import {
   poserLIndexDesIsbn,
   siUneLigne,
 } from './repairs';
-import { annuaireDesMaisons, auteursDuLivre, combienDeLignes, ficheDuLivre, fichesDesLivres } from './rows';
+import { annuaireDesMaisons, combienDeLignes, ficheDuLivre, fichesDesLivres, lireLesAuteurs } from './rows';
 import { ajouterLesColonnes, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 import { attacherMots, MOTS } from './words';
@@ -238,7 +238,7 @@ export function migrerLesPremieresFormes(): void {
       'SELECT id, titre FROM livres WHERE triTitre IS NULL OR triAuteur IS NULL',
     );
     const combien = ecrireTout(livres, (livre) => {
-      const { triTitre, triAuteur } = clesDeRangement(livre, auteursDuLivre(livre.id));
+      const { triTitre, triAuteur } = clesDeRangement(livre, lireLesAuteurs(livre.id));
       base.lancer('UPDATE livres SET triTitre = ?, triAuteur = ? WHERE id = ?', triTitre, triAuteur, livre.id);
     });
     dire(combien, (n) => `Migration : ${n} clés de rangement calculées.`);

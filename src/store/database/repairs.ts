@@ -7,7 +7,7 @@ import { cleDAuteur, cleDeMaison, cleLatine, clesDeRangement } from '../rules/ke
 import { teinteDuLivre } from '../rules/title-tint';
 import { base } from './connection';
 import { nouvelIdentifiant } from './identifiers';
-import { auteursDuLivre, CLE_EPELEE, fichesDesLivres, TABLES_FILLES } from './rows';
+import { CLE_EPELEE, fichesDesLivres, lireLesAuteurs, TABLES_FILLES } from './rows';
 import { CLE_A_EPELER, CLES_SUSPECTES, colonnesDe } from './schema';
 import { ecrireReglage, lireReglage } from './setting-rows';
 
@@ -346,7 +346,7 @@ export function rafraichirLesClesDeRangement(): number {
     `SELECT id, titre, triTitre, triAuteur FROM livres WHERE ${CLES_SUSPECTES}`,
   );
   const changes = suspects
-    .map((livre) => ({ ...livre, neuves: clesDeRangement(livre, auteursDuLivre(livre.id)) }))
+    .map((livre) => ({ ...livre, neuves: clesDeRangement(livre, lireLesAuteurs(livre.id)) }))
     .filter(({ triTitre, triAuteur, neuves }) => triTitre !== neuves.triTitre || triAuteur !== neuves.triAuteur);
   return ecrireTout(changes, ({ id, neuves }) =>
     base.lancer('UPDATE livres SET triTitre = ?, triAuteur = ? WHERE id = ?', neuves.triTitre, neuves.triAuteur, id),

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { base } from './base';
 import { nouvelIdentifiant } from './identifiers';
-import { auteursDuLivre, editionsDuLivre, ficheDuLivre, horsEnvies, TABLES_FILLES, versLivre } from './rows';
+import { editionsDuLivre, ficheDuLivre, horsEnvies, lireLesAuteurs, TABLES_FILLES, versLivre } from './rows';
 import { ecrireReglage, lireReglage } from './setting-rows';
 import { attacherMots, MOTS, motsDe } from './words';
 
@@ -46,7 +46,7 @@ test('an edition names its persons by role, in their order', () => {
   expect(premiere).toMatchObject({ id: 'E1', editeur: null, traducteur: 'Bo, Ana', narrateur: 'Ana' });
   expect(premiere!.personnes[0]).not.toHaveProperty('editionId');
   expect(seconde).toMatchObject({ id: 'E2', personnes: [], traducteur: '' });
-  expect(auteursDuLivre('B1')).toMatchObject([{ id: 'A2', role: 'Auteur', languesEcriture: [] }]);
+  expect(lireLesAuteurs('B1')).toMatchObject([{ id: 'A2', role: 'Auteur', languesEcriture: [] }]);
   expect(ficheDuLivre('B1')).toEqual({ recherche: 'un bo ana', triTitre: 'un', triAuteur: 'bo' });
   expect(ficheDuLivre('absent')).toBeNull();
 });

@@ -57,7 +57,7 @@ export function leLivreExiste(livreId: string): boolean {
 }
 
 /** The persons of a work, in the order in which it names them. */
-export function auteursDuLivre(livreId: string): PersonneLiee[] {
+export function lireLesAuteurs(livreId: string): PersonneLiee[] {
   return base
     .toutes<Ligne>(
       `SELECT a.*, la.role, la.ordre FROM livre_auteur la JOIN auteurs a ON a.id = la.auteurId
