@@ -5,8 +5,9 @@ import type { LivreACouvrir } from '../design/pieces/cover';
 import { ROLES } from '../design/tokens/roles';
 import { useManqueALaCapture } from '../phone/pictures/awaited';
 import { Ecrit, GabaritDeLaCarte, useGabarit } from '../sharing/cards/card-pieces';
-import { Dos, Galerie, Monde, Piles, Points, Rythme, Temps } from '../sharing/cards/drawn-blocks';
 import { CarteEtiquetee } from '../sharing/cards/frame';
+import type { FormatDImage } from '../sharing/rules/share-words';
+import { Dos, Galerie, Monde, Piles, Points, Rythme, Temps } from './drawings/drawn-blocks';
 import {
   Chiffres,
   CitationDeCarte,
@@ -15,8 +16,7 @@ import {
   LegendeDesLignes,
   LeLivre,
   LignesDeLaCarte,
-} from '../sharing/cards/text-blocks';
-import type { FormatDImage } from '../sharing/rules/share-words';
+} from './drawings/text-blocks';
 import type { PlanDeLaCarteDeLaCartographie } from './rules/statistics-plan';
 
 const { largeur, formats, serrageAuPlus } = CARTES_DE_LA_CARTOGRAPHIE;

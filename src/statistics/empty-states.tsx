@@ -8,7 +8,7 @@ import { COULEURS } from '../design/tokens/colours';
 import { ESPACES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
 import { MOTS_DU_PREMIER_LIVRE } from '../home/rules/home-wording';
-import { Dessin, ENCRE, SABLE } from '../sharing/drawings/shapes';
+import { Dessin, ENCRE, SABLE } from './drawings/shapes';
 import type { PeriodeDeLaCartographie } from './rules/periods';
 import { phraseDeLaPeriodeVide } from './rules/summary';
 import { ETATS_VIDES_DE_LA_CARTOGRAPHIE as MOTS } from './rules/views-and-titles';

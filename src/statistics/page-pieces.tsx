@@ -8,7 +8,7 @@ import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { POLICES, TYPO } from '../design/tokens/type';
-import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from '../sharing/drawings/shapes';
+import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from './drawings/shapes';
 import type { LivresDeLaVue } from './rules/distributions';
 import type { Detail } from './rules/views-and-titles';
 

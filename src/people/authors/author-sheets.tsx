@@ -1,10 +1,10 @@
 import { FeuilleBasse, LigneChoix } from '../../design/controls/sheets';
 import { FEUILLE } from '../../design/tokens/controls';
-import { CarteDeLAuteur } from '../../sharing/cards/CarteDeFiche';
 import { FeuilleDePartage } from '../../sharing/FeuilleDePartage';
 import { useLecture } from '../../store/app/useLecture';
 import { combienDEnviesDeLAuteur, type LivreDeLAuteur, supprimerAuteur } from '../../store/people/persons';
 import type { PersonneEnBase } from '../../store/rules/records';
+import { CarteDeLAuteur } from '../CarteDeFiche';
 import { chaqueLivreUneFois, laCarteDeLAuteur } from '../rules/author-lists';
 import {
   detailDUnLivreDeLAuteur,

@@ -7,8 +7,8 @@ import { COULEURS } from '../../design/tokens/colours';
 import { POLICES } from '../../design/tokens/type';
 import { initialesDeMaison } from '../../library/rules/persons';
 import { PhotoAffichee } from '../../phone/pictures/picture';
-import { CarteDeFiche, type ProprietesDUneCarteDeFiche } from '../../sharing/cards/CarteDeFiche';
 import { net } from '../../store/rules/texts';
+import { CarteDeFiche, type ProprietesDUneCarteDeFiche } from '../CarteDeFiche';
 
 export function CarteDeLaMaison({ logo, ...carte }: ProprietesDUneCarteDeFiche & { logo: string | null }) {
   return (

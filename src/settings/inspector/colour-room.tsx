@@ -6,13 +6,13 @@ import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS, SUBSTITUTION, TEXTE_SUBSTITUTION } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { SONDE } from '../../notebook/probe-pieces';
 import { compterPar } from '../../store/app/plain-counts';
 import { useLecture } from '../../store/app/useLecture';
 import { STATUTS_ORDRE } from '../../store/rules/statuses';
 import { quantite } from '../../store/rules/texts';
 import { clarteDe, grisDe } from '../rules/lightness';
 import { ETABLI, Note, Partie } from './pieces';
+import { SONDE } from './probe-pieces';
 
 export const FICHIER_DES_COULEURS = 'design/tokens/colours.ts';
 

@@ -7,9 +7,6 @@ import { ecrire } from '../../design/pages/writing';
 import { Text } from '../../design/pieces/Text';
 import { lignesDesDecouvertes } from '../../discovery/rules/day';
 import { montrerLaLettreDuDimanche } from '../../home/letter/sunday-look';
-import { SONDE } from '../../notebook/probe-pieces';
-import { SondeLectureDeTexte } from '../../notebook/reading/SondeLectureDeTexte';
-import { SondeRetranscription } from '../../notebook/voice/SondeRetranscription';
 import { laBriqueDuCoffreEstLa, laConnexionEstPossible, lireLaSession } from '../../online/relay/session';
 import { SYSTEME } from '../../phone/device/system';
 import { decrireFichier } from '../../store/app/inspector';
@@ -20,7 +17,10 @@ import { changementsEnAttente, declencheursPoses, leJournalEstActif } from '../.
 import { lireLeBilanDeLaPage12 } from '../../store/database/repairs';
 import { ligneDeLaSession } from '../rules/inspector';
 import { ETABLI, Note, Paire, Partie } from './pieces';
+import { SONDE } from './probe-pieces';
 import { SondeCouleur, SondeReseau } from './probes';
+import { SondeLectureDeTexte } from './SondeLectureDeTexte';
+import { SondeRetranscription } from './SondeRetranscription';
 import { ApercusDuWidget } from './widget-previews';
 
 const COFFRE = SYSTEME.nom === 'web' ? 'stockage du navigateur' : 'expo-secure-store';

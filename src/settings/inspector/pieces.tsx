@@ -8,7 +8,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { SONDE } from '../../notebook/probe-pieces';
+import { SONDE } from './probe-pieces';
 
 /** Its title is shown as it is given: it may hold the name of a table. */
 export function Partie({ titre, children }: { titre: string; children: ReactNode }) {

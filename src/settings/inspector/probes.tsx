@@ -6,7 +6,6 @@ import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { hexaDe } from '../../design/rules/contrast';
 import { RELIURES } from '../../design/tokens/roles';
 import { laCouleurEstPossible, ordreDesReliuresDe } from '../../library/covers/tint-covers';
-import { LigneDeSonde, SONDE } from '../../notebook/probe-pieces';
 import { etatBrutDuReseau, laBriqueDuReseauEstLa } from '../../online/relay/network';
 import { etatDuReseau } from '../../online/rules/relay-answers';
 import { SYSTEME } from '../../phone/device/system';
@@ -15,6 +14,7 @@ import { joindre, messageDe } from '../../store/rules/texts';
 import { couverturesATeinter } from '../../store/shelves/cover-tints';
 import { bilanDesCouleurs, conclusionDuReseau, ligneDeLaBrique, reponseDuReseau } from '../rules/inspector';
 import { ETABLI, Note } from './pieces';
+import { LigneDeSonde, SONDE } from './probe-pieces';
 
 const MOTS = {
   mesurer: 'Mesurer dix couvertures',

@@ -8,7 +8,6 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
-import { SONDE } from '../../notebook/probe-pieces';
 import {
   compterLignes,
   decrireColonnes,
@@ -21,6 +20,7 @@ import { useLecture } from '../../store/app/useLecture';
 import { quantite } from '../../store/rules/texts';
 import { colonnesDeLaGrille, LIBELLES_DES_TAS, partDuTas, texteDeLaCase } from '../rules/inspector';
 import { ETABLI, Note, Onglets, Paire, Partie } from './pieces';
+import { SONDE } from './probe-pieces';
 
 const PAS = 10;
 

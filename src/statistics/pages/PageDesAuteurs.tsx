@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
-import { BandeDeCouvertures, Coche } from '../../sharing/drawings/books';
-import { MOTS_DES_LEGENDES } from '../../sharing/drawings/shapes';
 import { nombreLisible } from '../../store/rules/texts';
+import { BandeDeCouvertures, Coche } from '../drawings/books';
+import { MOTS_DES_LEGENDES } from '../drawings/shapes';
 import {
   BasDePage,
   Cle,

@@ -2,9 +2,9 @@ import { StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { ESPACES } from '../../design/tokens/spacing';
-import { RangeeDePoints } from '../../sharing/drawings/books';
-import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from '../../sharing/drawings/shapes';
 import { nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
+import { RangeeDePoints } from '../drawings/books';
+import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from '../drawings/shapes';
 import {
   BasDePage,
   Cle,

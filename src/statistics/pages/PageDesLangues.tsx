@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
-import { Barre } from '../../sharing/drawings/shapes';
 import { nombreLisible } from '../../store/rules/texts';
+import { Barre } from '../drawings/shapes';
 import {
   BasDePage,
   dUnSeulTenant,

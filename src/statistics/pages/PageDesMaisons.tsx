@@ -3,9 +3,9 @@ import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { ESPACES } from '../../design/tokens/spacing';
-import { PileDessinee } from '../../sharing/drawings/books';
-import { ENCRE } from '../../sharing/drawings/shapes';
 import { nombreLisible } from '../../store/rules/texts';
+import { PileDessinee } from '../drawings/books';
+import { ENCRE } from '../drawings/shapes';
 import {
   BasDePage,
   LegendeDesBarres,

@@ -1,5 +1,5 @@
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
-import { CarteDuMonde } from '../../sharing/drawings/CarteDuMonde';
+import { CarteDuMonde } from '../drawings/CarteDuMonde';
 import { BasDePage, type ProprietesDUnePage, Reponse } from '../page-pieces';
 import { basDePageDeLaCartographie, MOTS_DU_BAS_DE_PAGE } from '../rules/details-and-filters';
 import { laPageDesPays } from '../rules/distributions';

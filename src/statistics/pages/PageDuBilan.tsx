@@ -7,9 +7,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { STATUTS } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { POLICES, TYPO } from '../../design/tokens/type';
-import { ENCRE, SABLE } from '../../sharing/drawings/shapes';
 import { corpsQuiTient } from '../../sharing/rules/text-cut';
 import { nombreLisible } from '../../store/rules/texts';
+import { ENCRE, SABLE } from '../drawings/shapes';
 import {
   ChevronDuDetail,
   enLiterata,

@@ -1,5 +1,5 @@
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
-import { DessinDeLaFrise } from '../../sharing/drawings/DessinDeLaFrise';
+import { DessinDeLaFrise } from '../drawings/DessinDeLaFrise';
 import { BasDePage, type ProprietesDUnePage, Reponse } from '../page-pieces';
 import { basDePageDeLaCartographie } from '../rules/details-and-filters';
 import { laPageDuTemps } from '../rules/timeline';

@@ -6,8 +6,8 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
-import { Barre, ENCRE } from '../../sharing/drawings/shapes';
 import { nombreLisible } from '../../store/rules/texts';
+import { Barre, ENCRE } from '../drawings/shapes';
 import {
   ChevronDuDetail,
   dUnSeulTenant,

@@ -5,13 +5,7 @@ import { choisirUneImage } from '../../design/controls/pickers';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { Text } from '../../design/pieces/Text';
 import { MESURES } from '../../design/tokens/spacing';
-import { SYSTEME } from '../../phone/device/system';
-import { PhotoAffichee } from '../../phone/pictures/picture';
-import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
-import { messageDe } from '../../store/rules/texts';
-import { LigneDeSonde, SONDE } from '../probe-pieces';
-import { languesEnClair, SIGNES_D_UNE_LIGNE_DE_RECOPIER } from '../rules/page-text';
-import { cadrerUneCouverture, leScannerEstLa } from './document-scanner';
+import { cadrerUneCouverture, leScannerEstLa } from '../../notebook/reading/document-scanner';
 import {
   laBriqueDImageEstLa,
   laLectureDePhotoEstPossible,
@@ -20,7 +14,13 @@ import {
   type PhotoLue,
   refaireLImage,
   SENS_D_UNE_ETAGERE,
-} from './image-text';
+} from '../../notebook/reading/image-text';
+import { languesEnClair, SIGNES_D_UNE_LIGNE_DE_RECOPIER } from '../../notebook/rules/page-text';
+import { SYSTEME } from '../../phone/device/system';
+import { PhotoAffichee } from '../../phone/pictures/picture';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
+import { messageDe } from '../../store/rules/texts';
+import { LigneDeSonde, SONDE } from './probe-pieces';
 
 const MOTS = {
   photo: 'Lire une photo',

@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
-import { ATELIER } from '../design/layout/wishes-and-menus';
-import { Text } from '../design/pieces/Text';
-import { COULEURS } from '../design/tokens/colours';
-import { ESPACES } from '../design/tokens/spacing';
-import { TYPO } from '../design/tokens/type';
-import { SYSTEME } from '../phone/device/system';
+import { ATELIER } from '../../design/layout/wishes-and-menus';
+import { Text } from '../../design/pieces/Text';
+import { COULEURS } from '../../design/tokens/colours';
+import { ESPACES } from '../../design/tokens/spacing';
+import { TYPO } from '../../design/tokens/type';
+import { SYSTEME } from '../../phone/device/system';
 
 /** A result of a probe; `reussi` colours it when it is a verdict. */
 export function LigneDeSonde({ reussi, texte }: { reussi?: boolean; texte: string }) {

@@ -1,5 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from '../../sharing/cards/card-pieces';
+import { nombreLisible } from '../../store/rules/texts';
 import {
   DESSINS_DES_CARTES,
   MESURES_DE_L_ONDE,
@@ -7,17 +9,15 @@ import {
   MESURES_DES_COLONNES,
   MESURES_DES_DOS,
   MESURES_DES_PILES,
-} from '../../statistics/rules/measures';
-import { lesDosDeLaCarte } from '../../statistics/rules/spines-and-piles';
-import type { Bloc, PlanDeLaCarteDeLaCartographie } from '../../statistics/rules/statistics-plan';
-import { laFrise } from '../../statistics/rules/timeline';
-import { nombreLisible } from '../../store/rules/texts';
-import { BandeDeCouvertures, Coche, DosSurLeursPlanches, PileDessinee, RangeeDePoints } from '../drawings/books';
-import { CarteDuMonde } from '../drawings/CarteDuMonde';
-import { DessinDeLaFrise } from '../drawings/DessinDeLaFrise';
-import { LesColonnes, LOnde } from '../drawings/rhythm-drawings';
-import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from '../drawings/shapes';
-import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from './card-pieces';
+} from '../rules/measures';
+import { lesDosDeLaCarte } from '../rules/spines-and-piles';
+import type { Bloc, PlanDeLaCarteDeLaCartographie } from '../rules/statistics-plan';
+import { laFrise } from '../rules/timeline';
+import { BandeDeCouvertures, Coche, DosSurLeursPlanches, PileDessinee, RangeeDePoints } from './books';
+import { CarteDuMonde } from './CarteDuMonde';
+import { DessinDeLaFrise } from './DessinDeLaFrise';
+import { LesColonnes, LOnde } from './rhythm-drawings';
+import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from './shapes';
 import { Chiffres } from './text-blocks';
 
 const CARTES = CARTES_DE_LA_CARTOGRAPHIE;

@@ -7,11 +7,11 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../design/tokens/type';
 import { SIGNES_DES_TRACES } from '../../notebook/rules/traces';
-import type { Bloc } from '../../statistics/rules/statistics-plan';
-import { useCitationCoupee } from '../drawings/quotation';
-import { Barre, Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from '../drawings/shapes';
-import { corpsQuiTient } from '../rules/text-cut';
-import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from './card-pieces';
+import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from '../../sharing/cards/card-pieces';
+import { corpsQuiTient } from '../../sharing/rules/text-cut';
+import type { Bloc } from '../rules/statistics-plan';
+import { useCitationCoupee } from './quotation';
+import { Barre, Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from './shapes';
 
 const CARTES = CARTES_DE_LA_CARTOGRAPHIE;
 

@@ -5,9 +5,9 @@ import { Icone } from '../../design/icons/Icone';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Couverture } from '../../design/pieces/cover';
 import { COULEURS } from '../../design/tokens/colours';
-import type { AuteurDeLaGalerie, ModeleDesMaisons } from '../../statistics/rules/distributions';
-import { type EtagereDeDos, lePasDesCouvertures, lesCochesDeLaBande } from '../../statistics/rules/spines-and-piles';
-import { ditDUneCouverture } from '../../statistics/rules/views-and-titles';
+import type { AuteurDeLaGalerie, ModeleDesMaisons } from '../rules/distributions';
+import { type EtagereDeDos, lePasDesCouvertures, lesCochesDeLaBande } from '../rules/spines-and-piles';
+import { ditDUneCouverture } from '../rules/views-and-titles';
 import { Dessin, ENCRE, LusEtAutres, Rectangles, SABLE } from './shapes';
 
 // Books drawn as spines, as dots, as covers and lying in piles.

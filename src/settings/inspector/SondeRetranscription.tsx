@@ -2,13 +2,17 @@ import { useEffect, useRef, useState } from 'react';
 import { View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { Text } from '../../design/pieces/Text';
+import { leSonEstLa } from '../../notebook/voice/share-voice';
+import {
+  briqueDeRetranscription,
+  SERVICE_SUR_LE_TELEPHONE,
+  SON_DES_VOIX,
+} from '../../notebook/voice/transcription-queue';
 import { SYSTEME } from '../../phone/device/system';
 import type { Transcription } from '../../phone/voice/speech';
 import { chargerToutLeCarnet } from '../../store/notebook/trace-reading';
 import { messageDe, net } from '../../store/rules/texts';
-import { LigneDeSonde, SONDE } from '../probe-pieces';
-import { leSonEstLa } from './share-voice';
-import { briqueDeRetranscription, SERVICE_SUR_LE_TELEPHONE, SON_DES_VOIX } from './transcription-queue';
+import { LigneDeSonde, SONDE } from './probe-pieces';
 
 const LANGUE_DE_LA_RETRANSCRIPTION = 'fr-FR';
 

@@ -4,8 +4,8 @@ import { Text } from '../../design/pieces/Text';
 import { entreGuillemetsInsecables } from '../../notebook/rules/traces';
 import { TexteAMesurer } from '../../phone/device/text-lines';
 import { useManqueALaCapture } from '../../phone/pictures/awaited';
+import { laCitationCoupee } from '../../sharing/rules/text-cut';
 import { ponctuationAttachee } from '../../store/rules/texts';
-import { laCitationCoupee } from '../rules/text-cut';
 
 interface Citation {
   texte: string;

@@ -5,8 +5,8 @@ import { DESSINE } from '../../design/controls/large-print';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { POLICES } from '../../design/tokens/type';
-import type { Parts } from '../../statistics/rules/counting';
-import type { Rectangle } from '../../statistics/rules/measures';
+import type { Parts } from '../rules/counting';
+import type { Rectangle } from '../rules/measures';
 
 // The pages and their cards show the same drawings, at different sizes.
 

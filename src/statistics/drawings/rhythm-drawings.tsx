@@ -2,9 +2,9 @@ import { Circle, Path, Rect } from 'react-native-svg';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
-import { MESURES_DE_L_ONDE, MESURES_DES_COLONNES } from '../../statistics/rules/measures';
-import type { Colonnes, Marque, Onde } from '../../statistics/rules/rhythm';
 import { nombreLisible } from '../../store/rules/texts';
+import { MESURES_DE_L_ONDE, MESURES_DES_COLONNES } from '../rules/measures';
+import type { Colonnes, Marque, Onde } from '../rules/rhythm';
 import { Dessin, ENCRE, type Inscription, SABLE } from './shapes';
 
 const TONS_DE_L_ONDE = { encre: ENCRE, cuivre: ROLES.signal, sable: SABLE } as const;

@@ -2,8 +2,8 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { Path } from 'react-native-svg';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
 import { COULEURS } from '../../design/tokens/colours';
-import { MESURES_DE_LA_FRISE } from '../../statistics/rules/measures';
-import type { Frise } from '../../statistics/rules/timeline';
+import { MESURES_DE_LA_FRISE } from '../rules/measures';
+import type { Frise } from '../rules/timeline';
 import { Dessin, ENCRE, type Inscription, LusEtAutres, SABLE } from './shapes';
 
 interface Proprietes {
