@@ -15,6 +15,7 @@ import { ApercuDuLivre } from '../../shelves/drawing/ApercuDuLivre';
 import { laBarreEstAcquise } from '../../store/app/home';
 import { lEcranDuPrenomEstVu } from '../../store/app/settings';
 import { lireReglage } from '../../store/database/setting-rows';
+import { REGLAGE_QUI_VOYAGE } from '../../store/rules/settings-keys';
 import {
   allerA,
   avecLeMessage,
@@ -30,7 +31,7 @@ import { ouvrirLaDecouverte } from './openings';
 import { PAGES } from './pages/table';
 import { ouEtaitLeLecteur, useRetourAuMemeLieu } from './reader-place';
 import { refermerCeQuiEstParti } from './removals';
-import { creerLeRouteur, type PilesDuRouteur, REGLAGE_DU_CARNET, REGLAGE_DU_MODE, type Routeur } from './router';
+import { creerLeRouteur, type PilesDuRouteur, type Routeur } from './router';
 import { useDemarrage } from './start-up';
 
 function useRouteur(): Routeur {
@@ -44,8 +45,8 @@ function useRouteur(): Routeur {
     const depart = etatDeDepart({
       onglet: ONGLET_AU_DEMARRAGE,
       premierLancementAMontrer: !lEcranDuPrenomEstVu(),
-      mode: lireReglage(REGLAGE_DU_MODE, MODE_PAR_DEFAUT) === 'liste' ? 'liste' : 'couverture',
-      affichageDuCarnet: lireReglage(REGLAGE_DU_CARNET, 'date'),
+      mode: lireReglage(REGLAGE_QUI_VOYAGE.affichageDeMesLivres, MODE_PAR_DEFAUT) === 'liste' ? 'liste' : 'couverture',
+      affichageDuCarnet: lireReglage(REGLAGE_QUI_VOYAGE.affichageDuCarnet, 'date'),
     });
     return creerLeRouteur({ ...depart, ...ouEtaitLeLecteur(piles) }, () => dernieres.current);
   });

@@ -4,6 +4,7 @@ import { oublierLaRechercheDesEtageres } from '../../shelves/remembered-tab';
 import { poserLaRechercheDesEnvies } from '../../shelves/wishes/remembered-list';
 import { tenter } from '../../store/app/attempt';
 import { ecrireReglage } from '../../store/database/setting-rows';
+import { REGLAGE_QUI_VOYAGE } from '../../store/rules/settings-keys';
 import { avecLeMessage, type EtatDuRouteur } from '../rules/router-state';
 
 type Transition = (etat: EtatDuRouteur) => EtatDuRouteur;
@@ -22,9 +23,6 @@ export interface Routeur {
   laisserPasserLeMessage: () => void;
 }
 
-export const REGLAGE_DU_MODE = 'mode';
-export const REGLAGE_DU_CARNET = 'affichageDuCarnet';
-
 const SANS_MESSAGE = { texte: '', actionDuMessage: null } as const;
 
 /** The one record of what is on screen, and what each change of it means for the rest of the app. */
@@ -34,9 +32,10 @@ export function creerLeRouteur(depart: EtatDuRouteur, piles: () => PilesDuRouteu
   const abonnes = new Set<() => void>();
 
   function suivre(avant: EtatDuRouteur): void {
-    if (etat.mesLivres.mode !== avant.mesLivres.mode) tenter(() => ecrireReglage(REGLAGE_DU_MODE, etat.mesLivres.mode));
+    if (etat.mesLivres.mode !== avant.mesLivres.mode)
+      tenter(() => ecrireReglage(REGLAGE_QUI_VOYAGE.affichageDeMesLivres, etat.mesLivres.mode));
     if (etat.affichageDuCarnet !== avant.affichageDuCarnet) {
-      tenter(() => ecrireReglage(REGLAGE_DU_CARNET, etat.affichageDuCarnet));
+      tenter(() => ecrireReglage(REGLAGE_QUI_VOYAGE.affichageDuCarnet, etat.affichageDuCarnet));
     }
     if (avant.rechercheDesEnviesPosee && !etat.rechercheDesEnviesPosee) poserLaRechercheDesEnvies('');
     if (etat.jetonDOnglet !== avant.jetonDOnglet) {

@@ -1,5 +1,6 @@
 import { objetDuJson } from '../../store/rules/json';
 import type { AffichageDEtagere, BoisDEtagere } from '../../store/rules/records';
+import { REGLAGE_QUI_VOYAGE } from '../../store/rules/settings-keys';
 import { net, premiersSignes } from '../../store/rules/texts';
 
 /** How all drawn shelves look. */
@@ -40,7 +41,7 @@ export const NOM_D_ETAGERE_AU_PLUS = 60;
 export const DESCRIPTION_D_ETAGERE_AU_PLUS = 200;
 
 /** The setting that holds `PreferencesDesEtageres`, as JSON. */
-export const CLE_DES_PREFERENCES_DES_ETAGERES = 'preferencesDesEtageres';
+export const CLE_DES_PREFERENCES_DES_ETAGERES = REGLAGE_QUI_VOYAGE.etageres;
 
 export interface PreferencesDesEtageres {
   /** Given to a new shelf. */

@@ -23,7 +23,7 @@ import {
   lireUnObjet,
 } from '../database/setting-rows';
 import type { LivreBrut, LivreEnBase, PersonneBrute } from '../rules/records';
-import { REGLAGE } from '../rules/settings-keys';
+import { REGLAGE, REGLAGE_QUI_VOYAGE } from '../rules/settings-keys';
 import { tenter } from './attempt';
 
 // ---------------------------------------------------------------------------
@@ -123,9 +123,6 @@ export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
 // The sections of the home page
 // ---------------------------------------------------------------------------
 
-const ORDRE = 'ordreDeLAccueil';
-const RETIREES = 'rubriquesRetirees';
-const DE_TES_AUTEURS = 'deTesAuteurs';
 const TROUVER_DEPLACEE = 'trouverUneLectureDeplacee';
 
 /** Each runs once in the life of a library; its setting remembers it. */
@@ -134,13 +131,16 @@ const CONVERSIONS = { accueilDeLEnvoi74, accueilDeLEnvoi75, accueilDeLEnvoi76, a
 function migrerLAccueilUneFois(): void {
   for (const [marque, convertir] of Object.entries(CONVERSIONS)) {
     if (lireUnInterrupteur(marque, false)) continue;
-    const { ordre, retirees } = convertir(lireUnObjet(ORDRE), lireUnObjet(RETIREES));
+    const { ordre, retirees } = convertir(
+      lireUnObjet(REGLAGE_QUI_VOYAGE.ordreDeLAccueil),
+      lireUnObjet(REGLAGE_QUI_VOYAGE.rubriquesRetirees),
+    );
     const convertie = tenter(() =>
       base.transaction(() => {
         if (convertir === accueilDuCinqNovembre && retirees.includes('auFil'))
-          ecrireUnInterrupteur(DE_TES_AUTEURS, false);
-        ecrireUnObjet(ORDRE, ordre);
-        ecrireUnObjet(RETIREES, retirees);
+          ecrireUnInterrupteur(REGLAGE_QUI_VOYAGE.deTesAuteurs, false);
+        ecrireUnObjet(REGLAGE_QUI_VOYAGE.ordreDeLAccueil, ordre);
+        ecrireUnObjet(REGLAGE_QUI_VOYAGE.rubriquesRetirees, retirees);
         ecrireUnInterrupteur(marque, true);
       }),
     );
@@ -151,23 +151,24 @@ function migrerLAccueilUneFois(): void {
 
 export function lireLOrdreDeLAccueil(): Rubrique[] {
   migrerLAccueilUneFois();
-  return ordreDeLAccueil(lireUnObjet(ORDRE));
+  return ordreDeLAccueil(lireUnObjet(REGLAGE_QUI_VOYAGE.ordreDeLAccueil));
 }
 
-export const garderLOrdreDeLAccueil = (ordre: readonly string[]) => ecrireUnObjet(ORDRE, ordreDeLAccueil(ordre));
+export const garderLOrdreDeLAccueil = (ordre: readonly string[]) =>
+  ecrireUnObjet(REGLAGE_QUI_VOYAGE.ordreDeLAccueil, ordreDeLAccueil(ordre));
 
 export function lireLesRubriquesRetirees(): DispositionDeLAccueil['retirees'] {
   migrerLAccueilUneFois();
-  const retirees = rubriquesRetirees(lireUnObjet(RETIREES));
-  return lireUnInterrupteur(DE_TES_AUTEURS, true) ? retirees : retirerUneRubrique(retirees, 'auFil');
+  const retirees = rubriquesRetirees(lireUnObjet(REGLAGE_QUI_VOYAGE.rubriquesRetirees));
+  return lireUnInterrupteur(REGLAGE_QUI_VOYAGE.deTesAuteurs, true) ? retirees : retirerUneRubrique(retirees, 'auFil');
 }
 
 /** The card "auFil" has a switch of its own in the settings: both tell the same choice. */
 export function garderLesRubriquesRetirees(liste: readonly string[]): void {
   const retirees = rubriquesRetirees(liste);
   base.transaction(() => {
-    ecrireUnObjet(RETIREES, retirees);
-    ecrireUnInterrupteur(DE_TES_AUTEURS, !retirees.includes('auFil'));
+    ecrireUnObjet(REGLAGE_QUI_VOYAGE.rubriquesRetirees, retirees);
+    ecrireUnInterrupteur(REGLAGE_QUI_VOYAGE.deTesAuteurs, !retirees.includes('auFil'));
   });
 }
 

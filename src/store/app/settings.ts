@@ -20,10 +20,8 @@ import {
 } from '../database/setting-rows';
 import { lireLaDate } from '../rules/dates';
 import { objetDuJson } from '../rules/json';
-import { REGLAGE } from '../rules/settings-keys';
+import { REGLAGE, REGLAGE_QUI_VOYAGE } from '../rules/settings-keys';
 import { avertirLeWidget } from './widget-slot';
-
-const CARTES_AVEC_LE_NOM = 'cartesAvecLeNom';
 
 /** A memory as it was stored; whoever uses it checks what it holds. */
 export type MemoireGardee = Readonly<Record<string, unknown>>;
@@ -165,9 +163,10 @@ export const lireLeFormatDuPartage = (): FormatDImage => formatDuPartage(lireReg
 export const garderLeFormatDuPartage = (format: string) =>
   ecrireReglage(REGLAGE.formatDuPartage, formatDuPartage(format));
 
-export const lesCartesMontrentLeNom = () => lireUnInterrupteur(CARTES_AVEC_LE_NOM, true);
+export const lesCartesMontrentLeNom = () => lireUnInterrupteur(REGLAGE_QUI_VOYAGE.cartesAvecLeNom, true);
 
-export const montrerLeNomSurLesCartes = (montrer: boolean) => ecrireUnInterrupteur(CARTES_AVEC_LE_NOM, montrer);
+export const montrerLeNomSurLesCartes = (montrer: boolean) =>
+  ecrireUnInterrupteur(REGLAGE_QUI_VOYAGE.cartesAvecLeNom, montrer);
 
 /** The library's name at the foot of what is shared; empty when the reader wants none there. */
 export const laSignature = () => (lesCartesMontrentLeNom() ? lireLeNomDeLaBibliotheque() : '');

@@ -38,12 +38,10 @@ import {
 } from '../database/setting-rows';
 import { listeDepuisJson } from '../rules/json';
 import type { EtatDeLecture } from '../rules/records';
-import { REGLAGE } from '../rules/settings-keys';
+import { REGLAGE, REGLAGE_QUI_VOYAGE } from '../rules/settings-keys';
 import { ajouterEnvie } from '../wishes/wishes';
 import { garderLesRubriquesRetirees, lireLesRubriquesRetirees } from './home';
 import { livresPourLeDoublon } from './inspector';
-
-const PROFIL_DE_LECTURE = 'profilDeLecture';
 
 /** Keeps a record that its rule could read, and forgets the former one when it couldn't. */
 function garderOuOublier<T extends object>(cle: string, propre: T | null): T | null {
@@ -77,7 +75,7 @@ export const lEnvoiDesPhotosEstAccorde = () => lireReglage(REGLAGE.envoiDesPhoto
 
 export const accorderLEnvoiDesPhotos = (accord: boolean) => ecrireReglage(REGLAGE.envoiDesPhotos, accord ? 'oui' : '');
 
-export const deTesAuteursEstAllume = () => lireUnInterrupteur('deTesAuteurs', true);
+export const deTesAuteursEstAllume = () => lireUnInterrupteur(REGLAGE_QUI_VOYAGE.deTesAuteurs, true);
 
 /** The same choice as taking the card off the home page. */
 export function allumerDeTesAuteurs(allumer: boolean): void {
@@ -392,7 +390,8 @@ export const derniersLusPourLaFiche = () =>
 
 export const livreChoisiPourLaFiche = (livreId: string | null) => livresPourLaFiche('id = ?', livreId)[0] ?? null;
 
-export const lireLeProfilDeLecture = (): ProfilDeLecture => profilDeLecturePropre(lireReglage(PROFIL_DE_LECTURE, null));
+export const lireLeProfilDeLecture = (): ProfilDeLecture =>
+  profilDeLecturePropre(lireReglage(REGLAGE_QUI_VOYAGE.profilDeLecture, null));
 
 export const ecrireLeProfilDeLecture = (profil: unknown) =>
-  ecrireUnObjet(PROFIL_DE_LECTURE, profilDeLecturePropre(profil));
+  ecrireUnObjet(REGLAGE_QUI_VOYAGE.profilDeLecture, profilDeLecturePropre(profil));

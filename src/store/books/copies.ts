@@ -13,6 +13,7 @@ import { combienDeLignes, editionHorsEnvies, horsEnvies, plusChezMoi } from '../
 import { ecrireReglage, effacerLeReglage, lireReglage } from '../database/setting-rows';
 import { STATUT_ENVIE } from '../rules/closed-lists';
 import type { LivreBrut, PossessionStockee, Resultat } from '../rules/records';
+import { REGLAGE_QUI_VOYAGE } from '../rules/settings-keys';
 import { net } from '../rules/texts';
 import { editionPrincipale } from './books';
 import { type ChangementsDeLEdition, modifierEdition } from './editing';
@@ -163,7 +164,7 @@ export function compterPlusChezMoi(): number {
 // Where the reader borrows books
 // ---------------------------------------------------------------------------
 
-export const CLE_DE_LA_MEDIATHEQUE = 'mediatheque';
+export const CLE_DE_LA_MEDIATHEQUE = REGLAGE_QUI_VOYAGE.mediatheque;
 
 export function lireLaMediatheque(): Mediatheque | null {
   return laMediatheque(lireReglage(CLE_DE_LA_MEDIATHEQUE, null));

@@ -14,14 +14,9 @@ import {
 } from '../database/setting-rows';
 import { lireLaDate } from '../rules/dates';
 import type { Refus, Resultat, SeanceEnBase } from '../rules/records';
-import { REGLAGE } from '../rules/settings-keys';
+import { REGLAGE, REGLAGE_QUI_VOYAGE } from '../rules/settings-keys';
 import { changerEtatLecture, chargerLecture } from './readings';
 import { refermerCommeAvant, rouvrirPourLaSeance } from './reopened-book';
-
-const OBJECTIF_DERNIER = 'objectifDernier';
-const OBJECTIFS_RECENTS = 'objectifsRecents';
-const TEMPS_MASQUE = 'tempsMasque';
-const DUREE_D_UNE_SEANCE = 'dureeDUneSeance';
 
 // ---------------------------------------------------------------------------
 // The open session. Whoever changes it tells the widget once the change is committed, and only if there was one.
@@ -63,8 +58,8 @@ export function commencerUneSeance({
       if (pageDepart !== null) changerLaLigne('livres', livreId, { pageAtteinte: pageDepart });
     });
     if (memoriser) {
-      ecrireUnObjet(OBJECTIFS_RECENTS, memoriserObjectif(lireLesObjectifs().recents, objectif));
-      ecrireReglage(OBJECTIF_DERNIER, String(objectif ?? 'sans'));
+      ecrireUnObjet(REGLAGE_QUI_VOYAGE.objectifsRecents, memoriserObjectif(lireLesObjectifs().recents, objectif));
+      ecrireReglage(REGLAGE_QUI_VOYAGE.objectifDernier, String(objectif ?? 'sans'));
     }
   });
   avertirLeWidget();
@@ -257,14 +252,14 @@ export function leTempsDeLaLecture(livreId: string): { seances: number; secondes
 
 export function lireLesObjectifs(): MemoireDesObjectifs {
   return objectifsEnregistres({
-    dernier: lireReglage(OBJECTIF_DERNIER, null),
-    recents: lireReglage(OBJECTIFS_RECENTS, null),
+    dernier: lireReglage(REGLAGE_QUI_VOYAGE.objectifDernier, null),
+    recents: lireReglage(REGLAGE_QUI_VOYAGE.objectifsRecents, null),
   });
 }
 
-export const leTempsEstMasque = () => lireUnInterrupteur(TEMPS_MASQUE, false);
+export const leTempsEstMasque = () => lireUnInterrupteur(REGLAGE_QUI_VOYAGE.tempsMasque, false);
 
-export const masquerLeTemps = (masquer: boolean) => ecrireUnInterrupteur(TEMPS_MASQUE, masquer);
+export const masquerLeTemps = (masquer: boolean) => ecrireUnInterrupteur(REGLAGE_QUI_VOYAGE.tempsMasque, masquer);
 
 /** The reminder tells that its hour was taken from the reader's sessions, until the reader picks one. */
 export const laPhraseDeLHeureSeMontre = () => lireUnInterrupteur(REGLAGE.heureDesSeances, false);
@@ -274,11 +269,11 @@ export const montrerLaPhraseDeLHeure = (montrer: boolean) =>
 
 /** Minutes proposed for the first session of a book; null for no goal. */
 export function lireLaDureeDUneSeance(): number | null {
-  const gardee = lireReglage(DUREE_D_UNE_SEANCE, null);
+  const gardee = lireReglage(REGLAGE_QUI_VOYAGE.dureeDUneSeance, null);
   if (gardee === 'sans') return null;
   const minutes = Number(gardee);
   return Number.isInteger(minutes) && minutes >= 1 ? minutes : DUREE_PAR_DEFAUT;
 }
 
 export const garderLaDureeDUneSeance = (minutes: number | null) =>
-  ecrireReglage(DUREE_D_UNE_SEANCE, String(minutes ?? 'sans'));
+  ecrireReglage(REGLAGE_QUI_VOYAGE.dureeDUneSeance, String(minutes ?? 'sans'));
