@@ -44,7 +44,7 @@ const results = await Promise.all([
   run('types', 'tsc', ['--noEmit', '-p', '.']),
   run('format, lint and floors', 'biome', ['check', '--error-on-warnings', '.']),
   run('no file or package left over', 'knip', ['--include', 'files,dependencies,unlisted,unresolved']),
-  run('no file that only a test uses', 'knip', ['--production', '--include', 'files']),
+  run('no file or export that only a test uses', 'knip', ['--production', '--include', 'files,exports']),
   run('rules and store', 'vitest', ['run']),
   ...(withScreens
     ? [

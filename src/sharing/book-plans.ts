@@ -84,6 +84,7 @@ export function laCarteDUnLivre(livre: LivreAPartager, choix: ChoixDuLecteur = {
   };
 }
 
+/** @public */
 export function phraseDuLivreMisDeCote({ titre, auteurs }: Pick<LivreAPartager, 'titre' | 'auteurs'>): string {
   const noms = nomsDe(auteurs).join(' et ');
   return enPhrases([`${titre.trim()}${noms && `, ${deOuD(noms)}`}`, 'Mis de côté pour l’instant.']);

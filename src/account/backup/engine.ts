@@ -160,6 +160,7 @@ export function etatDeLaSauvegarde({ recompter = false } = {}): EtatDeLaSauvegar
   };
 }
 
+/** @public */
 export function etatDesFichiersEnLigne(): { enCours: boolean; dernier: BilanDesFichiers | null } {
   return { enCours: vie.passe !== null, dernier: vie.dernierePasse };
 }

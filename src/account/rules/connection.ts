@@ -116,6 +116,7 @@ export function parleDUnePorteDeLIA(libelle: string, etat: EtatDeLaConnexion, re
   return etat === 'perdue' ? enPhrases([net, releve ? MOTS_DE_LA_RELEVE.titre : CONNEXION_PERDUE]) : net;
 }
 
+/** @public */
 export function avecLaConnexionPerdue(texte: string, perdue: boolean): string {
   if (!perdue) return texte.trim();
   return enPhrases([sansPointsFinaux(texte), CONNEXION_PERDUE]);

@@ -86,6 +86,7 @@ export function quandLeFichier(instant: Instant, maintenant: Date = new Date()):
   return lireLaDate(instant?.trim()) ? premiereEnMinuscule(dateDeLaSauvegarde(instant, maintenant)) : '';
 }
 
+/** @public */
 export function phraseDeLaDerniereSauvegarde(instant: Instant, maintenant: Date = new Date()): string {
   const quand = quandLeFichier(instant, maintenant);
   return quand ? `Dernier fichier préparé : ${quand}.` : AUCUN_FICHIER_PREPARE;

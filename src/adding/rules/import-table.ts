@@ -403,6 +403,7 @@ export function* lireUnTableauPeuAPeu(
   return { lignes: [...livres.values()], refus: '' };
 }
 
+/** @public */
 export function lireUnTableauImporte(texte: string, maintenant: Date = new Date()): LectureDuTableau {
   const lecture = lireUnTableauPeuAPeu(texte, maintenant);
   let pas = lecture.next();

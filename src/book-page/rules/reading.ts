@@ -297,7 +297,10 @@ export function phraseDesPages({
 // A finished book
 // ---------------------------------------------------------------------------
 
-/** "Terminé le 3 mars 2024", as precise as the reader was. */
+/**
+ * "Terminé le 3 mars 2024", as precise as the reader was.
+ * @public
+ */
 export function dateDeFinDuLivre(lectures: readonly LectureFinie[] = []): string {
   const derniere = lecturesDatees(lectures).at(-1);
   if (!derniere) return 'Terminé';

@@ -35,7 +35,10 @@ export function useHauteurLibreDeLaFeuille(): number | null {
   return useContext(HauteurLibre);
 }
 
-/** Sheets rise above the keyboard by themselves: their content has no room to make for it. */
+/**
+ * Sheets rise above the keyboard by themselves: their content has no room to make for it.
+ * @public
+ */
 export function useHauteurDuClavier(_suivre: boolean): number {
   return 0;
 }

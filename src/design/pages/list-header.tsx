@@ -16,7 +16,10 @@ import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 
-/** For the tab pages that draw their own bar; the hairline comes once their list has scrolled. */
+/**
+ * For the tab pages that draw their own bar; the hairline comes once their list has scrolled.
+ * @public
+ */
 export const CADRE_EN_TETE = StyleSheet.create({
   barre: {
     minHeight: EN_TETE.hauteur - EN_TETE.hautDuLienRetour,

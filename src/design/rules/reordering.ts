@@ -86,6 +86,7 @@ export function placeApresGlissement(lignes: readonly LigneMesuree[], depuis: nu
   return vers < 0 ? lignes.length - 1 : vers;
 }
 
+/** @public */
 export function apercuDuGlissement<T>(
   ordre: readonly T[],
   depuis: number,

@@ -38,7 +38,10 @@ export const FIXES = {
   phraseSurLeVoile: '#E2D7C6',
 } as const;
 
-/** The tables and entries that hold one value for both modes on purpose. */
+/**
+ * The tables and entries that hold one value for both modes on purpose.
+ * @public
+ */
 export const DECORS_FIXES: readonly string[] = [
   'FIXES',
   'SUBSTITUTION',

@@ -9,7 +9,10 @@ export function parleDuSigneIA(phrase: string | null | undefined = PHRASE_DU_SIG
   return enPhrases([NOM_DU_SIGNE_IA, phrase]);
 }
 
-/** The card of the author of the day has the sign when the AI chose; that of the discovery, when it shows a book. */
+/**
+ * The card of the author of the day has the sign when the AI chose; that of the discovery, when it shows a book.
+ * @public
+ */
 export function porteLeSigneIA(
   fiche: string,
   { auteur = null, etat = null }: { auteur?: { choisiPar: string } | null; etat?: string | null } = {},

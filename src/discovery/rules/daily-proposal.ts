@@ -77,6 +77,7 @@ export function propositionDuJourAGarder(
   return { jour, le, prochaines, decouvertes, ...(univers.length > 0 && { univers }) };
 }
 
+/** @public */
 export function phraseDeTonUnivers(traits: unknown): string {
   const univers = joindre(tonUniversRelu(traits));
   return univers && `Ton univers, d’après ta bibliothèque : ${univers}`;

@@ -16,6 +16,7 @@ import {
 
 /** The section of the home page, and the place to come back to from it. */
 export const RUBRIQUE_AU_FIL_DE_TES_LIVRES = 'Au fil de tes livres';
+/** @public */
 export const REPERE_DE_LA_DECOUVERTE = 'Une lecture à découvrir';
 export const UNE_AUTRE_IDEE = 'Une autre idée';
 

@@ -75,6 +75,7 @@ export const QUESTIONS_DE_LA_FICHE: readonly QuestionDeLaFiche[] = [
   },
 ];
 
+/** @public */
 export const REPONSES_VIDES: Readonly<ReponsesDeLaFiche> = Object.freeze({
   envie: [],
   longueur: null,

@@ -59,6 +59,7 @@ function jusquAu(fin?: string, noms?: readonly string[]): string {
   return `jusqu’au ${jour} ${mois}`;
 }
 
+/** @public */
 export function finDeLaMobilisationEnToutesLettres(): string {
   const { jour, mois, annee } = jourDeFin();
   return `${jour} ${mois} ${annee}`;

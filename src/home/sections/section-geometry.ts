@@ -22,7 +22,10 @@ export function ecartAvantLaRubrique(cle: string, auDessus: string | null = null
   return ACCUEIL.rubrique.haut;
 }
 
-/** Above the entry that finds a reading, when it follows all the sections. */
+/**
+ * Above the entry that finds a reading, when it follows all the sections.
+ * @public
+ */
 export function ecartAvantLEntreeDuBas(dessinees: readonly string[] = []): number {
   return ecartAvantLaRubrique(RUBRIQUE_TROUVER, dessinees.at(-1));
 }

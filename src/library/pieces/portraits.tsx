@@ -213,7 +213,10 @@ interface ProprietesDeLIdentite extends Pick<ProprietesDuRond, 'image' | 'nom' |
   lignes: readonly (readonly string[])[];
 }
 
-/** The circle with what is known of the person beside it; nothing when nothing is known. */
+/**
+ * The circle with what is known of the person beside it; nothing when nothing is known.
+ * @public
+ */
 export function Identite({ lignes, ...rond }: ProprietesDeLIdentite) {
   const dites = lignes.map((ligne) => ligne.filter((mot) => mot.trim() !== '')).filter((ligne) => ligne.length > 0);
   if (!rond.image && rond.initiales.trim() === '' && dites.length === 0) return null;
@@ -231,6 +234,7 @@ export function Identite({ lignes, ...rond }: ProprietesDeLIdentite) {
   );
 }
 
+/** @public */
 export function NomPleineLargeur({ children }: { children: string }) {
   return <Text style={TYPO_FICHE.titre}>{children}</Text>;
 }

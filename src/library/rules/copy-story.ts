@@ -183,7 +183,10 @@ export function raisonDuDepart(valeur: unknown): string {
   return depuis && `Depuis ${depuis}`;
 }
 
-/** The same in a list, where nothing else says it. */
+/**
+ * The same in a list, where nothing else says it.
+ * @public
+ */
 export function ligneDuDepart(valeur: unknown): string {
   const depart = lirePlusChezMoi(valeur);
   if (!depart) return '';

@@ -55,7 +55,10 @@ function nonVides(themes: readonly string[] | null | undefined): string[] {
   return (themes ?? []).filter((theme) => theme.trim() !== '');
 }
 
-/** A person's own themes, else those of their books. */
+/**
+ * A person's own themes, else those of their books.
+ * @public
+ */
 export function themesDeLAuteur(
   themes: readonly string[] | null | undefined,
   livres: readonly Pick<LivreEnBase, 'themes'>[] = [],

@@ -31,6 +31,7 @@ export function groupeChezMoi(cle: string | null | undefined): GroupeChezMoi {
   return CHEZ_MOI.find((groupe) => groupe.cle === cle) ?? TOUS_MES_LIVRES;
 }
 
+/** @public */
 export function possessionDeChezMoi(cle: string | null | undefined): string | null {
   return groupeChezMoi(cle).possession;
 }

@@ -117,11 +117,15 @@ export function motsDuType(type: Texte): MotsDUnType {
   return MOTS_DU_CARNET[TYPES_CARNET.find((connu) => connu === type) ?? 'note'];
 }
 
-/** The tab of the notebook that a trace belongs to. */
+/**
+ * The tab of the notebook that a trace belongs to.
+ * @public
+ */
 export function ongletDeLaTrace(trace: { type: TypeDeTrace }): TypeDeTrace {
   return trace.type;
 }
 
+/** @public */
 export function porteDesThemes(type: Texte): boolean {
   return TYPES_CARNET.some((connu) => connu === type);
 }
@@ -138,11 +142,15 @@ export function entreeEnregistrable(trace: TraceEnEcriture | null | undefined): 
   return net(trace.texte) !== '';
 }
 
+/** @public */
 export function attendLaPhoto(trace: TraceEnEcriture | null | undefined): boolean {
   return trace?.type === 'photo' && net(trace.photo) === '';
 }
 
-/** True for what can be read out: a quotation or a note with its text. */
+/**
+ * True for what can be read out: a quotation or a note with its text.
+ * @public
+ */
 export function traceDicible(trace: TraceEnEcriture | null | undefined): boolean {
   return (trace?.type === 'citation' || trace?.type === 'note') && net(trace.texte) !== '';
 }
@@ -187,7 +195,10 @@ function motsDuLivre({ livre }: TraceCherchable): string[] {
   return nomsDe([livre?.titre, ...(livre?.auteurs ?? [])]);
 }
 
-/** All that a search may find in a trace, in one text. */
+/**
+ * All that a search may find in a trace, in one text.
+ * @public
+ */
 export function texteCherchableDeLEntree(trace: TraceCherchable): string {
   return [...motsDeLaTrace(trace), ...motsDuLivre(trace)].join(' ');
 }
@@ -217,10 +228,12 @@ export function comparerLesDates(a: TraceDatee, b: TraceDatee): -1 | 1 {
   return a.id < b.id ? -1 : 1;
 }
 
+/** @public */
 export function entreesVisibles<T>(traces: readonly T[] = [], toutes: boolean, combien: number): T[] {
   return toutes ? [...traces] : traces.slice(0, Math.max(0, combien));
 }
 
+/** @public */
 export function entreesCachees(traces: readonly unknown[] = [], combien: number): number {
   return Math.max(0, traces.length - combien);
 }
@@ -248,10 +261,12 @@ export function ecritureDUnTheme(texte: Texte): string {
   return [...net.toLowerCase()].slice(0, THEME_MAX).join('').trim();
 }
 
+/** @public */
 export function motsDepuisTexte(texte: Texte): string[] {
   return nomsDe((texte ?? '').split(','));
 }
 
+/** @public */
 export function texteDepuisMots(mots: readonly string[] = []): string {
   return mots.join(', ');
 }

@@ -130,6 +130,7 @@ export function nomDuSonAPartager(trace: VoixAPartager, maintenant = new Date())
   return `${couperAuPlus(titre, place).trim()} · ${voix}`;
 }
 
+/** @public */
 export function texteDuSonAPartager(trace: VoixAPartager): string {
   const sur = joindre([trace.livre?.titre, repereDeLaTrace(trace)]);
   return `Une voix${sur && ` sur ${sur}`}\nGardée dans Pagelin`;

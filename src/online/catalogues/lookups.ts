@@ -28,6 +28,7 @@ import {
 } from './open-library';
 import { journalDe, type Options } from './request';
 
+/** @public */
 export { pourChercher as sansAccentNiCasse } from '../../store/rules/search';
 
 const CLES_POUR_UN_RESUME = 3;

@@ -222,6 +222,10 @@ export async function viderLeCoffre(): Promise<void> {
   await Promise.all([lacherLaSession(), oublierLeTelephone()]);
 }
 
-/** Phones offer no sure way to open the reader's own mail application. */
+/**
+ * Phones offer no sure way to open the reader's own mail application.
+ * @public
+ */
 export const ON_PEUT_OUVRIR_LES_EMAILS = false;
+/** @public */
 export const ouvrirMesEmails = () => false;

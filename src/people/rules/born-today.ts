@@ -55,7 +55,10 @@ export function livresDeLaPage({ tesLivres, ...auteur }: SonOeuvre & { tesLivres
   );
 }
 
-/** Two lines at most, where there is no room for a list: what the reader has of the author, and what to read next. */
+/**
+ * Two lines at most, where there is no room for a list: what the reader has of the author, and what to read next.
+ * @public
+ */
 export function livresDeLaCarte<L extends { titre: string; etatLecture: string | null }>({
   tesLivres,
   ...auteur

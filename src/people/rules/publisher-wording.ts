@@ -47,7 +47,10 @@ export function ligneDeLaMaison({
   return joindre([lieu, annee && `depuis ${annee}`]);
 }
 
-/** The name stands alone in the header. */
+/**
+ * The name stands alone in the header.
+ * @public
+ */
 export function maisonSansRenseignement(
   maison: Partial<Pick<MaisonEnBase, 'ville' | 'pays' | 'anneeFondation' | 'siteWeb'>>,
 ): boolean {

@@ -52,14 +52,17 @@ export function surLeTelephone(): boolean | null {
   }
 }
 
+/** @public */
 export function reconnaissanceDisponible(): boolean {
   return chargerLaBrique().isRecognitionAvailable();
 }
 
+/** @public */
 export function serviceParDefaut(): string {
   return chargerLaBrique().getDefaultRecognitionService().packageName;
 }
 
+/** @public */
 export function tousLesServices(): string[] {
   return chargerLaBrique().getSpeechRecognitionServices();
 }

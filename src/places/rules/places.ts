@@ -2,6 +2,7 @@ import { estUneAdresse } from '../../store/rules/file-names';
 import { objetDuJson } from '../../store/rules/json';
 import { dansLAdresse, joindre, net } from '../../store/rules/texts';
 
+/** @public */
 export const TYPES_DE_LIEU = ['librairie', 'site', 'libre'] as const;
 
 /** A bookshop or a library, found on the map. */

@@ -11,6 +11,7 @@ export const TOUS_LES_JOURS: readonly NumeroDeJour[] = [1, 2, 3, 4, 5, 6, 0];
 export const RAPPEL_DE_NUIT = '21:00';
 /** Days planned ahead, today included: a reader who stays away that long isn't called any more. */
 export const JOURS_PROGRAMMES = 30;
+/** @public */
 export const RAPPELS_AU_PLUS = 2;
 /** Sessions needed before an hour can be called a habit. */
 export const SEANCES_POUR_L_HEURE = 5;

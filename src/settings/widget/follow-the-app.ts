@@ -12,6 +12,7 @@ let derniere: AfficheDuWidget | null = null;
 
 export const leWidgetEstPossible = estLa;
 
+/** @public */
 export const derniereAfficheDuWidget = () => derniere;
 
 /** Hands the phone a new poster, unless it is the one it has. True when it did. */

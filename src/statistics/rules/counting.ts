@@ -92,7 +92,10 @@ export function lesPlusPresents<T>(
   return { enTete: [...tous].sort((a, b) => combienDe(b) - combienDe(a)).slice(0, combien), tous };
 }
 
-/** The largest first; what has no value is gathered on a last line. */
+/**
+ * The largest first; what has no value is gathered on a last line.
+ * @public
+ */
 export function enOrdreDeTaille(lignes: readonly { valeur?: string | null; combien: number }[]) {
   const nommees = lignes.filter(({ valeur }) => valeur);
   const sansValeur = lignes.reduce((somme, { valeur, combien }) => somme + (valeur ? 0 : combien), 0);

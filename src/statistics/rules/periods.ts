@@ -92,7 +92,10 @@ export function periodeVoisine(vue: VueDeLaCartographie, periode: Periode, pas: 
   }
 }
 
-/** Whether there is something to see before and after: no arrow leads to an empty past or to the future. */
+/**
+ * Whether there is something to see before and after: no arrow leads to an empty past or to the future.
+ * @public
+ */
 export function chevronsDeLaPeriode({
   vue,
   periode,
@@ -159,12 +162,16 @@ export function nomDeLaVue(vue: VueDeLaCartographie, periode: Periode | null): s
   return vue === 'semaine' && periode ? plageDeLaSemaine(periode) : nomLongDeLaPeriode(vue, periode);
 }
 
-/** The period and its books, on one line. */
+/**
+ * The period and its books, on one line.
+ * @public
+ */
 export function bilanDeLaCartographie(vue: VueDeLaCartographie, periode: Periode | null, nombre: number): string {
   const livres = compte(nombre, 'livre', 'livres');
   return vue === 'tout' ? livres : `${nomDeLaVue(vue, periode)} · ${livres}`;
 }
 
+/** @public */
 export function parleDAffinerLaCartographie(vue: VueDeLaCartographie, periode: Periode | null): string {
   return `Affiner, ${premiereEnMinuscule(nomDeLaVue(vue, periode))}`;
 }

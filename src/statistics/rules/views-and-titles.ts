@@ -29,6 +29,7 @@ export const PAGES_DE_LA_CARTOGRAPHIE = {
 
 const PAGES = PAGES_DE_LA_CARTOGRAPHIE;
 
+/** @public */
 export const VUES_DE_LA_CARTOGRAPHIE: readonly { cle: VueDeLaCartographie; libelle: string; precision: string }[] = [
   { cle: 'tout', libelle: 'Toute ma bibliothèque', precision: 'Tous tes livres, lus ou encore à découvrir.' },
   { cle: 'annee', libelle: 'Une année', precision: 'Les livres terminés et les moments de lecture de l’année.' },
@@ -207,6 +208,7 @@ export function cartesAPartager(pages: readonly number[], avecLivres = false): n
   return lesCartesDuRecapitulatif(pages, avecLivres).filter(({ exclue }) => !exclue).length;
 }
 
+/** @public */
 export function legendeDeLaCarte({ numero }: { numero: number | null }): string {
   return numero === null ? 'Exclue' : `Carte ${numero}`;
 }

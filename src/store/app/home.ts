@@ -106,7 +106,10 @@ interface AuteurDeLaBibliotheque
   livres: Pick<LivreBrut, 'id' | 'titre' | 'etatLecture'>[];
 }
 
-/** The persons of the works, whatever their role, each with their books. */
+/**
+ * The persons of the works, whatever their role, each with their books.
+ * @public
+ */
 export function auteursDeLaBibliotheque(): AuteurDeLaBibliotheque[] {
   return base
     .toutes<Omit<AuteurDeLaBibliotheque, 'livres'> & { livres: string }>(

@@ -44,7 +44,10 @@ export function compterPar(table: string, colonne: string): CompteDUneValeur[] {
     .map(({ valeur, combien, cle }) => ({ valeur: valeur || VIDE, combien, ...(cle && { cle }) }));
 }
 
-/** The values that books have in a column, the most frequent first. */
+/**
+ * The values that books have in a column, the most frequent first.
+ * @public
+ */
 export function valeursConnues(colonne: string): string[] {
   return compterPar('livres', colonne)
     .map(({ valeur }) => valeur)
@@ -66,7 +69,10 @@ interface Compte {
   combien: number;
 }
 
-/** The library in figures, with what one year left in the notebook. */
+/**
+ * The library in figures, with what one year left in the notebook.
+ * @public
+ */
 export function cartographie(annee = new Date().getFullYear()) {
   const compter = (valeur: string, depuis: string) =>
     base.toutes<Compte>(`SELECT ${valeur} AS valeur, count(*) AS combien FROM ${depuis} GROUP BY 1`);

@@ -269,6 +269,7 @@ export function desepinglerLaVeine(cle: string): void {
 
 export const lireLaDecouverte = (): DecouverteDuJour | null => decouvertePropre(lireReglage(REGLAGE.decouverte, null));
 
+/** @public */
 export const garderLaDecouverte = (decouverte: unknown) =>
   garderOuOublier(REGLAGE.decouverte, decouvertePropre(decouverte));
 

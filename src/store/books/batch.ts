@@ -173,7 +173,10 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
   };
 }
 
-/** Knows nothing of wishes: every record becomes a book. */
+/**
+ * Knows nothing of wishes: every record becomes a book.
+ * @public
+ */
 export function ajouterLivres(fiches: readonly FicheDAjout[]): { ok: true; ids: string[] } | RefusDuLot {
   const liste = Array.isArray(fiches) ? fiches : [];
   const echecs = verifierLesLivres(liste, new Set());

@@ -15,7 +15,10 @@ function suggerer<T>(cle: string, sql: string, ...debuts: string[]): T[] {
   return base.toutes<T>(`${sql} LIMIT ${NOMBRE_DE_SUGGESTIONS}`, debuts);
 }
 
-/** The words that most books have come first. */
+/**
+ * The words that most books have come first.
+ * @public
+ */
 export function suggererMots(quoi: string, texte: unknown): (NomAvecId & { combien: number })[] {
   if (quoi !== 'themes' && quoi !== 'etiquettes') return [];
   const { table, pont, colonne } = MOTS[quoi];

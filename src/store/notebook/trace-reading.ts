@@ -191,7 +191,10 @@ export function chargerUneTrace(id: string): EntreeDuCarnet | null {
 
 type TraceDuLivre = Omit<TraceBrute, 'onde'> & { onde: number[]; themes: string[] };
 
-/** The traces of a book without a word on the book. */
+/**
+ * The traces of a book without a word on the book.
+ * @public
+ */
 export function chargerCarnet(livreId: string): TraceDuLivre[] {
   return base
     .toutes<TraceLue>(

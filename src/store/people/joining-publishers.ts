@@ -119,7 +119,10 @@ export function defaireLaReunion(souvenir: SouvenirDeReunion | null | undefined)
   }
 }
 
-/** The plain join: the editions move, and nothing else is carried over. It can't be undone. */
+/**
+ * The plain join: the editions move, and nothing else is carried over. It can't be undone.
+ * @public
+ */
 export function fusionnerMaisons(
   quitteeId: string,
   gardeeId: string,

@@ -204,6 +204,7 @@ export function noterLeNombreDePages(livreId: string, texte: string): Resultat {
   return changerLeNombreDePages(editionPrincipale(livreId), pages);
 }
 
+/** @public */
 export function noterLaPage(
   livreId: string,
   texte: string,

@@ -34,6 +34,7 @@ export const TYPE_VOIX = 'voix';
 
 export const TYPES_CARNET: readonly TypeDeTrace[] = ['citation', 'photo', 'note', 'voix'];
 
+/** @public */
 export const TYPES_DE_TRACE = TYPES_CARNET;
 
 /** Whether an order of books begins with the newest, or the greatest, until the reader turns it round. */

@@ -65,6 +65,7 @@ export function premiereEnMinuscule(texte: string | null | undefined): string {
   return premiere.toLocaleLowerCase('fr') + suite;
 }
 
+/** @public */
 export const enMinuscule = premiereEnMinuscule;
 
 export function sansPointFinal(texte: string | null | undefined): string {

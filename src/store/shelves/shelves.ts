@@ -84,8 +84,10 @@ export const chargerEtageres = () => lireLesEtageres('ORDER BY rang, creeeLe, id
 
 export const chargerEtagere = (id: string) => lireLesEtageres('WHERE id = ?', id)[0] ?? null;
 
+/** @public */
 export const livresDeLEtagere = (id: string) => lireLesLivres([id]).get(id)!;
 
+/** @public */
 export const compterEtageres = () => combienDeLignes('etageres');
 
 /** The shelves that hold a book. */

@@ -86,6 +86,7 @@ export function migrerLesEnvies(maintenant = new Date()): BilanDesEnvies | null 
   });
 }
 
+/** @public */
 export function lireLeBilanDesEnvies(): BilanDesEnvies | null {
   return objetDuJson(lireReglage(BILAN_DES_ENVIES, null)) as BilanDesEnvies | null;
 }

@@ -148,7 +148,10 @@ function nomsTries(noms: readonly string[]): string[] {
   return [...parCle.values()].sort(comparerEnFrancais);
 }
 
-/** The names of the places where wishes can be found. */
+/**
+ * The names of the places where wishes can be found.
+ * @public
+ */
 export const lieuxConnus = () => nomsTries(chargerEnvies().map(({ ouLeTrouver }) => ouLeTrouver));
 
 /** Where copies stand at home. */
