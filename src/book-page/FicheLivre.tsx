@@ -19,7 +19,7 @@ import { editionsRangees, useFicheLue } from './book-record';
 import { AppareilDeLaDedicace, EncartDuDepart } from './copy-story';
 import { type ChampDeLEnvie, FicheEnModification } from './FicheEnModification';
 import { MonCarnet, useVueDuLivre, type VueDemandee, VueDuCarnet } from './notebook-section';
-import { type FeuilleDeLaFiche, FeuillesDeLaFiche, MessagesDeLaFiche } from './page-sheets';
+import { type FeuilleDeLaFiche, FeuillesDeLaFiche, feuilleLaissee, MessagesDeLaFiche } from './page-sheets';
 import { aLaSuite } from './rules/page-sections';
 import { useCetExemplaire } from './useCetExemplaire';
 import { useFauteEnVue } from './useFauteEnVue';
@@ -79,7 +79,9 @@ export function FicheLivre({
   const fiche = useFicheLue(livre);
   const maintenant = useMaintenant(PAS_DE_L_HORLOGE);
   const exemplaire = useCetExemplaire(livre, onChange);
-  const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(finDeLecture ? { quoi: 'fin' } : null);
+  const [feuille, setFeuille] = useState<FeuilleDeLaFiche | null>(() =>
+    finDeLecture ? { quoi: 'fin' } : feuilleLaissee(fiche),
+  );
   const [message, setMessage] = useState('');
   const oublierLeMessage = useCallback(() => setMessage(''), []);
   const ecriture = useEcritureDUneTrace({

@@ -1,5 +1,6 @@
 import { CaseACocher } from '../design/controls/CaseACocher';
 import { FeuilleConfirmation, useDerniere } from '../design/controls/sheets';
+import { saisieLaissee } from '../design/controls/typed-in-sheet';
 import { ACCUEIL } from '../design/layout/home';
 import { MenuAuContact } from '../design/pages/MenuAuContact';
 import { entreeModifier, MenuFiche } from '../design/pages/record-menu';
@@ -14,7 +15,7 @@ import { nomsDesFiches } from '../people/rules/author-wording';
 import { peutEtreMisDeCote } from '../sessions/rules/session-pages';
 import { FeuilleDePartageDuLivre } from '../sharing/book-share-card';
 import { MESSAGE_JE_L_AI_ECHEC, messageDeJeLAi } from '../shelves/rules/wish-wording';
-import { FeuilleRangerSurUneEtagere } from '../shelves/shelf-sheets';
+import { FeuilleRangerSurUneEtagere, nomDeLEtagerePour } from '../shelves/shelf-sheets';
 import { FeuilleJeLAi } from '../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../store/app/useLecture';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../store/books/editing';
@@ -27,7 +28,7 @@ import { jeLAi } from '../store/wishes/acquiring';
 import type { FicheLue } from './book-record';
 import { FeuillesDeLExemplaire, MessageDuDepart, MessageDuRetour } from './copy-story';
 import { FeuilleDeFin } from './FeuilleDeFin';
-import { FeuilleDeLaPossession } from './FeuilleDeLaPossession';
+import { editionLaissee, FeuilleDeLaPossession } from './FeuilleDeLaPossession';
 import { type FeuilleDeLaLecture, FeuillesDeLaLecture } from './reading-band';
 import { phraseDuSupport } from './rules/page-sections';
 import { laSuppressionDuLivre, MOTS_DE_LA_SUPPRESSION_DU_LIVRE, MOTS_DE_RETIRER } from './rules/removal';
@@ -44,6 +45,13 @@ export type FeuilleDeLaFiche =
   | { quoi: 'supprimer'; avecLesFiches: boolean }
   | { quoi: 'support'; edition: EditionEnBase; ancre: Ancre | null }
   | { quoi: 'possession'; edition: EditionEnBase };
+
+/** The sheet in which the reader was writing when the phone ended the app. */
+export function feuilleLaissee({ livre, editions }: FicheLue): FeuilleDeLaFiche | null {
+  const edition = editions.find(({ id }) => id === editionLaissee(livre.id));
+  if (edition) return { quoi: 'possession', edition };
+  return saisieLaissee(nomDeLEtagerePour(livre.id)) ? { quoi: 'ranger' } : null;
+}
 
 interface Proprietes {
   fiche: FicheLue;
@@ -174,7 +182,12 @@ export function FeuillesDeLaFiche({
         onChange={onChange}
       />
       <MenuDesSupports livre={livre} ouvert={de('support')} onFermer={fermer} onChange={onChange} />
-      <FeuilleDeLaPossession edition={de('possession')?.edition ?? null} onFermer={fermer} onChange={onChange} />
+      <FeuilleDeLaPossession
+        livreId={livre.id}
+        edition={de('possession')?.edition ?? null}
+        onFermer={fermer}
+        onChange={onChange}
+      />
       <FeuillesDeLExemplaire etat={exemplaire} />
       <FeuilleDeFin
         visible={visible('fin')}

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useRetourAndroid } from '../design/controls/motion';
 import { FeuilleConfirmation } from '../design/controls/sheets';
+import { saisieLaissee } from '../design/controls/typed-in-sheet';
 import { useGeste } from '../design/controls/useGeste';
 import { useTitreDePage } from '../design/controls/useTitreDePage';
 import { OutilEnTete } from '../design/pages/list-header';
@@ -27,7 +28,7 @@ import { LivresDeLEtagere } from './LivresDeLEtagere';
 import { laSuppressionDeLEtagere, messageDuRetrait } from './rules/shelf-wording';
 import { FeuilleDePartageDeLEtagere } from './sharing/shelf-share-sheets';
 import { FeuilleAffichage } from './shelf-choices';
-import { FeuilleDeLEtagere } from './shelf-sheets';
+import { FeuilleDeLEtagere, nomDeCetteEtagere } from './shelf-sheets';
 import { useEcrireEtRelire } from './useEcrireEtRelire';
 
 const MOTS = {
@@ -60,7 +61,9 @@ export function Etagere({ etagereId, rafraichissement, versLeLivre = null, ...ro
   const ecrire = useEcrireEtRelire();
   const etagere = useLecture(() => chargerEtagere(etagereId), [etagereId, rafraichissement]);
   const { univers } = useLecture(lireLesPreferencesDesEtageres);
-  const [feuille, setFeuille] = useState<'menu' | 'modifier' | 'affichage' | 'supprimer' | 'partager' | null>(null);
+  const [feuille, setFeuille] = useState<'menu' | 'modifier' | 'affichage' | 'supprimer' | 'partager' | null>(() =>
+    saisieLaissee(nomDeCetteEtagere(etagereId)) ? 'modifier' : null,
+  );
   const [dessinPasse, setDessinPasse] = useState(false);
   useRetourAndroid(routeur.onRetour);
   // Another library has come back since, and this shelf isn't in it.
@@ -140,6 +143,7 @@ export function Etagere({ etagereId, rafraichissement, versLeLivre = null, ...ro
       />
       <FeuilleDeLEtagere
         demander
+        cle={nomDeCetteEtagere(etagereId)}
         visible={feuille === 'modifier'}
         titre={MOTS.modifierLEtagere}
         depart={etagere}

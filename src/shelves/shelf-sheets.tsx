@@ -4,6 +4,7 @@ import { useNomDuChamp } from '../design/controls/field-names';
 import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../design/controls/fields';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { FeuilleBasse, QuitterSansEnregistrer } from '../design/controls/sheets';
+import { saisieLaissee, useSaisie, useSaisieCommencee } from '../design/controls/typed-in-sheet';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
 import { ecrire } from '../design/pages/writing';
@@ -38,15 +39,10 @@ const MOTS = {
   aCreer: 'Nouvelle étagère · sera créée à l’enregistrement',
 } as const;
 
-/** What a sheet holds for one opening: it starts anew at each, and stays as it is while the sheet leaves. */
-function useSaisie<T>(visible: boolean, depart: () => T): [T, (changements: Partial<T>) => void] {
-  const [etat, setEtat] = useState(() => ({ visible, saisie: depart() }));
-  if (etat.visible !== visible) setEtat({ visible, saisie: visible ? depart() : etat.saisie });
-  return [
-    etat.saisie,
-    (changements) => setEtat((avant) => ({ ...avant, saisie: { ...avant.saisie, ...changements } })),
-  ];
-}
+/** Whose name is being typed: that of a shelf, or of a new one. */
+export const NOM_DE_LA_NOUVELLE = 'nom de la nouvelle étagère';
+export const nomDeCetteEtagere = (id: string) => `nom de l’étagère ${id}`;
+export const nomDeLEtagerePour = (livreId: string) => `nom de l’étagère pour ${livreId}`;
 
 // ---------------------------------------------------------------------------
 // Naming a shelf
@@ -58,6 +54,8 @@ interface EtagereNommee {
 }
 
 export interface ProprietesDeLaFeuille {
+  /** Tells this text from the others that the reader has begun. */
+  cle: string;
   visible: boolean;
   titre?: string;
   phrase?: string;
@@ -71,6 +69,7 @@ export interface ProprietesDeLaFeuille {
 }
 
 export function FeuilleDeLEtagere({
+  cle,
   visible,
   titre = MOTS.nouvelle,
   phrase,
@@ -80,7 +79,7 @@ export function FeuilleDeLEtagere({
   onAnnuler,
   onValider,
 }: ProprietesDeLaFeuille) {
-  const [{ nom, description, quitte }, saisir] = useSaisie(visible, () => ({
+  const [{ nom, description, quitte }, saisir] = useSaisieCommencee(cle, visible, () => ({
     nom: depart.nom,
     description: depart.description,
     quitte: false,
@@ -186,10 +185,11 @@ interface ProprietesDuRangement {
 }
 
 export function FeuilleRangerSurUneEtagere({ visible, livre, onFermer, onEnregistre }: ProprietesDuRangement) {
+  const cle = nomDeLEtagerePour(livre.id);
   const [{ etageres, avant, cochees, nouvelle, seNomme }, changer] = useSaisie(visible, (): Choix => {
     const toutes = visible ? chargerEtageres() : [];
     const siennes = toutes.filter(({ livres }) => livres.some(({ id }) => id === livre.id)).map(({ id }) => id);
-    return { etageres: toutes, avant: siennes, cochees: siennes, nouvelle: null, seNomme: false };
+    return { etageres: toutes, avant: siennes, cochees: siennes, nouvelle: null, seNomme: saisieLaissee(cle) !== null };
   });
   const coche = (id: string) => ({
     cochee: cochees.includes(id),
@@ -232,6 +232,7 @@ export function FeuilleRangerSurUneEtagere({ visible, livre, onFermer, onEnregis
         <PiedDuChoix libelle={MOTS.enregistrer} onAnnuler={onFermer} onAction={enregistrer} style={styles.pied} />
       </FeuilleBasse>
       <FeuilleDeLEtagere
+        cle={cle}
         visible={visible && seNomme}
         phrase={MOTS.avec(livre.titre)}
         onAnnuler={() => changer({ seNomme: false })}

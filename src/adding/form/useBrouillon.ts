@@ -11,7 +11,7 @@ import {
 import { selonLeModele } from '../../store/rules/json';
 import { type BrouillonDeLivre, brouillonDepuis, type LivrePropose } from '../rules/form';
 
-const LIVRE_A_LA_MAIN = 'livre à la main';
+export const LIVRE_A_LA_MAIN = 'livre à la main';
 
 /** The book that was being typed when the phone ended the app. */
 function brouillonLaisse(propose: LivrePropose, laisse: Commences): BrouillonDeLivre {

@@ -20,6 +20,7 @@ import type {
 } from '../../store/books/adding';
 import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
+import { useEnvieCommencee } from '../form/begun-wish';
 import { ABANDON_DU_LOT, questionDAbandon, questionDeVidage, VIDAGE_DU_LOT } from '../rules/batch-wording';
 import { raisonSansEnvie } from '../rules/entry-wording';
 import { aideDuViseur, type CodeLu, formeDeLaCarteDuScan, MODES_DU_SCAN } from '../rules/scan';
@@ -86,6 +87,7 @@ function ScannerOuvert({
   const { plusieurs, codeEtranger, isbnDemande, reponse, pile } = codes;
   const livre = reponse?.livre ?? null;
   const rangement = useRangement((statut, champs) => onAjouter(livre!, statut, champs));
+  useEnvieCommencee({ propose: livre, provenance: 'scan' }, rangement.envie);
   const { enAjout } = rangement;
   const [cameraPrete, setCameraPrete] = useState(false);
   const [carteLa, setCarteLa] = useState(false);

@@ -12,6 +12,7 @@ import type {
 import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
 import { editionDeLOeuvre } from '../batch/spine-lines';
+import { useEnvieCommencee } from '../form/begun-wish';
 import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
 import { editionAProposer, fusionner } from '../rules/works';
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';
@@ -63,9 +64,9 @@ export function useOeuvreDepliee(
   { rangementDeDepart, luSurLaPhoto, texte }: Depart,
 ) {
   const [depliage, setDepliage] = useState<Depliage | null>(null);
-  const rangement = useRangement((statut, champs) =>
-    onAjouter(fusionner(depliage?.oeuvre, depliage?.edition, { titre: texte }), statut, champs),
-  );
+  const choisi = () => fusionner(depliage?.oeuvre, depliage?.edition, { titre: texte });
+  const rangement = useRangement((statut, champs) => onAjouter(choisi(), statut, champs));
+  useEnvieCommencee({ propose: depliage && choisi(), provenance: 'saisie' }, rangement.envie);
   /** Moves when another work is unfolded, or none: the editions that come later are not wanted. */
   const generation = useRef(0);
 

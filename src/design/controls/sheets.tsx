@@ -10,6 +10,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
@@ -78,7 +79,10 @@ interface ProprietesDeLaFeuille extends Tete {
 }
 
 export function FeuilleBasse({ visible, onFermer, papier = false, children, parle, ...tete }: ProprietesDeLaFeuille) {
-  const { monte, pose, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
+  const ouvertureFinie = useContext(OuvertureFinie);
+  const { monte, pose, progres, reduit } = useApparition(visible && ouvertureFinie, MOUVEMENT.feuille, {
+    fenetre: true,
+  });
   useRetourDuFocus(monte);
   // Already while it waits for another window to leave.
   useLecteurOccupe(visible);

@@ -1,6 +1,9 @@
 import { debutLaisse } from '../../account/first-launch/start-left';
 import { codesAVoir, importeesAVoir } from '../../adding/batch/batch-left';
+import { livreTrouveLaisse } from '../../adding/form/begun-wish';
+import { saisieLaissee } from '../../design/controls/typed-in-sheet';
 import { type CleDOnglet, LIBELLES_DES_ONGLETS } from '../../design/rules/page-labels';
+import { NOM_DE_LA_NOUVELLE } from '../../shelves/shelf-sheets';
 import { lieuLaisse, useCommence, useLieuDuLecteur } from '../../store/app/begun';
 import { chargerLivre } from '../../store/books/books';
 import { chargerAuteur } from '../../store/people/persons';
@@ -78,7 +81,7 @@ export function ouEtaitLeLecteur(piles: PilesDuRouteur): Partial<EtatDuRouteur> 
   const lieu = lieuLaisse();
   const onglet = texteDuJson(lieu.onglet);
   if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
-  const completionDemandee = completionReprise(lieu.completionDemandee);
+  const completionDemandee = completionReprise(lieu.completionDemandee) ?? completionReprise(livreTrouveLaisse());
   const importees = importeesAVoir();
   return {
     lues: codesAVoir(),
@@ -91,6 +94,7 @@ export function ouEtaitLeLecteur(piles: PilesDuRouteur): Partial<EtatDuRouteur> 
     ligneCherchee: completionDemandee && ligneReprise(lieu.ligneCherchee),
     etagereId: etagereReprise(lieu.etagereId)?.etagereId ?? null,
     choixPourLEtagere: etagereReprise(lieu.choixPourLEtagere),
+    nouvelleEtagereOuverte: saisieLaissee(NOM_DE_LA_NOUVELLE) !== null,
     ...bilansRepris(piles, lieu.photoDeLEtagere),
   };
 }

@@ -3,7 +3,7 @@ import { CoucheDeLApercu } from '../../../shelves/drawing/CoucheDeLApercu';
 import { Etagere } from '../../../shelves/Etagere';
 import { Etageres } from '../../../shelves/Etageres';
 import { RangerLesEtageres } from '../../../shelves/RangerLesEtageres';
-import { FeuilleDeLEtagere } from '../../../shelves/shelf-sheets';
+import { FeuilleDeLEtagere, NOM_DE_LA_NOUVELLE } from '../../../shelves/shelf-sheets';
 import { choisirPourLEtagere } from '../../rules/add-flows';
 import { avecLeMessage, rafraichir } from '../../rules/router-state';
 import { creerUneEtagere } from '../additions';
@@ -24,6 +24,7 @@ export function pageDesEtageres({ routeur, etat }: Contexte): PageDessinee {
         onRanger={() => poser(routeur, { rangementDesEtageres: true })}
       />
       <FeuilleDeLEtagere
+        cle={NOM_DE_LA_NOUVELLE}
         visible={etat.nouvelleEtagereOuverte}
         onAnnuler={() => poser(routeur, { nouvelleEtagereOuverte: false })}
         onValider={(etagere) => creerUneEtagere(routeur, etagere)}
