@@ -2,6 +2,7 @@ import { choisirUneImage, uneImageEstAttendue } from '../../design/controls/pick
 import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
 import { DOCUMENTS } from '../../phone/data/files';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
+import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
 import type { EcritDeLaTrace, EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
@@ -177,7 +178,11 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
     reprendre: (trace: EntreeDuCarnet) => ouvrir(brouillonDeLaTrace(trace)),
 
     /** What would be lost if the phone ended the app now. */
-    aPerdre: () => (laPageAChange(null, etat.entree) || uneImageEstAttendue() ? etat.entree : null),
+    aPerdre(): BrouillonDeTrace | null {
+      const { entree } = etat;
+      const origine = entree?.id ? chargerUneTrace(entree.id) : null;
+      return laPageAChange(origine, entree) || uneImageEstAttendue() ? entree : null;
+    },
     /** Opens the draft that was lost so. */
     retrouver(entree: BrouillonDeTrace): void {
       ouvrir(entree);

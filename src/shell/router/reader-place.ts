@@ -44,7 +44,11 @@ function memoireSimple(memoire: unknown): Record<string, unknown> {
 function fichesReprises(pile: unknown): FicheEmpilee[] {
   return objetsDuJson(pile)
     .filter((fiche) => FICHES[texteDuJson(fiche.type)]?.(fiche))
-    .map((fiche) => ({ ...fiche, memoire: memoireSimple(fiche.memoire) }) as unknown as FicheEmpilee);
+    .map((fiche) => {
+      // The end-of-book sheet opened with its page, once: it would now lie over what was begun since.
+      const { finDeLecture: _, ...reprise } = fiche;
+      return { ...reprise, memoire: memoireSimple(fiche.memoire) } as unknown as FicheEmpilee;
+    });
 }
 
 function completionReprise(demandee: unknown): CompletionDemandee | null {
