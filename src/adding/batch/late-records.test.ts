@@ -1,5 +1,6 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
+import { beforeEach, expect, test } from 'vitest';
+import type { CataloguesDuBanc } from '../../../tests/catalogues';
+import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
 import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
 import { chercherLivres, editionPrincipale } from '../../store/books/books';
 import { modifierEdition } from '../../store/books/editing';
@@ -13,16 +14,8 @@ import { sansAttendre } from './without-waiting';
 let catalogues: CataloguesDuBanc;
 
 beforeEach(() => {
-  vi.useFakeTimers();
-  vi.setTimerTickMode('nextTimerAsync');
   viderLaBibliotheque();
-  catalogues = lesCatalogues();
-  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = { reponses: { http: (...demande) => catalogues.http(...demande) } };
-});
-
-afterEach(() => {
-  vi.useRealTimers();
-  globalThis.__PAGELIN_TELEPHONE_DU_BANC__ = undefined;
+  catalogues = brancherLesCatalogues();
 });
 
 /** Files these rows, "isbn;titre;auteur;éditeur;statut", with their own words. */
