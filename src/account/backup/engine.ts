@@ -57,6 +57,7 @@ import {
   leTelephoneChangeDeNom,
 } from '../../store/backup/new-name';
 import { oublierLesFichiersDAvant, retenirLesFichiersConnus } from '../../store/backup/online-files';
+import { ilYAMoinsDe } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import type { Refus } from '../../store/rules/records';
 import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
@@ -388,7 +389,7 @@ const LE_TEMPS_D_ARRIVER = 3_600_000;
 /** The relay never heard that it was to go: a session that ends some other day won't mean that it did. */
 function leCompteEstEncoreLa(): void {
   const demandee = lireLaSuppressionDemandee();
-  if (demandee && Math.abs(Date.now() - demandee.getTime()) > LE_TEMPS_D_ARRIVER) oublierLaSuppressionDuCompte();
+  if (demandee && !ilYAMoinsDe(LE_TEMPS_D_ARRIVER, demandee.getTime())) oublierLaSuppressionDuCompte();
 }
 
 // ---------------------------------------------------------------------------

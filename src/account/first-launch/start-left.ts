@@ -19,20 +19,12 @@ function quelqueChoseArrive(ecran: unknown): boolean {
 }
 
 export function useDebutEnCours(debut: DebutEnCours): void {
-  useCommence(
-    DEBUT,
-    () => (quelqueChoseArrive(debut.ecran) ? debut : null),
-    () => null,
-  );
+  useCommence(DEBUT, () => (quelqueChoseArrive(debut.ecran) ? debut : null));
 }
 
 /** Wherever the reader had asked for it: an empty phone that opens again is as new. */
 export function useBibliothequeQuiRevient(): void {
-  useCommence(
-    RETOUR,
-    () => (laBaseEstVide() ? {} : null),
-    () => null,
-  );
+  useCommence(RETOUR, () => (laBaseEstVide() ? {} : null));
 }
 
 /** Where the phone took the reader away with the app. */

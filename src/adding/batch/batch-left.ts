@@ -46,11 +46,7 @@ export function useLotCommence(origine: Origine, lire: () => LotEnCours | null):
 
 /** The pile of the scanner, which comes back as its review. */
 export function usePileDeCodes(lues: readonly CodeLu[]): void {
-  useCommence(
-    CODES,
-    () => (lues.length > 0 ? { lues } : null),
-    () => null,
-  );
+  useCommence(CODES, () => (lues.length > 0 ? { lues } : null));
 }
 
 /** For the router, which opens their review again; null without any. */

@@ -52,8 +52,12 @@ function reunirLesReponses(changer: (changement: Changement) => void) {
   };
 }
 
-function codeSansReponse({ isbn }: LigneDeScan): Changement {
-  return (lignes) => recevoirLaReponse(lignes, isbn, null);
+/** What a line becomes when nobody answers. */
+export function sansReponse(ligne: LigneDeScan): Changement {
+  return (lignes) =>
+    estUneLigneDePhoto(ligne)
+      ? recevoirLaRecherche(lignes, cleDeLaLigne(ligne), { reponse: null })
+      : recevoirLaReponse(lignes, ligne.isbn, null);
 }
 
 async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNombre['chercher']): Promise<Recherche> {
@@ -61,13 +65,9 @@ async function chercherLeCode({ isbn }: LigneDeScan, chezOpenLibrary: CodesEnNom
   return { changement: (lignes) => recevoirLaReponse(lignes, isbn, reponse), muette: estUnSilence(reponse) };
 }
 
-function trancheSansReponse(ligne: LigneDeScan): Changement {
-  return (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), { reponse: null });
-}
-
 async function chercherLaTranche(ligne: LigneDeScan): Promise<Recherche> {
   const trouvee = await ouRien(chercherLeTitre(ligne.lu!, ligne.duFichier?.tome));
-  if (!trouvee) return { changement: trancheSansReponse(ligne), muette: true };
+  if (!trouvee) return { changement: sansReponse(ligne), muette: true };
   const { muette, ...reponse } = trouvee;
   return { changement: (lignes) => recevoirLaRecherche(lignes, cleDeLaLigne(ligne), reponse), muette };
 }
@@ -75,15 +75,13 @@ async function chercherLaTranche(ligne: LigneDeScan): Promise<Recherche> {
 interface OptionsDesLignes {
   enMemeTemps: number;
   chercher: (ligne: LigneDeScan) => Promise<Recherche>;
-  /** What a line becomes when nobody answers. */
-  sansReponse: (ligne: LigneDeScan) => Changement;
   recevoir: (cle: string, changement: Changement) => void;
   annoncer?: (lignes: Lignes) => void;
   portee?: Portee;
 }
 
 /** Asks about each line that waits, once. */
-function suivreLesLignes({ chercher, sansReponse, recevoir, ...options }: OptionsDesLignes) {
+function suivreLesLignes({ chercher, recevoir, ...options }: OptionsDesLignes) {
   /** Lines asked about, until the list shows that they no longer wait: an answer reaches the screen a little late. */
   const demandees = new Set<string>();
   const file = ouvrirUneFile<LigneDeScan>({
@@ -160,14 +158,12 @@ export function ouvrirLesRecherches(
   const codes = suivreLesLignes({
     enMemeTemps: uneListe ? CODES_D_UNE_LISTE : Number.POSITIVE_INFINITY,
     chercher: (ligne) => chercherLeCode(ligne, async (isbn) => demandes.get(isbn) ?? { etat: 'hors-reseau' }),
-    sansReponse: codeSansReponse,
     annoncer: (lignes) => lignes.forEach(demander),
     ...{ recevoir, portee },
   });
   const titres = suivreLesLignes({
     enMemeTemps: BILAN_DES_PHOTOS.recherchesEnMemeTemps,
     chercher: chercherLaTranche,
-    sansReponse: trancheSansReponse,
     ...{ recevoir, portee },
   });
   return {

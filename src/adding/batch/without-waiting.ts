@@ -1,15 +1,7 @@
 import { sansFiger } from '../import/without-freezing';
-import {
-  changerLesLignes,
-  cleDeLaLigne,
-  EN_ATTENTE,
-  estUneLigneDePhoto,
-  type LigneDeScan,
-  type Lignes,
-  SANS_REPONSE,
-} from '../rules/batch-line';
-import { recevoirLaReponse } from './barcode-lines';
-import { fusionnerLesLignes, recevoirLaRecherche } from './spine-lines';
+import { changerLesLignes, EN_ATTENTE, type LigneDeScan, type Lignes, SANS_REPONSE } from '../rules/batch-line';
+import { sansReponse } from './lookup-queues';
+import { fusionnerLesLignes } from './spine-lines';
 
 /** True for a line that still waits, and of which the reader's file tells enough to file it. */
 export function peutSePasserDeReponse({ etat, duFichier, ecartee }: LigneDeScan): boolean {
@@ -17,10 +9,8 @@ export function peutSePasserDeReponse({ etat, duFichier, ecartee }: LigneDeScan)
 }
 
 /** As if the catalogues had stayed silent. */
-function sansReponse(ligne: LigneDeScan): LigneDeScan {
-  const [seule] = estUneLigneDePhoto(ligne)
-    ? recevoirLaRecherche([ligne], cleDeLaLigne(ligne), { reponse: null })
-    : recevoirLaReponse([ligne], ligne.isbn, null);
+function telleQuelle(ligne: LigneDeScan): LigneDeScan {
+  const [seule] = sansReponse(ligne)([ligne]);
   return seule!.etat === SANS_REPONSE ? { ...seule!, sansAttendre: true } : seule!;
 }
 
@@ -28,7 +18,7 @@ function* comparer(lignes: Lignes): Generator<number, Map<LigneDeScan, LigneDeSc
   const rangees = new Map<LigneDeScan, LigneDeScan>();
   for (const [place, ligne] of lignes.entries()) {
     if (!peutSePasserDeReponse(ligne)) continue;
-    rangees.set(ligne, sansReponse(ligne));
+    rangees.set(ligne, telleQuelle(ligne));
     yield place / lignes.length;
   }
   return rangees;

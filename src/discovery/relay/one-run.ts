@@ -1,6 +1,7 @@
 import { useLayoutEffect, useSyncExternalStore } from 'react';
 import { useGeste } from '../../design/controls/useGeste';
 import { suivreLEtat } from '../../phone/device/app-state';
+import { ilYAMoinsDe } from '../../store/rules/dates';
 
 /** "echec" starts the pause; "rien" doesn't, and the next look may try again. */
 export type IssueDuTravail = 'garde' | 'rien' | 'echec';
@@ -60,7 +61,7 @@ export function unTravailDeFond(pause: number): TravailDeFond {
     regarder(aFaire) {
       regardeEntreTemps = enCours !== null;
       if (enCours) return enCours;
-      const travail = Math.abs(Date.now() - dernierEchec) >= pause && aFaire();
+      const travail = !ilYAMoinsDe(pause, dernierEchec) && aFaire();
       if (!travail) return Promise.resolve(false);
       enCours = travail().then(finir, () => finir('echec'));
       compter(1);

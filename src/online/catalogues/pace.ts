@@ -1,4 +1,5 @@
 import type { Reponse } from '../../phone/online/http';
+import { ilYAMoinsDe } from '../../store/rules/dates';
 
 /** A little less than Open Library takes from one address: beyond it, it refuses everything for a while. */
 const PAR_SECONDE = 3;
@@ -56,8 +57,7 @@ let prochaineA = 0;
  */
 export async function auPasDeLaBnf(envoyer: () => Promise<Reponse>): Promise<Reponse> {
   const maintenant = Date.now();
-  // The phone's clock may have been set back.
-  if (Math.abs(maintenant - refuseA) < MEMOIRE_D_UN_REFUS) {
+  if (ilYAMoinsDe(MEMOIRE_D_UN_REFUS, refuseA, maintenant)) {
     const attente = Math.max(0, prochaineA - maintenant);
     if (attente > ATTENTE_AU_PLUS) return { raison: 'delai' };
     prochaineA = maintenant + attente + PAUSE_APRES_UN_REFUS;

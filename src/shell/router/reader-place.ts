@@ -105,11 +105,7 @@ export function ouEtaitLeLecteur(piles: PilesDuRouteur): Partial<EtatDuRouteur> 
 
 export function useRetourAuMemeLieu(routeur: Routeur): void {
   // These texts are in the memories of the cards.
-  useCommence(
-    'textes des fiches',
-    () => (unTexteEstEnCours(routeur.etat().pileDesFiches) ? {} : null),
-    () => null,
-  );
+  useCommence('textes des fiches', () => (unTexteEstEnCours(routeur.etat().pileDesFiches) ? {} : null));
   useLieuDuLecteur(() => {
     const etat = routeur.etat();
     return {

@@ -92,12 +92,13 @@ function useDetenteur(cle: string, lire: () => object | null): void {
 /**
  * For whoever holds something that the reader has begun. `lire` gives what would be lost, as plain values; null while
  * that is nothing. Answers, for the first state of the page, what was lost when the phone ended the app: as `verifier`
- * lets it through, for it may come from an older version, and its book or photo may be gone.
+ * lets it through, for it may come from an older version, and its book or photo may be gone. Without `verifier`, what
+ * was lost is read elsewhere, by `ceQuiEtaitCommence`.
  */
 export function useCommence<T>(
   cle: string,
   lire: () => object | null,
-  verifier: (laisse: Commences) => T | null,
+  verifier: (laisse: Commences) => T | null = () => null,
 ): T | null {
   const [repris] = useState(() => {
     const laisse = objetDuJson(ceQuiEtaitCommence()[cle]);

@@ -66,6 +66,11 @@ export function surDeuxChiffres(nombre: number): string {
   return String(nombre).padStart(2, '0');
 }
 
+/** `duree` in milliseconds. An instant shortly ahead counts too: the phone's clock may have been set back since. */
+export function ilYAMoinsDe(duree: number, instant: number, maintenant = Date.now()): boolean {
+  return Math.abs(maintenant - instant) < duree;
+}
+
 /** The day it is here, whatever day it is in Greenwich: "2026-03-10". */
 export function jourLocal(date: Date = new Date()): string {
   const annee = String(date.getFullYear()).padStart(4, '0');

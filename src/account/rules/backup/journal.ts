@@ -1,4 +1,5 @@
 import type { EtatDuReseau } from '../../../online/rules/relay-answers';
+import { ilYAMoinsDe } from '../../../store/rules/dates';
 
 /** One row per changed row of the library. The online backup is on exactly while this table exists. */
 export const TABLE_DU_JOURNAL = '_en_ligne_journal';
@@ -146,7 +147,6 @@ export function fautIlEnvoyer({
   maintenant: number;
 }): boolean {
   if (!actif || !automatique || enCours || enAttente <= 0 || reseau === 'sans-reseau') return false;
-  // The phone's clock may have been ahead, and set right since.
-  const echecRecent = echecLe > 0 && Math.abs(maintenant - echecLe) < ATTENTE_APRES_UN_ECHEC;
+  const echecRecent = echecLe > 0 && ilYAMoinsDe(ATTENTE_APRES_UN_ECHEC, echecLe, maintenant);
   return !echecRecent || reseauAvant === 'sans-reseau';
 }

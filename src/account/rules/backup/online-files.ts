@@ -1,4 +1,5 @@
 import type { EtatDuReseau, ReponseDuRelais } from '../../../online/rules/relay-answers';
+import { ilYAMoinsDe } from '../../../store/rules/dates';
 import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../../store/rules/file-names';
 
 /** The files that this phone knows to be online. */
@@ -183,6 +184,5 @@ export function fautIlComparerLesFichiers({
   porte: string;
 }): boolean {
   if (!actif || !aRegarder || enCours || porte === '' || reseau === 'sans-reseau') return false;
-  // The phone's clock may have been ahead, and set right since.
-  return echecLe <= 0 || Math.abs(maintenant - echecLe) >= ATTENTE_DES_FICHIERS_APRES_UN_ECHEC;
+  return echecLe <= 0 || !ilYAMoinsDe(ATTENTE_DES_FICHIERS_APRES_UN_ECHEC, echecLe, maintenant);
 }
