@@ -40,7 +40,7 @@ Ctrl+C stops it.
 `);
 const expo = spawn(command('expo'), ['start', '--port', String(port), ...process.argv.slice(2)], {
   cwd: ROOT,
-  // Offline, Expo could neither put the right Expo Go on a phone nor open a tunnel. Only its advice isn't wanted.
+  // Expo may go online here, to put the right Expo Go on a phone or to open a tunnel. Only its advice isn't wanted.
   env: { ...ENVIRONMENT, EXPO_OFFLINE: process.env.EXPO_OFFLINE, EXPO_NO_DEPENDENCY_VALIDATION: '1' },
   stdio: 'inherit',
   shell: ON_WINDOWS,

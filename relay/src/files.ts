@@ -23,8 +23,9 @@ interface Fichier {
 const introuvable = () => new Refus(404, { erreur: 'introuvable' });
 
 /**
- * A line that closes early may read as a body that ends. A proxy may drop the length; a phone whose own file is empty
- * says so, and is believed: refused, it would send none of those that follow.
+ * A line that breaks may look like the end of the body, so the length that was announced decides. A proxy may have
+ * dropped it: then only an empty body is refused. A phone that announces an empty file is believed, since it would send
+ * none of those that follow a refusal.
  */
 function estArriveEntier({ headers }: Request, octets: number): boolean {
   const annonces = headers.get('content-length');

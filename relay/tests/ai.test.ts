@@ -117,7 +117,7 @@ test.each<[string, object, object, object]>([
   const { lea, recues } = await avecUneIA(dire(reponse));
   expect((await lea.appeler(`/${porte}`, demande)).corps).toEqual(recue);
   const { schema } = recues[0]!.corps.output_config.format;
-  // It would read as the usual answer.
+  // The AI would take a default for the usual answer.
   expect(JSON.stringify(schema)).not.toContain('default');
   expect(z.fromJSONSchema(schema as Parameters<typeof z.fromJSONSchema>[0]).parse(reponse)).toEqual(reponse);
 });

@@ -19,7 +19,7 @@ export async function seConnecter(tel: Telephone, relais: RelaisDuBanc): Promise
   await tel.taper('Code reçu', relais.codeDe(LEA));
 }
 
-/** By a reader who has an account, on a phone that reads these lines on any photo. */
+/** Starts the app of a reader who has an account, on a phone that reads these lines on any photo. */
 export async function lancerAvecUnCompte(lignes: string[] = []): Promise<Telephone> {
   const relais = new RelaisDuBanc();
   onTestFinished(() => relais.fermer());

@@ -26,7 +26,7 @@ const SORTS = {
 
 type Sort = keyof typeof SORTS | 'upload cut';
 
-/** Of so many uploads, one is cut at some byte. Few requests are one. */
+/** One upload in so many is cut somewhere in its bytes: few requests are uploads. */
 const UPLOADS_PAR_COUPURE = 3;
 
 /** The real one: the clock that storms set is not the machine's. */
@@ -203,7 +203,7 @@ export class Intemperies {
     return reponse;
   }
 
-  /** The relay hears how much is to come, and no more than some of it. */
+  /** Announces the whole length to the relay, and breaks off before the end. */
   private async couperEnChemin({ methode, chemin, entetes, corps }: Demande): Promise<never> {
     const headers = { ...entetes, 'content-length': corps.length };
     const envoi = request(this.processus!.adresse + chemin, { method: methode, agent: this.agent, headers });
@@ -213,7 +213,7 @@ export class Intemperies {
     if (partis > 0) envoi.write(corps.subarray(0, partis));
     await attendre(5);
     envoi.destroy();
-    // Long enough for it to keep what it takes for a whole file.
+    // The relay may take what it has for the whole file: it gets the time to keep it.
     await attendre(20);
     throw new TypeError(`Cut after ${partis} of ${corps.length} bytes.`);
   }

@@ -10,7 +10,7 @@ const OCTETS_PAR_DEMANDE = 5_000_000;
 /** "Reviens demain" is said to readers in France. */
 export const JOUR_DES_LECTEURS = new Intl.DateTimeFormat('fr-FR', { timeZone: 'Europe/Paris' });
 
-/** One more each midnight. */
+/** One more each midnight of the readers. */
 function numeroDuJour(instant: number): number {
   const [jour, mois, annee] = JOUR_DES_LECTEURS.format(instant).split('/').map(Number);
   return Date.UTC(annee!, mois! - 1, jour) / JOUR;

@@ -9,8 +9,8 @@ interface Entree {
 }
 
 /**
- * The numbers of the entries from which the discoveries of this day start. The library that is sent is the same every
- * day, and so would the answer be: its books take turns. Not by chance, as a request may be sent twice.
+ * The numbers of the entries from which the discoveries of this day start. The same library would get the same answer
+ * every day, so its books take turns. They aren't drawn at random: a request may be sent twice.
  */
 export function departsDuJour(livres: readonly Entree[], jour: number): number[] {
   const aimes = livres.filter(({ etat = '', note = NOTE_AU_MOINS }) => LUS.includes(etat) && note >= NOTE_AU_MOINS);

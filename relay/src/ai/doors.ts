@@ -22,7 +22,7 @@ export interface Porte<Demande = unknown, Reponse = unknown> {
   plafond: 'photosParJour' | 'propositionsParJour';
   /** Ten seconds less than the phone waits: it sends its request within that time too. */
   delai: number;
-  /** `jour` counts the days of the readers. */
+  /** `jour` is one more each midnight of the readers. */
   question(demande: Demande, jour: number): Pick<Question, 'consigne' | 'sujet'>;
   /** What leaves for the phone; null when nothing of the answer can be used. */
   verifier(reponse: Reponse, demande: Demande): object | null;

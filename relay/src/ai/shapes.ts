@@ -77,7 +77,7 @@ export const DEMANDE_D_UN_AUTEUR = z.object({
 });
 
 // What the AI answers. It is asked for every field; one that it leaves out counts as empty.
-// `default` would stand in the schema that it is sent, and tell it that the usual answer is nothing.
+// Not by `default`: that would stand in the schema that it is sent, and tell it that the usual answer is nothing.
 
 const TEXTE = z.string().prefault('');
 const ENTIER = z.int().prefault(0);

@@ -326,12 +326,12 @@ export function lesBibliothequesDAvant(): string[] {
   }
 }
 
-/** Only its own file goes: another library may show the same photos and voices. False when it resists. */
+/** Only its own file goes: another library may show the same photos and voices. False when it can't be deleted. */
 export function supprimerLaBibliothequeDAvant(nom: string): boolean {
   const adresse = adresseDe(DOSSIER_DES_RANGEES, nom);
   jeter(adresse);
   if (leFichierEstLa(adresse)) return false;
-  // Online, the next pass finds those that were kept for this one alone.
+  // The next pass deletes those online that were only kept for this library.
   tenter(() => leJournalEstActif() && noterLAttente('fichiers'));
   signalerDesFichiers();
   return true;

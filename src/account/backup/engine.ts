@@ -135,14 +135,14 @@ function comptesDesFichiers(): ComptesDesFichiersEnLigne | null {
   return comptesGardes.comptes;
 }
 
-/** The files have changed by this one. A page that shows their counts would be slow to answer if each made a new one. */
+/** Corrects the counts by one file. To count anew after each would keep the page that shows them from answering. */
 function suivreUnFichier(nom: string, fait: FichierFait): void {
   const comptes = ecouteurs.size > 0 && comptesGardes?.comptes;
   if (comptes) comptesGardes = { comptes: comptesApresUnFichier(comptes, nom, fait), le: Date.now() };
   prevenir({ memesFichiers: Boolean(comptes) });
 }
 
-/** `recompter`: the reader decides by these counts. */
+/** `recompter`: counts the files anew, for a reader who decides by their number. */
 export function etatDeLaSauvegarde({ recompter = false } = {}): EtatDeLaSauvegarde {
   if (recompter) comptesGardes = null;
   const fichiers = leJournalEstActif() ? comptesDesFichiers() : null;
@@ -189,7 +189,7 @@ function repartirDuDebut(): void {
   if (aVider) noterLAttente('vidage');
 }
 
-/** It was the copy of one account that was to go: another one, which may know this phone, keeps its own. */
+/** Only the last account was to be emptied online. The new one may know this phone too, and keeps its copy. */
 function oublierLeVidage(): void {
   if (!laSauvegardeAttend('vidage')) return;
   leverLAttente('vidage');
@@ -309,7 +309,7 @@ export function menagerLaCopieEnLigne(): void {
   if (!laCopieEnLigneSuit()) changerLeNomDuTelephone();
 }
 
-/** The same as the reader empties it: what the relay holds must then go, even if they send later changes by hand. */
+/** As the reader empties the library: what the relay holds must go too, even if they send later changes by hand. */
 export function viderAussiLaCopieEnLigne(): void {
   menagerLaCopieEnLigne();
   if (leJournalEstActif() && laCopieEnLigneSuit()) noterLAttente('vidage');
@@ -347,19 +347,19 @@ export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
 
 let suppressionEnCours = false;
 
-/** Whoever signed in again would open another account, and take the library there. */
+/** Whoever signs in again opens another account, to which the whole library has to leave. */
 function perdreLeCompte(): void {
   arreterLaSauvegarde();
   noterQueLeCompteEstSupprime();
 }
 
 /**
- * Its answer may be lost, or the app closed before it comes: the wish is noted first. From then on a session that is
- * refused for no other phone's sake tells that the account went. `toujoursVoulue` is asked once the relay listens.
+ * The answer may be lost, or the app closed before it comes. So the wish is noted first: a session that is refused from
+ * then on means that the account is gone, unless another phone took over. `toujoursVoulue` is asked just before.
  */
 export async function supprimerMonCompte(toujoursVoulue = () => true): Promise<ReponseALaSuppression> {
-  // A phone may repeat a request by itself: of a deletion that the relay made, only a refusal is then heard. It means
-  // that the account went when the relay has just listened to this phone, the one that writes the backup.
+  // A phone may repeat a request by itself. The first one then deletes the account, and the second, whose answer is
+  // heard, is refused. A refusal right after the relay has accepted this session means that.
   const etat = laSauvegardeEstEnRoute() ? await appeler(vie, '/sauvegarde/etat') : null;
   if (leCompteEstSupprime()) return { ok: true };
   if (etat && 'raison' in etat && etat.raison !== 'session') return { ok: false, raison: etat.raison };
@@ -383,10 +383,10 @@ abonnerALaConnexion(function noterLaFinDuCompte() {
   if (!suppressionEnCours && laSessionAEteRefusee() && lireLaSuppressionDemandee()) perdreLeCompte();
 });
 
-/** A request that is still on its way arrives long before. */
+/** In milliseconds. A request that is still on its way arrives long before. */
 const LE_TEMPS_D_ARRIVER = 3_600_000;
 
-/** The relay never heard that it was to go: a session that ends some other day won't mean that it did. */
+/** A relay that still answers so late never heard of the deletion: no session that ends later will mean that it did. */
 function leCompteEstEncoreLa(): void {
   const demandee = lireLaSuppressionDemandee();
   if (demandee && !ilYAMoinsDe(LE_TEMPS_D_ARRIVER, demandee.getTime())) oublierLaSuppressionDuCompte();
@@ -453,7 +453,7 @@ export async function prendreLeRelais(derniere: string): Promise<boolean> {
 const laSauvegardeEstEnRoute = () =>
   leJournalEstActif() && !(['choix', 'adoption', 'releve'] as const).some(laSauvegardeAttend);
 
-/** What changes here waits for no touch of the reader's to leave. */
+/** Changes leave without a touch of the reader's. */
 const toutPartDeSoiMeme = () => lireApresChaqueChangement() || laSauvegardeAttend('vidage');
 
 /** The reader has an account, and nothing of this library is on its way to it. */
@@ -583,7 +583,7 @@ export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' |
   for (let envois = 0; envois < ENVOIS_AVANT_DE_QUITTER; envois += 1) {
     const envoi = await sauvegarderMaintenant();
     const celleCi = vie;
-    // No other phone would ask the relay to delete the photos of a library that was emptied on this one.
+    // Once this phone is signed out, nobody asks the relay to delete the photos of the emptied library.
     if (envoi.ok && laSauvegardeAttend('vidage')) await regarderLesFichiers({ maintenant: true });
     const fichiersRevus = envoi.ok && (await revoirLesFichiersConnus((await lireLaSession())?.jeton));
     // It ends when another phone begins to write: as long as the relay listens to it, the copy is this phone's.
@@ -642,7 +642,7 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   celleCi.dernierePasse = bilan;
   celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
-  // Had a row left since this pass began, it would not have known all that is to go.
+  // A row that left since this pass began may have named files that the pass kept.
   const toutEstParti = bilan.aEffacerPlusTard === false && !celleCi.fichiersARegarder && changementsEnAttente() === 0;
   if (toutEstParti && celleCi === vie) leverLAttente('vidage');
   if (!bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;

@@ -2,7 +2,7 @@ import { souffler } from '../../phone/breathe';
 import { DOCUMENTS, lister } from '../../phone/data/files';
 import { leFichierEstEntier } from '../../store/files/photos-and-sounds';
 
-/** The list of a folder tells no sizes. Only a transfer that was cut leaves an empty file, and few are. */
+/** The few files without a byte, which a cut transfer left: the list of a folder tells no sizes. */
 const vides = new Set<string>();
 let lesVidesSontConnus = false;
 

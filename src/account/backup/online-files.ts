@@ -158,8 +158,8 @@ function fichiersDeLaReponse(reponse: ReponseDuRelais): Map<string, number | nul
 }
 
 /**
- * Before the library leaves this phone: what it believed to be online, and isn't, is here alone. False when the relay
- * doesn't say.
+ * Forgets the files that were believed to be online and aren't. Asked before the library leaves this phone, which alone
+ * has them. False when the relay doesn't say.
  */
 export async function revoirLesFichiersConnus(jeton: string | undefined): Promise<boolean> {
   if (fichiersConnusEnLigne().length === 0) return true;
@@ -210,7 +210,7 @@ async function faireLaPasse({
   await attendre(souffler());
   const estEntier = fichiersEntiers();
   await attendre(souffler());
-  // The rows of one moment decide what is deleted online: the page doesn't answer between two of them.
+  // All at once, though the page doesn't answer meanwhile: what is deleted online is decided by the rows of one moment.
   const { noms, presents, adresses } = inventaire(estEntier);
   await attendre(souffler());
   const connus = [...noms.connus, ...reconnaitreLesFichiers(tailles, noms)];

@@ -44,7 +44,7 @@ export interface ProprietesDuPremierLancement {
   onFini: (arrivee?: Arrivee | null) => void;
 }
 
-/** From the first choice to the app. Left half-way, it only comes back for what was on its way. */
+/** From the first choice to the app. Left half-way, it only comes back while a code or a library is on its way. */
 export function PremierLancement({ ouvertureFinie = true, onFini }: ProprietesDuPremierLancement) {
   const [laisse] = useState(debutLaisse);
   const [position, setPosition] = useState<PositionDuDebut>(() => ({

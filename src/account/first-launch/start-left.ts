@@ -22,12 +22,12 @@ export function useDebutEnCours(debut: DebutEnCours): void {
   useCommence(DEBUT, () => (quelqueChoseArrive(debut.ecran) ? debut : null));
 }
 
-/** Wherever the reader had asked for it: an empty phone that opens again is as new. */
+/** On any page that brings a library back: an empty phone would otherwise open again as a new one. */
 export function useBibliothequeQuiRevient(): void {
   useCommence(RETOUR, () => (laBaseEstVide() ? {} : null));
 }
 
-/** Where the phone took the reader away with the app. */
+/** The step at which the phone ended the app; null when nothing was on its way. */
 export function debutLaisse(): DebutEnCours | null {
   const { [DEBUT]: debut, [RETOUR]: retour } = ceQuiEtaitCommence();
   const { ecran, chemin, adresse } = objetDuJson(debut) ?? { ecran: retour && 'retour' };

@@ -35,7 +35,7 @@ const EN_TETES = {
 } as const;
 
 interface Proprietes extends Pick<PositionDuDebut, 'chemin'> {
-  /** At first: the phone ended the app while the reader read their code. */
+  /** Where the code had gone when the phone ended the app: its page opens at once. */
   adresseEnvoyee: AdresseEnvoyee | null;
   onRetour: () => void;
   onConnectee: (adresse: string) => void;

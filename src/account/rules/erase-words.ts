@@ -45,7 +45,7 @@ export const DECONNECTEE_PAR_L_AUTRE =
   'Un autre téléphone suit maintenant ton compte. Celui-ci est déconnecté et garde ta bibliothèque : vide-le depuis Réglages, Toi.';
 export const DECONNECTEE_TELEPHONE_RESTE =
   'La déconnexion est faite, mais ce téléphone n’a pas pu se vider. Vide-le depuis Réglages, Tes données.';
-/** Where the reader comes to see how their account stands. */
+/** On the pages that tell readers how their account stands. */
 export const COMPTE_SUPPRIME = 'Ton compte est supprimé, et ta sauvegarde en ligne avec lui.';
 export const COMPTE_PARTI_TELEPHONE_RESTE =
   'Ton compte est supprimé, mais ce téléphone n’a pas pu être effacé. Vide-le depuis Réglages, Tes données.';

@@ -1,4 +1,4 @@
-/** A build may be given a page to write to us, for the services that it asks: readers need a mail address. */
+/** `ouEcrire` may also be the address of a page: enough for the services that the app asks, not for readers. */
 export function adressePourNousEcrire(ouEcrire = ''): string {
   const adresse = ouEcrire.trim();
   return /^[^\s@/]+@[^\s@/]+\.[^\s@/]+$/.test(adresse) ? adresse : 'bonjour@pagelin.example';

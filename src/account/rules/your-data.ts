@@ -161,7 +161,7 @@ export function aideDeVider(avecCompte = false): string {
   return avecCompte ? MOTS.viderAvecCompte : MOTS.viderSansCompte;
 }
 
-/** The copy that waits may be the way back from a wrong file. */
+/** As long as the online copy hasn't followed, it may be the way back from a wrong file. */
 export function phraseDuRemplacementParUnFichier(suite: SuiteEnLigne): string {
   switch (suite) {
     case 'tout-de-suite':
@@ -179,7 +179,7 @@ export function dateDuFichierDAvant(nom: string): string {
   return jour ? `${jour}T${heure}:${minute}:00.000Z` : '';
 }
 
-/** "hier à 9:05", by the name alone: a library may weigh 16 MB. Empty for another name. */
+/** "hier à 9:05", read from the name alone: the file may weigh 16 MB. Empty when the name tells no date. */
 export function quandElleFutRangee(nom: string, maintenant: Date = new Date()): string {
   const instant = dateDuFichierDAvant(nom);
   const date = lireLaDate(instant);

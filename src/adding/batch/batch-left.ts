@@ -33,7 +33,10 @@ function lotLaisse({ lignes, servies, entrees }: Commences): LotEnCours | null {
   };
 }
 
-/** The review of a batch. `lire` answers null while its lines aren't there yet. Answers what the phone took away. */
+/**
+ * The review of a batch. `lire` answers null while its lines aren't there yet. Answers what was lost when the phone ended
+ * the app.
+ */
 export function useLotCommence(origine: Origine, lire: () => LotEnCours | null): LotEnCours | null {
   const garder = () => {
     const lot = lire();

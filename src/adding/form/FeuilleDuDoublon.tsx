@@ -27,7 +27,7 @@ const MOTS = {
 export interface LivreDejaLa {
   id: string;
   titre: string;
-  /** It has left home. */
+  /** The book has left home. */
   parti?: true;
   /** What gave it away. */
   sur: 'isbn' | 'titre-auteur';

@@ -8,7 +8,7 @@ export function useBarreDuTelephone(): number {
   return useHautDuClavier() === null ? marge : 0;
 }
 
-/** Points. Lower ones, for gestures, have air of their own. */
+/** In points. Lower bars have no buttons, only gestures, and leave some room by themselves. */
 const BARRE_SANS_BOUTON = 40;
 const AU_DESSUS_DES_BOUTONS = 8;
 

@@ -27,7 +27,7 @@ function Ouverte({ parle, fond, onRetour, children }: Proprietes) {
   const [demandee, setDemandee] = useState(false);
   const ouvertureFinie = useContext(OuvertureFinie);
   useEffect(() => setDemandee(ouvertureFinie), [ouvertureFinie]);
-  // Before the window itself is there: the link that opened the app leads nobody away from a text that came back.
+  // The window itself says so too late: the link that opened the app would lead away from a text that came back.
   useLecteurOccupe(true);
   const { monte, progres, reduit } = useApparition(demandee, MOUVEMENT.feuille, { fenetre: true });
   const haut = useContext(SafeAreaInsetsContext)?.top ?? 0;

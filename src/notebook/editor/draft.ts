@@ -53,7 +53,7 @@ export interface EtatDeLaSaisie {
   manque: 'photo' | 'texte' | null;
 }
 
-/** The draft of a trace, for those who hand it what it lost as the phone ended the app. */
+/** Names the draft of a trace to whatever gives it back what was lost when the phone ended the app. */
 export const UNE_TRACE = 'trace';
 
 const AUCUNE_SAISIE: EtatDeLaSaisie = { entree: null, appareilOuvert: false, appareilDAbord: false, manque: null };

@@ -31,7 +31,7 @@ const MARQUE_D_UNE_FICHE = 0x0201_4b50;
 const MARQUE_D_UNE_TETE = 0x0403_4b50;
 const MARQUE_DES_GRANDS_NOMBRES = 1;
 
-/** Of the format, from which a reader knows whether it understands the eight bytes. */
+/** The version of the format that a program must know to read the eight bytes. */
 const VERSION_DES_GRANDS_NOMBRES = 45;
 
 const vueSur = (octets: Uint8Array) => new DataView(octets.buffer, octets.byteOffset, octets.byteLength);
@@ -167,7 +167,7 @@ function grandeFin(combien: number, longueur: number, position: number): Uint8Ar
   const grande = new Uint8Array(LONGUEUR_DE_LA_GRANDE_FIN + LONGUEUR_DU_RENVOI);
   const vue = vueSur(grande);
   vue.setUint32(0, MARQUE_DE_LA_GRANDE_FIN, true);
-  // What follows this number.
+  // The length of what follows this number.
   ecrireSurHuitOctets(vue, 4, LONGUEUR_DE_LA_GRANDE_FIN - 12);
   vue.setUint16(12, VERSION_DES_GRANDS_NOMBRES, true);
   vue.setUint16(14, VERSION_DES_GRANDS_NOMBRES, true);

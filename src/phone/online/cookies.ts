@@ -5,8 +5,8 @@ interface Reseau extends TurboModule {
 }
 
 /**
- * Those that came with pictures, which no request can refuse. It starts a browser's engine, so not while a page is
- * being opened.
+ * Deletes the cookies that came with pictures, whose requests can't refuse them. It starts a browser's engine: not to be
+ * called while a page opens.
  */
 export function effacerLesCookies(): void {
   TurboModuleRegistry.get<Reseau>('Networking')?.clearCookies(() => {});

@@ -89,7 +89,7 @@ export function aSaDernierePage(livre: Pick<LivreEnBase, 'etatLecture' | 'pageAt
   return livre.etatLecture === 'En cours' && refermeParDefaut(livre.pageAtteinte, livre.pages);
 }
 
-/** The page of a book whose status changes: one that is taken up again would open at its end, as finished. */
+/** The page of a book whose status changes. Taken up again after its end, it has none: it would open as finished. */
 export function pageApresLeStatut({
   avant,
   apres,

@@ -26,7 +26,7 @@ interface Proprietes {
   onRemplacer: () => void;
   onAutreFichier: () => void;
   onFermer: () => void;
-  /** Of a library that was set aside on this phone. */
+  /** Only for a library that was set aside on this phone. */
   onSupprimer?: () => void;
 }
 

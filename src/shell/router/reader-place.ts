@@ -34,7 +34,7 @@ const FICHES: Readonly<Record<string, (fiche: Record<string, unknown>) => unknow
   collection: ({ maisonId }) => chargerMaison(texteDuJson(maisonId)),
 };
 
-/** What else a card remembers is no plain value, and would close its page: the set of its unfolded editions. */
+/** Plain values only. The set of unfolded editions wouldn't come back as a set, and would break its page. */
 function memoireSimple(memoire: unknown): Record<string, unknown> {
   return Object.fromEntries(
     Object.entries(objetDuJson(memoire) ?? {}).filter(([, valeur]) => typeof valeur !== 'object'),

@@ -20,7 +20,7 @@ function reecrireLesOctetsEnTextes(base: Base): number {
         try {
           reecrits += base.lancer(`UPDATE ${table} SET ${colonne} = ? WHERE rowid = ?`, texte, ligne);
         } catch {
-          // Two names that may not be the same would be, or a row refers to this one by these bytes.
+          // Another row has this text already, where each must have its own; or refers to this one by these bytes.
         }
       }
     }
