@@ -97,7 +97,10 @@ const ARTICLE = /^(?:le|la|les|l|un|une|des|du|the|a|an|al|el) /;
 const SIGNES_QUI_COMPTENT = /(?<=\b[a-z])(?:\+\+|#)/gi;
 
 export function avecSesSignes(titre: unknown): string {
-  return String(titre ?? '').replace(SIGNES_QUI_COMPTENT, (signes) => (signes === '#' ? ' sharp' : ' plus plus'));
+  const ecrit = String(titre ?? '');
+  // Nearly all titles have neither.
+  if (!ecrit.includes('#') && !ecrit.includes('++')) return ecrit;
+  return ecrit.replace(SIGNES_QUI_COMPTENT, (signes) => (signes === '#' ? ' sharp' : ' plus plus'));
 }
 
 /** By which titles are the same, article included. */
