@@ -9,6 +9,7 @@ import {
   estUneFenetre,
   estUneListe,
   estUneRangeeQuiDefile,
+  estUnInterrupteur,
   estUnParagraphe,
   type Proprietes,
   type Vue,
@@ -88,11 +89,12 @@ function transformation(props: Proprietes): string {
     .join(' ');
 }
 
+const bordDe = (props: Proprietes, endroits: string[], fin: string) =>
+  endroits.map((endroit) => props[`border${endroit}${fin}`] ?? props[`border${fin}`]);
+
 function apparence(props: Proprietes): string {
-  const valeurDe = (debut: string, endroits: string[], fin: string) =>
-    endroits.map((endroit) => props[`${debut}${endroit}${fin}`] ?? props[`${debut}${fin}`]);
-  const traits = valeurDe('border', COTES, 'Width');
-  const couleurs = valeurDe('border', COTES, 'Color');
+  const traits = bordDe(props, COTES, 'Width');
+  const couleurs = bordDe(props, COTES, 'Color');
   return style({
     background: couleur(props.backgroundColor),
     'background-image': liste<Degrade>(props.experimental_backgroundImage).map(degrade).join(),
@@ -100,7 +102,7 @@ function apparence(props: Proprietes): string {
     'border-style': traits.some(Boolean) ? (props.borderStyle ?? 'solid') : undefined,
     'border-width': traits.map((trait) => `${trait ?? 0}px`).join(' '),
     'border-color': couleurs.map((teinte) => couleur(teinte ?? NOIR)).join(' '),
-    'border-radius': valeurDe('border', COINS, 'Radius')
+    'border-radius': bordDe(props, COINS, 'Radius')
       .map((rayon) => (typeof rayon === 'string' ? rayon : `${rayon ?? 0}px`))
       .join(' '),
     opacity: props.opacity === undefined ? undefined : String(props.opacity),
@@ -144,6 +146,22 @@ function forme({ nom, props, enfants }: Vue): string {
   return `<${balise} ${dessin}>${dedans}</${balise}>`;
 }
 
+const PISTE = { cote: 6, hauteur: 14 };
+const POUCE = { cote: 3, diametre: 20 };
+
+/** As Android draws it. An iPhone calls its colours otherwise. */
+function interrupteur(props: Proprietes, width: number, height: number): string {
+  const { on = props.value, thumbTintColor, trackTintColor = on ? props.onTintColor : props.tintColor } = props;
+  const rond = (mesures: Proprietes, largeur: number, hauteur: number, teinte: unknown) => {
+    const place = { ...mesures, top: (height - hauteur) / 2, width: largeur, height: hauteur };
+    return `<div style="${style({ ...place, 'border-radius': hauteur / 2, background: couleur(teinte ?? GRIS) })}"></div>`;
+  };
+  return (
+    rond({ left: PISTE.cote }, width - 2 * PISTE.cote, PISTE.hauteur, trackTintColor) +
+    rond({ [on ? 'right' : 'left']: POUCE.cote }, POUCE.diametre, POUCE.diametre, thumbTintColor)
+  );
+}
+
 /** A screen as a page of HTML. Photos are grey, and the phone's own bars and keyboard lie over it. */
 export class Dessin {
   constructor(
@@ -178,7 +196,10 @@ export class Dessin {
     const rogne =
       estUnParagraphe(vue) || estUneListe(vue) || estUneRangeeQuiDefile(vue) || vue.props.overflow === 'hidden';
     const place = style({ left, top, width, height, overflow: rogne ? 'hidden' : undefined });
-    return `<div style="${place};${apparence(vue.props)}">${this.contenu(vue, width, height)}</div>`;
+    // Android counts the place of what lies within from the outer edge of the border, a browser from the inner one.
+    const [haut, , , gauche] = bordDe(vue.props, COTES, 'Width').map((trait) => -Number(trait ?? 0));
+    const dedans = style({ left: gauche, top: haut, width, height });
+    return `<div style="${place};${apparence(vue.props)}"><div style="${dedans}">${this.contenu(vue, width, height)}</div></div>`;
   }
 
   private contenu(vue: Vue, width: number, height: number): string {
@@ -191,6 +212,7 @@ export class Dessin {
       return `<svg ${attributs({ ...cadre, ...tel })}>${enfants.map(forme).join('')}</svg>`;
     }
     if (nom.includes('Image') || nom.includes('Camera')) return '<div style="inset:0;background:#8883"></div>';
+    if (estUnInterrupteur(vue)) return interrupteur(props, width, height);
     const dedans = enfants.map((enfant) => this.boite(enfant)).join('');
     if (!estUneListe(vue) && !estUneRangeeQuiDefile(vue)) return dedans;
     const decalage = { [estUneListe(vue) ? 'top' : 'left']: -this.decalageDe(vue) };

@@ -14,7 +14,7 @@ import Yoga, {
   PositionType,
   Wrap,
 } from 'yoga-layout';
-import type { Cadre, MiseEnPage } from './frames';
+import type { Cadre, LigneDite, MiseEnPage } from './frames';
 import { Composition } from './paragraphs';
 import { type Affichage, fenetreDe } from './screen';
 import { estUnChamp, estUneFenetre, estUnInterrupteur, estUnParagraphe, type Vue } from './tree';
@@ -188,6 +188,18 @@ export class PageDeYoga implements MiseEnPage {
     const [haut, gauche] = [bord(Edge.Top), bord(Edge.Left)];
     const largeur = noeud.getComputedWidth() - gauche - bord(Edge.Right);
     return { ...this.composition.composer(vue, largeur), haut, gauche, largeur };
+  }
+
+  lignesDe(vue: Vue): LigneDite[] {
+    const { texte, lignes } = this.composer(vue);
+    let fin = 0;
+    return lignes.map(({ morceaux, haut, hauteur }) => {
+      const debut = fin;
+      for (const morceau of morceaux) fin += morceau.texte.length;
+      // No line shows the break that ends it.
+      if (texte[fin] === '\n') fin += 1;
+      return { text: texte.slice(debut, fin), y: haut, height: hauteur };
+    });
   }
 
   get fenetre() {

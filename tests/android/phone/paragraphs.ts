@@ -56,6 +56,7 @@ export interface Ligne {
 }
 
 export interface Paragraphe {
+  texte: string;
   lignes: Ligne[];
   largeur: number;
   hauteur: number;
@@ -74,7 +75,7 @@ const VUE = '\ufffc';
 
 /** Breaks texts into lines as Android does, on a phone that displays them so large. */
 export class Composition {
-  private readonly mots = new WeakMap<Vue, { style: Style; mots: Mot[] }>();
+  private readonly mots = new WeakMap<Vue, { texte: string; style: Style; mots: Mot[] }>();
 
   constructor(
     private readonly affichage: Affichage,
@@ -87,7 +88,7 @@ export class Composition {
   }
 
   composer(vue: Vue, place: number): Paragraphe {
-    const { style, mots } = this.motsDe(vue);
+    const { texte, style, mots } = this.motsDe(vue);
     const { numberOfLines, multiline } = vue.props;
     const auPlus = estUnChamp(vue) && !multiline ? 1 : Number(numberOfLines) || Number.POSITIVE_INFINITY;
     let coupe = this.couper(mots, place);
@@ -102,6 +103,7 @@ export class Composition {
     const posees = this.poser(lignes.length > auPlus ? this.abreger(lignes, auPlus, place) : lignes, style);
     const derniere = posees.at(-1)!;
     return {
+      texte,
       lignes: posees,
       // A text that went on to another line is as wide as its place, however short its lines are.
       largeur: renvoie
@@ -150,7 +152,7 @@ export class Composition {
     });
   }
 
-  private motsDe(vue: Vue): { style: Style; mots: Mot[] } {
+  private motsDe(vue: Vue) {
     let connu = this.mots.get(vue);
     if (connu) return connu;
     const style = this.styleDe(vue.props);
@@ -164,7 +166,7 @@ export class Composition {
       if (fin > debut || entier === '') mots.push(this.mot(morceaux, debut, fin));
       debut = fin;
     }
-    connu = { style, mots };
+    connu = { texte: entier, style, mots };
     this.mots.set(vue, connu);
     return connu;
   }
