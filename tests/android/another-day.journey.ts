@@ -3,6 +3,7 @@ import { lEncyclopedie } from '../encyclopedia/encyclopedia';
 import { lancer } from './launch';
 
 const UN_JOUR = 24 * 3_600_000;
+const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
 
 test('a notebook left open overnight tells the days anew, and an app that lives for weeks goes on reminding', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
@@ -33,4 +34,24 @@ test('the page of the day’s writer keeps the one on whom it was opened', async
   await tel.toucher('Ajouter La Maison du passeur à tes envies');
   await tel.voit('Maëlle Kervadec');
   expect(tel.sql("SELECT titre FROM livres WHERE titre = 'La Maison du passeur'")).toHaveLength(1);
+});
+
+test('after a flight the app starts anew at the hours of the place, with what was begun, and interrupts nobody', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await tel.toucher(/^Étagère/);
+  await tel.toucher('Construire une étagère');
+  await tel.taper('Nom de l’étagère', 'Été');
+  tel.reglages.fuseau = 'America/Montreal';
+  await tel.sAbsenter(8 * 3_600_000);
+  await tel.toucher('Créer');
+  await tel.toucher('Ranger des livres');
+  await tel.toucher(/^Germinal/);
+  await tel.sAbsenter(60_000);
+  await tel.voit(OUVERTURE);
+  await tel.voit('Enregistrer · 1 ajouté');
+  await tel.neVoitPlus(OUVERTURE);
+  // Once is enough.
+  await tel.sAbsenter(60_000);
+  await tel.toucher('Enregistrer · 1 ajouté');
+  await tel.voit('Germinal, Émile Zola, 1er sur 1, de face.');
 });

@@ -9,12 +9,11 @@ import { brancherLaVersion } from '../../online/relay/gate';
 import { lireLaSession } from '../../online/relay/session';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { effacerLesCookies } from '../../phone/online/cookies';
-import { replanifier } from '../../sessions/reminder-planner';
 import { useLeWidgetSuitLApp } from '../../settings/widget/follow-the-app';
 import { oublierLesEcrituresPassees } from '../../store/database/erased-text';
-import { jourLocal } from '../../store/rules/dates';
 import { allerA, rafraichir } from '../rules/router-state';
 import { quelqueChoseEstEnCours } from '../rules/screen-choice';
+import { useRetourUnAutreJour } from './another-day';
 import type { Routeur } from './router';
 
 interface Passe {
@@ -69,23 +68,6 @@ function useOubliDesEcrituresPassees(): void {
       }),
     [],
   );
-}
-
-/**
- * An app may live for weeks. Coming back to it on another day is a launch for what tells of days: a trace of yesterday
- * is no longer "ce matin", and the reminders that were planned a month ahead move on.
- */
-function useRetourUnAutreJour(routeur: Routeur): void {
-  useEffect(() => {
-    const iciEtMaintenant = () => `${jourLocal()} ${new Date().getTimezoneOffset()}`;
-    let dernierRetour = iciEtMaintenant();
-    return suivreLEtat((etat) => {
-      if (etat !== 'active' || iciEtMaintenant() === dernierRetour) return;
-      dernierRetour = iciEtMaintenant();
-      routeur.changer(rafraichir);
-      void replanifier();
-    });
-  }, [routeur]);
 }
 
 export function useDemarrage(routeur: Routeur): void {

@@ -34,7 +34,8 @@ function garder(commences: Commences): void {
   });
 }
 
-function garderCeQuiSePerdrait(): void {
+/** As the reader leaves, and before the scripts start anew under them. */
+export function garderCeQuiSePerdrait(): void {
   const tenus = [...detenteurs].map(([cle, lire]) => [cle, lire()]).filter(([, tenu]) => tenu !== null);
   // The reader may leave again while the app still opens.
   garder(sansLieuSeul({ ...laisses, ...Object.fromEntries(tenus) }));

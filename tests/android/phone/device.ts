@@ -22,6 +22,8 @@ export interface Reglages extends Affichage {
   iphone: boolean;
   mode: 'light' | 'dark';
   lecteurDEcran: boolean;
+  /** Where the phone has been taken, such as "America/Montreal"; empty where it was. */
+  fuseau: string;
   /** In milliseconds, the least that a message with something to do stays; 0 leaves it to the app. */
   tempsPourAgir: number;
   /** The reader says yes to every other right that is asked for. */
@@ -54,6 +56,7 @@ const REGLAGES: Reglages = {
   tailleDesTextes: TAILLE_DES_TEXTES,
   densite: DENSITE,
   lecteurDEcran: false,
+  fuseau: '',
   tempsPourAgir: 0,
   refuse: [],
   ecarte: [],

@@ -33,6 +33,14 @@ const COMME_HERMES = `
   }
 `;
 
+/** The date formatter asks the phone where it is, while dates stay in the time zone in which the scripts started. */
+const FUSEAU_DU_TELEPHONE = `{
+  const { DateTimeFormat } = Intl;
+  Intl.DateTimeFormat = function (langue, options) {
+    return DateTimeFormat(langue, { timeZone: fuseauDuTelephone(), ...options });
+  };
+}`;
+
 const AVERTISSEMENT = 2;
 
 /** What opened the app, when it wasn't its icon. */
@@ -96,6 +104,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     // Bytes pass between the app and the phone, and must be known as such on both sides.
     Uint8Array,
     ArrayBuffer,
+    fuseauDuTelephone: () => appareil.reglages.fuseau || undefined,
     HermesInternal: { hasPromise: () => true, enablePromiseRejectionTracker() {} },
     RN$Bridgeless: true,
     RN$registerCallableModule: appelables.set.bind(appelables),
@@ -108,6 +117,7 @@ export function demarrer(appareil: Appareil, parUneNotification: boolean, relanc
     },
   });
   runInContext(COMME_HERMES, contexte);
+  runInContext(FUSEAU_DU_TELEPHONE, contexte);
   paquetPour(appareil.reglages.iphone ? 'iphone' : 'android').runInContext(contexte);
   let racines = 1;
   return {
