@@ -179,7 +179,8 @@ export class Dessin {
     return `<!doctype html><meta charset="utf-8"><style>${polices.join('')}
       body { position: relative; width: ${this.page.fenetre.width}px; height: ${this.page.fenetre.height}px; margin: 0; overflow: hidden }
       div { position: absolute; box-sizing: border-box; isolation: isolate }
-      .texte { white-space: pre }
+      /* Else the browser's own letters push smaller ones down, out of their line. */
+      .texte { white-space: pre; font-size: 0 }
     </style>${[
       ...racine.map((vue) => this.boite(vue)),
       ...fenetres.flatMap(({ enfants }) => enfants.map((vue) => this.boite(vue))),
