@@ -1,5 +1,5 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
-import { choisirUneImage } from '../design/controls/pickers';
+import { useCallback, useRef, useState } from 'react';
+import { choisirUneImage, uneImageEstAttendue, useImageRetrouvee } from '../design/controls/pickers';
 import { useGeste } from '../design/controls/useGeste';
 import { ecrire } from '../design/pages/writing';
 import {
@@ -13,10 +13,13 @@ import {
   leDepartAChange,
   lirePlusChezMoi,
 } from '../library/rules/copy-story';
+import { useDepartDuLecteur } from '../phone/device/activity';
 import { tenter } from '../store/app/attempt';
+import { type Commences, useCommence } from '../store/app/begun';
 import { useLecture } from '../store/app/useLecture';
 import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../store/books/copies';
-import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeDedicace } from '../store/files/photos-and-sounds';
+import { garderLaPhoto, jeterLesPhotos, leFichierEstLa, nomDePhotoDeDedicace } from '../store/files/photos-and-sounds';
+import { texteDuJson } from '../store/rules/json';
 import type { LivreEnBase } from '../store/rules/records';
 
 const MOTS = {
@@ -29,6 +32,16 @@ type Feuille = 'raconter' | 'quitter' | 'partir' | 'quitterLeDepart' | null;
 
 const SANS_MOT: BrouillonDuDepart = { mot: '', faute: '' };
 
+/** What the reader was telling when the phone ended the app, over the story as it is stored. */
+function recitLaisse(stocke: BrouillonDuRecit, laisse: Commences): BrouillonDuRecit {
+  const dedicace = texteDuJson(laisse.dedicace);
+  return {
+    ...stocke,
+    mot: texteDuJson(laisse.mot),
+    dedicace: dedicace === '' || leFichierEstLa(dedicace) ? dedicace : stocke.dedicace,
+  };
+}
+
 /**
  * What the page knows and does of the reader's copy. The page holds it, so that a story half told outlives
  * the camera, which takes the place of everything else.
@@ -39,9 +52,18 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
   const dedicace = stockee?.dedicace ?? '';
   const parti = lirePlusChezMoi(livre.plusChezMoi);
 
-  const [feuille, setFeuille] = useState<Feuille>(null);
-  const [brouillon, setBrouillon] = useState<BrouillonDuRecit | null>(null);
-  const [depart, setDepart] = useState<BrouillonDuRecit | null>(null);
+  const stocke = () => brouillonDeLExemplaire(histoire, dedicace);
+
+  const recit = `récit de ${livre.id}`;
+  const laisse: BrouillonDuRecit | null = useCommence(
+    recit,
+    () => (aChange() || uneImageEstAttendue() ? brouillon : null),
+    (lu) => recitLaisse(stocke(), lu),
+  );
+  const [feuille, setFeuille] = useState<Feuille>(laisse && 'raconter');
+  const [brouillon, setBrouillon] = useState(laisse);
+  const [depart, setDepart] = useState(laisse && stocke);
+  const aChange = () => brouillon !== null && depart !== null && leBrouillonDeLExemplaireAChange(depart, brouillon);
   const [faute, setFaute] = useState('');
   const [appareil, setAppareil] = useState(false);
   const [enGrand, setEnGrand] = useState(false);
@@ -64,6 +86,7 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
   const changerLaPhoto = (adresse: string) => {
     if (adresse !== '') setBrouillon((actuel) => actuel && { ...actuel, dedicace: adresse });
   };
+  useImageRetrouvee(recit, changerLaPhoto);
 
   return {
     livre,
@@ -86,14 +109,13 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
 
     // The story.
     raconter() {
-      const telle = brouillonDeLExemplaire(histoire, dedicace);
-      setBrouillon(telle);
-      setDepart(telle);
+      setBrouillon(stocke);
+      setDepart(stocke);
       setFaute('');
       setFeuille('raconter');
     },
     demanderDeQuitter() {
-      if (brouillon && depart && leBrouillonDeLExemplaireAChange(depart, brouillon)) setFeuille('quitter');
+      if (aChange()) setFeuille('quitter');
       else fermer();
     },
     fermer,
@@ -136,7 +158,7 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
       setFeuille('raconter');
     },
     async choisir() {
-      changerLaPhoto(await choisirUneImage());
+      changerLaPhoto(await choisirUneImage(recit));
     },
 
     // The copy leaves, and comes back.
@@ -191,7 +213,7 @@ function usePhotosEnAttente() {
     jeterLesPhotos(gardees.current);
     gardees.current = [];
   });
-  useEffect(() => oublier, []);
+  useDepartDuLecteur(oublier);
   return {
     oublier,
     /** Its lasting address; empty when it can't be kept. */
