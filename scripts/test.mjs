@@ -1,4 +1,4 @@
-// Everything that must hold: types, format, rules and store, then the screens on Android and in a browser.
+// Everything that must hold: types, format, rules and store, then the screens on both phones and in a browser.
 // `npm test -- --no-screens` stops before the screens; `npm test -- --gallery` etc. are handed to Playwright.
 import { spawn } from 'node:child_process';
 import { chromium } from './chromium.mjs';
