@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import type { Lignes } from '../rules/batch-line';
 import { estPrete } from '../rules/batch-line';

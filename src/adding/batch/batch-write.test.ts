@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { chargerAuteurs, chargerEditions, chargerLivre, chargerLivres } from '../../store/books/books';
 import { base } from '../../store/database/base';
 import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';

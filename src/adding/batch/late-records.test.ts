@@ -1,7 +1,8 @@
 import { beforeEach, expect, test } from 'vitest';
 import type { CataloguesDuBanc } from '../../../tests/catalogues';
 import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { chercherLivres, editionPrincipale } from '../../store/books/books';
 import { modifierEdition } from '../../store/books/editing';
 import { base } from '../../store/database/base';

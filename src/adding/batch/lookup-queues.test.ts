@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { avecSaCle, CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
-import { viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { chercherLivres } from '../../store/books/books';
 import { appliquerLesSouhaits, lignesDeLImport } from '../import/imported-lines';
 import { cleDeLaLigne, estPrete, type Lignes } from '../rules/batch-line';

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { ajouterLeLot } from '../../store/books/batch';
 import { chargerLivres } from '../../store/books/books';
 import { jeLAiDeNouveau, jeNeLAiPlus } from '../../store/books/copies';

@@ -2,7 +2,7 @@ import type { TrancheLue } from '../../online/rules/relay-answers';
 import { type LivrePourLeDoublon, livresPourLeDoublon } from '../../store/app/inspector';
 import { ceQueJAiDuLivre } from '../../store/books/adding';
 import { chercherDoublon } from '../../store/books/writing';
-import { initialeDuPrenom, nomDeFamilleAComparer } from '../../store/rules/names';
+import { initialeAComparer, nomDeFamilleAComparer } from '../../store/rules/names';
 import {
   aPlat,
   aUneLettreNonLatine,
@@ -50,9 +50,9 @@ export type ReponseDUnTitre = Pick<ReponseParTitre, 'etat' | 'oeuvres' | 'muets'
 
 /** Two authors of one family may have given two books one title: "Poèmes". */
 function estDUnParent(auteur: string, { auteurs }: LivrePourLeDoublon): boolean {
-  const initiale = initialeDuPrenom(auteur);
+  const initiale = initialeAComparer(auteur);
   const famille = nomDeFamilleAComparer(auteur);
-  const parents = auteurs.filter((nom) => nomDeFamilleAComparer(nom) === famille).map(initialeDuPrenom);
+  const parents = auteurs.filter((nom) => nomDeFamilleAComparer(nom) === famille).map(initialeAComparer);
   return initiale !== '' && parents.length > 0 && parents.every((autre) => autre !== '' && autre !== initiale);
 }
 
@@ -162,7 +162,7 @@ export function editionDeLOeuvre(oeuvre: OeuvreCandidate): EditionCandidate[] {
   return isbn === '' ? [] : [{ isbn, editeur, annee, pages, langue, couverture, source }];
 }
 
-/** Of a line, once its book is found in the library. */
+/** What becomes of a line once its book is found in the library. */
 function livreDejaLa({ id, titre, parti = false }: { id: string; titre: string; parti?: boolean }) {
   return { etat: DEJA_CHEZ_TOI, dejaId: id, dejaTitre: titre, parti } as const;
 }
@@ -238,7 +238,7 @@ function identiteDeLaLigne(ligne: LigneDeScan): string {
   if (connue !== undefined) return connue;
   const { etat, dejaId, livre } = ligne;
   const titre = etat === RETENU || etat === INCOMPLET ? titreAComparer(livre?.titre) : '';
-  const auteur = `${nomDeFamilleAComparer(livre?.auteur)} ${initialeDuPrenom(livre?.auteur)}`;
+  const auteur = `${nomDeFamilleAComparer(livre?.auteur)} ${initialeAComparer(livre?.auteur)}`;
   const oeuvre = titre && `oeuvre:${titre}|${auteur}`;
   const identite = etat === DEJA_CHEZ_TOI && dejaId ? `moi:${dejaId}` : oeuvre;
   identites.set(ligne, identite);

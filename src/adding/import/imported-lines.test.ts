@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { lignesTrouvees, unLongTableau } from '../../../tests/long-list';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { unLivre } from '../../../tests/sample-books';
 import { chargerLivres, chercherLivres } from '../../store/books/books';
 import { ajouterEnvie } from '../../store/wishes/wishes';
 import { ecarter, rangerLaLigne, recevoirLaReponse, remettre } from '../batch/barcode-lines';

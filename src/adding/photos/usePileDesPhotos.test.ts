@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { unLivre } from '../../../tests/sample-books';
 import { adresseDe, CACHE, ecrire, existe, lister } from '../../phone/data/files';
 import { accorderLEnvoiDesPhotos } from '../../store/app/suggestion-memories';
 import { nouvellePile } from './usePileDesPhotos';

@@ -1,6 +1,7 @@
 import { deflateSync } from 'node:zlib';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { lireLesOctets } from '../../phone/data/files';
 import { couverturesATeinter } from '../../store/shelves/cover-tints';
 import { ordreDesReliuresDe, teinterLesCouvertures } from './tint-covers';

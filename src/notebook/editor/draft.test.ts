@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import * as fichiers from '../../phone/data/files';
 import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
 import { chargerLeCarnetDuLivre } from '../../store/notebook/trace-reading';

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import type { Demande, Suivi } from '../../phone/voice/speech';
 import * as parole from '../../phone/voice/speech';
 import { chargerUneTrace } from '../../store/notebook/trace-reading';

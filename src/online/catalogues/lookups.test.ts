@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import type { CataloguesDuBanc } from '../../../tests/catalogues';
 import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
-import { viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import type { FicheCatalogue } from '../../adding/rules/catalogue-records';
 import { ajouterDepuisLeCatalogue, ceQueJAiDeCeCode } from '../../store/books/adding';
 import { chargerLivre } from '../../store/books/books';

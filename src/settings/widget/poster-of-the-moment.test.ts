@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { choisirCeQueMontreLeWidget, garderLaMemoireDuWidget } from '../../store/app/settings';
 import { ajouterAuCarnet } from '../../store/notebook/traces';
 import { commencerUneSeance } from '../../store/reading/sessions';

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { retranscriptionEnCours, retranscrire } from '../../notebook/voice/transcription-queue';
 import { adresseDe, DOCUMENTS, ecrire, existe } from '../../phone/data/files';
 import { chargerLivre } from '../../store/books/books';

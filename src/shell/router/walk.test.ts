@@ -1,6 +1,7 @@
 import type { ReactElement, ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { acquerirLaBarre, laBarreEstAcquise } from '../../store/app/home';
 import { chargerLivre } from '../../store/books/books';
 import { base } from '../../store/database/base';

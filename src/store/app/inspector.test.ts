@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { allumerLeJournal, eteindreLeJournal } from '../backup/journal';
 import { base } from '../database/base';
 import {

@@ -1,12 +1,11 @@
 import { beforeEach, expect, test } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { base } from '../database/base';
 import { cartographie, colonnesComptables, compterPar, compterParDecennie, valeursConnues } from './plain-counts';
 import { cartographieDeLaVue, instantsDeLaCartographie, livresDeLaCartographie, premiereActivite } from './statistics';
 
-const TABLES = 'carnet seances lectures livre_auteur editions auteurs editeurs livres';
-
 beforeEach(() => {
-  for (const table of TABLES.split(' ')) base.lancer(`DELETE FROM ${table}`);
+  viderLaBibliotheque();
   base.executer(`
     INSERT INTO livres (id, titre, etatLecture, anneePublication, langueOriginale, genre, teinte) VALUES
       ('B-1', 'Un', 'Lu', 1999, 'Français / Anglais', 'Poésie', 'encre'), ('B-2', 'Deux', 'En cours', 2000, '', ' ', NULL),

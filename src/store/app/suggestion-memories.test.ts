@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { cleDeLaDecouverte, type DecouverteVerifiee } from '../../discovery/rules/catalogue-match';
 import type { DecouvertesVerifiees, PropositionDuJour } from '../../discovery/rules/stored';
 import { base } from '../database/base';
@@ -82,11 +83,7 @@ const retirees = () =>
     ?.verifiees?.livres.filter((livre) => livre.retiree)
     .map(({ cle }) => cle);
 
-beforeEach(() => {
-  for (const table of ['reglages', 'ecartes', 'livre_auteur', 'editions', 'auteurs', 'livres']) {
-    base.lancer(`DELETE FROM ${table}`);
-  }
-});
+beforeEach(viderLaBibliotheque);
 
 test('a check lands on its own request only', () => {
   expect([garderLesDecouvertesVerifiees(verifiees(LIVRES)), garderLeResume(UN.cle, 'x')]).toEqual([false, false]);

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { DISQUE } from '../../phone/data/memory-disk';
 import { listerTables } from '../app/inspector';
 import { base } from '../database/base';
@@ -29,9 +30,7 @@ function toutEnvoyer(): void {
 
 beforeEach(() => {
   eteindreLeJournal();
-  for (const table of ['carnet', 'seances', 'livre_auteur', 'auteurs', 'livres', 'reglages']) {
-    base.lancer(`DELETE FROM ${table}`);
-  }
+  viderLaBibliotheque();
 });
 
 test('a change of any table is noted, and its removal is sent', () => {

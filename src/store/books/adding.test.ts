@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { MOBILISATION } from '../../home/rules/campaign-data';
 import { lirePlusChezMoi } from '../../library/rules/copy-story';
 import { base } from '../database/base';

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { base } from '../database/base';
 import { chargerAuteurs, chargerEditions, chargerLivre, chercherLivres } from './books';
 import { jeLAiDeNouveau, jeNeLAiPlus } from './copies';

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { base } from './base';
 import {
   ajouterLesPaysDeLaNationalite,
@@ -10,14 +11,10 @@ import {
   poserLesPrecisionsDesLectures,
   rattraperLesLectures,
 } from './repairs';
-import { TABLES_FILLES } from './rows';
 
 const lire = (sql: string) => base.toutes<Record<string, unknown>>(sql).map((ligne) => Object.values(ligne));
 
-beforeEach(() => {
-  for (const table of [...TABLES_FILLES, 'livres', 'auteurs', 'editeurs', 'reglages'])
-    base.lancer(`DELETE FROM ${table}`);
-});
+beforeEach(viderLaBibliotheque);
 
 test('a book marked read with an end date was read once, unless its readings say more', () => {
   base.executer(`

@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { base } from './base';
 import { nouvelIdentifiant } from './identifiers';
-import { editionsDuLivre, ficheDuLivre, horsEnvies, lireLesAuteurs, TABLES_FILLES, versLivre } from './rows';
+import { editionsDuLivre, ficheDuLivre, horsEnvies, lireLesAuteurs, versLivre } from './rows';
 import { ecrireReglage, lireReglage } from './setting-rows';
 import { attacherMots, MOTS, motsDe } from './words';
 
 beforeEach(() => {
-  for (const table of [...TABLES_FILLES, 'livres', 'themes', 'auteurs', 'reglages'])
-    base.lancer(`DELETE FROM ${table}`);
+  viderLaBibliotheque();
   base.executer("INSERT INTO livres (id, titre) VALUES ('B1', 'Un'), ('B2', 'Deux')");
 });
 

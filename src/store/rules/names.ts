@@ -27,7 +27,7 @@ export function nomDeFamilleAComparer(auteur: unknown): string {
 }
 
 /** Empty for a family name alone. "Léon" and "Leo" share it; two sisters mostly don't. */
-export function initialeDuPrenom(auteur: unknown): string {
+export function initialeAComparer(auteur: unknown): string {
   const [avant = '', apres] = String(auteur ?? '').split(',');
   const mots = aPlat(apres ?? avant).split(' ');
   return apres === undefined && mots.length < 2 ? '' : mots[0]!.slice(0, 1);

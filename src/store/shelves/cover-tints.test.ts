@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { remettreLaLigne } from '../database/row-writing';
 import { couverturesATeinter } from './cover-tints';
 

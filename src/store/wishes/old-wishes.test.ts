@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { base } from '../database/base';
 import { POURQUOI_A_ACQUERIR } from '../database/repairs';
-import { TABLES_FILLES } from '../database/rows';
 import { lireLeBilanDesEnvies, migrerLesEnvies } from './old-wishes';
 
 const QUAND = new Date(Date.UTC(2026, 8, 14, 10));
@@ -13,8 +13,7 @@ const envies = () =>
         WHERE l.etatLecture = 'envie' ORDER BY l.rangEnvie`);
 
 beforeEach(() => {
-  for (const table of [...TABLES_FILLES, 'livres', 'auteurs', 'envies', 'reglages'])
-    base.lancer(`DELETE FROM ${table}`);
+  viderLaBibliotheque();
   base.executer(`
     INSERT INTO livres (id, titre, etatLecture, exemplaireId, rangEnvie) VALUES
       ('B1', 'Déjà là', 'Lu', 'E1', NULL), ('B2', 'Déjà voulu', 'envie', 'E2', 1);

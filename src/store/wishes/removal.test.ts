@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
-import { unLivre, viderLaBibliotheque } from '../../../tests/sample-books';
+import { viderLaBibliotheque } from '../../../tests/library-rows';
+import { unLivre } from '../../../tests/sample-books';
 import { rendreLesEnvies, supprimerEnvies } from './removal';
 import { ajouterEnvie, chargerEnvies } from './wishes';
 
