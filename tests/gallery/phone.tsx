@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 import { Modal, Text, View } from 'react-native';
+import { useRetourAndroid } from '../../src/design/controls/motion';
 import * as files from '../../src/phone/data/files';
 import * as retour from '../../src/phone/device/back-button';
 import * as dates from '../../src/phone/device/date-picker';
@@ -18,22 +19,31 @@ declare global {
   var telephone: typeof MODULES & {
     appareil(): camera.Appareil | null;
     capturerLaCarte(cote: number): Promise<string>;
-    ouvrirLaModale(): void;
+    ouvrirUnePage(): void;
+    /** The second one stands above the first. */
+    ouvrirUneModale(): void;
   };
+}
+
+function UnePage({ onRetour }: { onRetour: () => void }) {
+  useRetourAndroid(onRetour);
+  return <Text>Une page</Text>;
 }
 
 /** What the phone layer draws, and the rest of it handed to the tests. */
 export function PageDuTelephone() {
   const [codes, setCodes] = useState<string[]>([]);
   const [photo, setPhoto] = useState('');
-  const [modale, setModale] = useState(false);
+  const [page, setPage] = useState(false);
+  const [modales, setModales] = useState(0);
   const appareil = useRef<camera.Appareil>(null);
   const carte = useRef<View>(null);
   globalThis.telephone = {
     ...MODULES,
     appareil: () => appareil.current,
     capturerLaCarte: (cote) => capture.capturer(carte, { largeur: cote, hauteur: cote }),
-    ouvrirLaModale: () => setModale(true),
+    ouvrirUnePage: () => setPage(true),
+    ouvrirUneModale: () => setModales((ouvertes) => ouvertes + 1),
   };
   return (
     <View>
@@ -52,8 +62,14 @@ export function PageDuTelephone() {
         />
       </View>
       <Text>Photo : {photo}</Text>
-      <Modal visible={modale} onRequestClose={() => setModale(false)}>
+      {page ? <UnePage onRetour={() => setPage(false)} /> : null}
+      <Modal visible={modales > 0} onRequestClose={() => setModales(0)}>
         <Text>Une modale</Text>
+        {modales > 1 ? (
+          <Modal onRequestClose={() => setModales(1)}>
+            <Text>Une autre au-dessus</Text>
+          </Modal>
+        ) : null}
       </Modal>
     </View>
   );
