@@ -332,7 +332,7 @@ test.describe('a list put in order by hand', () => {
     await expect.poll(async () => (await middleOf(neighbour)).y).toBeLessThan(before.y - 30);
     await letGo();
     await expect.poll(() => order(page)).toEqual(['1. Zadig', '2. Candide', '3. L’Ingénu', '4. Micromégas']);
-    expect(await said(page)).toEqual(['Candide, rang 2 sur 24']);
+    await expect.poll(() => said(page)).toEqual(['Candide, rang 2 sur 24']);
     await expect.poll(() => middleOf(handle)).toEqual(before);
   });
 
@@ -401,8 +401,8 @@ test.describe('a list put in order by hand', () => {
     await page.keyboard.press('ArrowDown');
     await page.keyboard.press('ArrowDown');
     await expect(handle).toBeFocused();
-    expect(await order(page, 3)).toEqual(['1. Zadig', '2. L’Ingénu', '3. Candide']);
+    await expect.poll(() => order(page, 3)).toEqual(['1. Zadig', '2. L’Ingénu', '3. Candide']);
     await page.keyboard.press('Home');
-    expect(await order(page, 2)).toEqual(['1. Candide', '2. Zadig']);
+    await expect.poll(() => order(page, 2)).toEqual(['1. Candide', '2. Zadig']);
   });
 });

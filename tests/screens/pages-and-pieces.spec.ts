@@ -207,7 +207,7 @@ test.describe('menus', () => {
     await expect(page.getByText('Portrait : Wikimedia Commons')).toBeVisible();
     await bouton(page, 'Fermer la photo').click();
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    expect(await seen()).toEqual(['', 'Menu', '', 'Supprimer « Les Vagues » ?', '', 'Menu', '', 'La photo', '']);
+    await expect.poll(seen).toEqual(['', 'Menu', '', 'Supprimer « Les Vagues » ?', '', 'Menu', '', 'La photo', '']);
   });
 
   test('an entry that cannot be used says why, and what stands in the way', async ({ page }) => {

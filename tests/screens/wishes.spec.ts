@@ -51,7 +51,7 @@ test('wishes are ordered by hand, seen by bookshop and by author, searched, and 
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Chez Ali1', 'La Page2', 'Sans lieu2']);
   await expect(page.getByRole('slider')).toHaveCount(0);
   await afficher(page, 'Par auteur');
-  expect(await titres(page)).toEqual(['Aurélia', 'Indiana', 'Consuelo', 'Les Vagues', 'Thérèse Raquin']);
+  await expect.poll(() => titres(page)).toEqual(['Aurélia', 'Indiana', 'Consuelo', 'Les Vagues', 'Thérèse Raquin']);
 
   await bouton(page, 'Chercher dans mes envies').click();
   await champ(page).fill('rien de tel');
@@ -62,7 +62,7 @@ test('wishes are ordered by hand, seen by bookshop and by author, searched, and 
   await expect(page.getByText('Sur aucune étagère.')).toBeVisible();
   await bouton(page, /retour à Mes envies/).click();
   await expect(champ(page)).toHaveValue('la page');
-  expect(await titres(page)).toEqual(['Indiana', 'Consuelo']);
+  await expect.poll(() => titres(page)).toEqual(['Indiana', 'Consuelo']);
   await bouton(page, 'Tout effacer').click();
   await expect(page.getByText('5 livres · dans mon ordre')).toBeVisible();
 });
@@ -153,7 +153,7 @@ test('the search of My books hands its words on to the wishes', async ({ appli, 
   await champ(page).fill('zanzibar');
   await bouton(page, 'Voir les 5 envies qui répondent').click();
   await expect(champ(page, 'Chercher dans mes envies')).toHaveValue('zanzibar');
-  expect(await titres(page)).toHaveLength(5);
+  await expect.poll(() => titres(page)).toHaveLength(5);
 });
 
 test('a wish that the campaign offers is read online from its page', async ({ appli, page }) => {
