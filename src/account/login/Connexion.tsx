@@ -38,7 +38,7 @@ import {
   codeGroupe,
   phraseDuRenvoi,
   RENVOI_DU_CODE_APRES,
-  type Refus,
+  type RefusDUneEtape,
   type SessionEnLigne,
   secondesDepuisLEnvoi,
 } from '../rules/code';
@@ -210,7 +210,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
     if (!perime) champ.current?.focus();
   }, [perime]);
 
-  const expliquer = ({ raison, reste: attente }: Refus) => {
+  const expliquer = ({ raison, reste: attente }: RefusDUneEtape) => {
     if (raison === 'pas-invitee') onPasInvitee();
     else setSouci(phraseDuSouci(raison, attente));
   };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Keyboard } from 'react-native';
 import { useAnnonce } from '../../design/controls/useAnnonce';
 import { demanderUnCode } from '../../online/relay/session';
-import { adresseBienFormee, adresseNettoyee, type Refus, secondesDepuisLEnvoi } from '../rules/code';
+import { adresseBienFormee, adresseNettoyee, type RefusDUneEtape, secondesDepuisLEnvoi } from '../rules/code';
 import { MOTS_DE_LA_CONNEXION as MOTS, phraseDuSouci } from '../rules/login-words';
 import { codeDejaParti } from './awaited-code';
 import { useEncoreLa } from './useEncoreLa';
@@ -47,7 +47,7 @@ export function useDemandeDeCode({ adresse, setAdresse, refusee, setRefusee, onE
     if (adresseNettoyee(texte) !== refusee) setRefusee('');
   };
 
-  const expliquer = ({ raison, reste }: Refus) => {
+  const expliquer = ({ raison, reste }: RefusDUneEtape) => {
     if (raison === 'pas-invitee') setRefusee(nette);
     else if (raison === 'adresse') setEnFaute(true);
     else setSouci(phraseDuSouci(raison, reste));

@@ -65,7 +65,7 @@ export function phraseDuRenvoi(secondes: number): string {
 }
 
 /** What a step of the sign-in explains. `reste`: the seconds to wait, where the relay tells them. */
-export interface Refus {
+export interface RefusDUneEtape {
   raison: string;
   reste?: number;
 }
