@@ -12,7 +12,7 @@ const LE_PHARE = '9782040110109';
 const AUTRE_LIVRE = '9782910110307';
 
 async function photographierDesPiles(lignes: string[]): Promise<Telephone> {
-  const tel = await lancerAvecUnCompte(lignes);
+  const tel = await lancerAvecUnCompte({ texteDesPhotos: lignes });
   await tel.toucher(/^Livres/);
   await tel.toucher('Ajouter un livre');
   await tel.toucher(/^Photographier les livres/);

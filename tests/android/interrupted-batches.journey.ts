@@ -65,7 +65,7 @@ test('scanned codes come back as their review, and a review as it was', async ()
 });
 
 test('photographed piles come back as their review, under the book that the reader types beside it', async () => {
-  const tel = await lancerAvecUnCompte(['Le Phare de Brumeval']);
+  const tel = await lancerAvecUnCompte({ texteDesPhotos: ['Le Phare de Brumeval'] });
   await tel.toucher(/^Livres/);
   await tel.toucher('Ajouter un livre');
   await tel.toucher(/^Photographier les livres/);
@@ -93,7 +93,7 @@ test('photographed piles come back as their review, under the book that the read
 });
 
 test('so does a photographed shelf', async () => {
-  const tel = await lancerAvecUnCompte(['Germinal Émile Zola']);
+  const tel = await lancerAvecUnCompte({ texteDesPhotos: ['Germinal Émile Zola'] });
   await tel.toucher(/^Étagère/);
   await tel.toucher('Construire une étagère');
   await tel.taper('Nom de l’étagère', 'Été');

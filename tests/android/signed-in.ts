@@ -1,6 +1,6 @@
-import { onTestFinished } from 'vitest';
-import { RelaisDuBanc, serveurDe } from '../relay';
-import { lancer } from './launch';
+import { unRelais } from '../../relay/tests/phone';
+import { type RelaisDuBanc, serveurDe } from '../relay';
+import { type Depart, lancer } from './launch';
 import type { Telephone } from './reader';
 
 export const LEA = 'lea@exemple.fr';
@@ -19,14 +19,12 @@ export async function seConnecter(tel: Telephone, relais: RelaisDuBanc): Promise
   await tel.taper('Code reçu', relais.codeDe(LEA));
 }
 
-/** Starts the app of a reader who has an account, on a phone that reads these lines on any photo. */
-export async function lancerAvecUnCompte(lignes: string[] = []): Promise<Telephone> {
-  const relais = new RelaisDuBanc();
-  onTestFinished(() => relais.fermer());
+/** Starts the app of a reader who has some books, and an account at this relay. */
+export function lancerAvecUnCompte(depart: Partial<Depart> = {}, relais = unRelais()): Promise<Telephone> {
   return lancer({
     bibliotheque: 'quelques-livres',
     serveur: serveurDe(relais),
-    texteDesPhotos: lignes,
     preparer: (telephone) => dejaConnectee(telephone, relais),
+    ...depart,
   });
 }

@@ -1,17 +1,11 @@
 import { expect, test } from 'vitest';
+import { unRelais } from '../../relay/tests/phone';
 import { demandes, ENTREE, SIX_LIVRES } from '../asking-for-books';
-import { RelaisDuBanc, serveurDe } from '../relay';
-import { lancer } from './launch';
-import { dejaConnectee } from './signed-in';
+import { lancerAvecUnCompte } from './signed-in';
 
-test('a reader finds a reading by the questions, then pins the vein of a book', async ({ onTestFinished }) => {
-  const relais = new RelaisDuBanc();
-  onTestFinished(() => relais.fermer());
-  const tel = await lancer({
-    bibliotheque: 'quelques-livres',
-    serveur: serveurDe(relais),
-    preparer: (telephone) => dejaConnectee(telephone, relais),
-  });
+test('a reader finds a reading by the questions, then pins the vein of a book', async () => {
+  const relais = unRelais();
+  const tel = await lancerAvecUnCompte({}, relais);
 
   relais.ia.decouvrir = { decouvertes: SIX_LIVRES.slice(3) };
   await tel.toucher(ENTREE);
