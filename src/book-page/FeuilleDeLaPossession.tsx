@@ -40,7 +40,7 @@ export function FeuilleDeLaPossession({ livreId, edition, onFermer, onChange }: 
 
 const possessionDuLivre = (livreId: string) => `possession de ${livreId}`;
 
-/** Of which the reader was telling when the phone ended the app. */
+/** The edition whose sheet was being filled in when the phone ended the app. */
 export const editionLaissee = (livreId: string) => saisieLaissee(possessionDuLivre(livreId))?.editionId;
 
 /** `valeur` is the other person, or the place where the copy stands. */
