@@ -1,5 +1,4 @@
 import {
-  Pressable,
   type PressableProps,
   type StyleProp,
   StyleSheet,
@@ -11,6 +10,7 @@ import { useLignesAuPlus } from '../design/controls/large-print';
 import { NAISSANCE } from '../design/layout/people-and-ai';
 import { CARTE_DU_FIL, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/suggestions';
 import { PointDAttention } from '../design/pieces/markers';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';

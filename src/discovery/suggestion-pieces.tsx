@@ -1,9 +1,10 @@
-import { Pressable, type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
 import { DESSINE, useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { FICHE_DE_DEMANDE } from '../design/layout/people-and-ai';
 import { FAMILLE_IA } from '../design/layout/suggestions';
 import { Couverture } from '../design/pieces/cover';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { ACCUEIL } from '../design/layout/home';
+import { Pressable } from '../design/pieces/Pressable';
 import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { useActionsDuTitre } from '../design/pieces/text-pieces';
 import { COULEURS } from '../design/tokens/colours';

@@ -1,7 +1,8 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ICONES, type RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { DEMARRER, TERMINER } from '../design/layout/sessions';
+import { Pressable } from '../design/pieces/Pressable';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';
 import { MESURES } from '../design/tokens/spacing';

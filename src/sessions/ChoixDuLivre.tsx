@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { LienSouligne } from '../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { DEMARRER } from '../design/layout/sessions';
 import { BarreRecherche } from '../design/pages/list-header';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';

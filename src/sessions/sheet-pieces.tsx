@@ -1,10 +1,11 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { Pressable, type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { DEMARRER } from '../design/layout/sessions';
 import { LongueListe, type MemoireDeListe } from '../design/pages/LongueListe';
 import { Couverture, type LivreACouvrir } from '../design/pieces/cover';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { TYPO } from '../design/tokens/type';

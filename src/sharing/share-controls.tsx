@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { RangeeABascule } from '../design/controls/Bascule';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
 import { CARTES_DU_CARNET } from '../design/layout/share-cards';
 import { CARTOGRAPHIE } from '../design/layout/statistics';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { BOUTONS } from '../design/tokens/controls';

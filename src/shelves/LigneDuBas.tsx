@@ -1,8 +1,9 @@
 import { useEffect, useRef } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useGeste } from '../design/controls/useGeste';
 import { GESTE_DE_L_ETAGERE } from '../design/layout/wishes-and-menus';
 import { FiletQuiParait } from '../design/pages/passing-under';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { ROLES } from '../design/tokens/roles';

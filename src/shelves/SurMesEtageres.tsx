@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../design/controls/buttons';
 import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { ETAGERE } from '../design/layout/shelves';
 import { TexteVide } from '../design/pages/page-frame';
+import { Pressable } from '../design/pieces/Pressable';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { StyleSheet, type TextStyle, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Icone } from '../design/icons/Icone';
 import { CHIFFRES_ALIGNES } from '../design/layout/figures';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../design/layout/statistics';
+import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { TitreQuiTient } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';

@@ -13,7 +13,7 @@ test('a reader finds a reading by the questions, then pins the vein of a book', 
   await tel.toucherDeuxFois('Suivant');
   await tel.retour();
   await tel.voit('Ce soir, tu as envie de…');
-  for (let carte = 1; carte < 6; carte += 1) await tel.toucherDeuxFois('Passer');
+  for (let carte = 1; carte < 6; carte += 1) await tel.toucher('Passer');
   await tel.taper('Dis-le avec tes mots', 'la mer');
   await tel.toucher('Proposer trois livres');
   await tel.toucher('Oui');

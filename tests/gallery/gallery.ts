@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import type { Banc } from '../../src/phone/bench';
 import { accessibilityFaults } from '../accessibility';
-import { MOMENT, poserLeMoment } from '../moment';
+import { MOMENT, poserLeMoment, prendreSonTemps } from '../moment';
 import { testEnVaseClos } from '../sealed';
 import { auRepos } from '../waiting';
 
@@ -47,6 +47,7 @@ function galleryOn(page: Page): Gallery {
   return {
     async open(name, { mode = 'clair', texts = 1, phone = {} } = {}) {
       await page.addInitScript(poserLeMoment, MOMENT);
+      await page.addInitScript(prendreSonTemps);
       await page.addInitScript(
         ([mode, texts, phone]) => {
           globalThis.__PAGELIN_MODE_DU_BANC__ = mode;

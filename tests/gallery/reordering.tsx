@@ -1,8 +1,9 @@
 import { useRef, useState } from 'react';
-import { Animated, type ScrollView as Defilement, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Animated, type ScrollView as Defilement, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { TIRE_AU_DOIGT } from '../../src/design/controls/motion';
 import { useListeARanger } from '../../src/design/controls/useListeARanger';
 import { Icone } from '../../src/design/icons/Icone';
+import { Pressable } from '../../src/design/pieces/Pressable';
 import { COULEURS } from '../../src/design/tokens/colours';
 import { ESPACES, MESURES } from '../../src/design/tokens/spacing';
 import { TYPO } from '../../src/design/tokens/type';

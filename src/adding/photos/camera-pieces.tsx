@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { ChargementG } from '../../design/brand/marks';
 import { Declencheur } from '../../design/controls/camera';
@@ -7,6 +7,7 @@ import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useAnnonce } from '../../design/controls/useAnnonce';
 import { AJOUT, PHOTOGRAPHIER, SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { SOULIGNEMENT_LIEN } from '../../design/tokens/roles';

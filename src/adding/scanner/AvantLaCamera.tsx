@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useAccesALaCamera } from '../../design/controls/camera';
 import { useRetourAndroid } from '../../design/controls/motion';
@@ -7,6 +7,7 @@ import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { SCAN_VIDE } from '../../design/layout/add-and-scan';
 import { PAGE, usePleinEcran } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';

@@ -1,9 +1,10 @@
-import { type KeyboardTypeOptions, Pressable, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { type KeyboardTypeOptions, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
 import { useNomDuChamp } from '../../design/controls/field-names';
 import { CLAVIER_ET_INVITE, type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { BOUTONS } from '../../design/tokens/controls';

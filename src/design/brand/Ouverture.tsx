@@ -1,19 +1,11 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import {
-  Animated,
-  Easing,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, Easing, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import Svg, { Defs, G, Mask, Path } from 'react-native-svg';
 import { borner } from '../../store/rules/numbers';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { useGeste } from '../controls/useGeste';
 import { PREMIER_LANCEMENT } from '../layout/first-launch';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { ROLES } from '../tokens/roles';

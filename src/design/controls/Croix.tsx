@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { COULEURS } from '../tokens/colours';
 import { EN_TETE } from '../tokens/spacing';
 

@@ -6,8 +6,8 @@ import { AuDessusDUneBarre } from '../pages/above-a-bar';
 import { useLecteurOccupe } from './reader-busy';
 import { FenetrePrete } from './useClavierDEmblee';
 
-/** Counts the windows that are open above the one around, or above the page. */
-export const Couvrir = createContext<(compter: (ouvertes: number) => number) => void>(() => {});
+/** Counts the windows that are open above the one around. */
+const Couvrir = createContext<(compter: (ouvertes: number) => number) => void>(() => {});
 
 /** Milliseconds from the moment when Android shows a window to the one when a field in it can have the keyboard. */
 const OUVERTURE = 100;

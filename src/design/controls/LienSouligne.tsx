@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE } from '../tokens/spacing';

@@ -1,6 +1,7 @@
-import { Pressable, type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, type TextStyle, type ViewStyle } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { BOUTONS } from '../tokens/controls';
 import { ROLES } from '../tokens/roles';

@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { suivreLEtat } from '../../phone/device/app-state';
 import { ouvrirLesReglages } from '../../phone/device/links';
 import { type Appareil, demanderLeDroit, lireLeDroit, VueDeLaCamera } from '../../phone/pictures/camera';
@@ -12,6 +12,7 @@ import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS, FIXES } from '../tokens/colours';

@@ -1,7 +1,6 @@
 import { type ReactNode, useContext, useId, useState } from 'react';
 import {
   type KeyboardTypeOptions,
-  Pressable,
   type StyleProp,
   StyleSheet,
   TextInput,
@@ -12,6 +11,7 @@ import {
 import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { BOUTONS, COMPLETION, MODIFIER, SAISIE_DIRECTE } from '../tokens/controls';

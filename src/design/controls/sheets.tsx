@@ -4,7 +4,6 @@ import {
   KeyboardAvoidingView,
   PanResponder,
   type PanResponderGestureState,
-  Pressable,
   ScrollView,
   StyleSheet,
   useWindowDimensions,
@@ -14,6 +13,7 @@ import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { FEUILLE, MOUVEMENT } from '../tokens/controls';

@@ -1,5 +1,6 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { ROLES } from '../tokens/roles';
 import { ESPACES } from '../tokens/spacing';

@@ -1,10 +1,11 @@
 import { useContext, useRef, useState } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { useLignesAuPlus } from '../controls/large-print';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { MENU_CONTACT } from '../layout/wishes-and-menus';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { type Ancre, type PlaceDuMenu, placeDuMenuAuContact } from '../rules/placements';
 import { COULEURS } from '../tokens/colours';

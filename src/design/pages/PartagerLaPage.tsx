@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { ICONES } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { MODIFIER } from '../tokens/controls';
 import { EN_TETE } from '../tokens/spacing';
 

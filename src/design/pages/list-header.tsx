@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { Pressable, ScrollView, type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
 import { SANS_CONTOUR } from '../controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
@@ -7,6 +7,7 @@ import { useTitreDePage } from '../controls/useTitreDePage';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS } from '../tokens/colours';

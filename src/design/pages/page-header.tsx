@@ -1,9 +1,10 @@
 import { type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
-import { Animated, Easing, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, Easing, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useLignesAuPlus } from '../controls/large-print';
 import { glisser, useMouvementReduit } from '../controls/motion';
 import { useTitreDePage } from '../controls/useTitreDePage';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { TexteAnime } from '../pieces/Text';
 import { usePartQuiTient } from '../pieces/TitreQuiTient';
 import { enTeteResserre, nomDeLaPageDOrigine, parleDeLEnTeteEnDeuxLignes, parleDuRetour } from '../rules/page-labels';

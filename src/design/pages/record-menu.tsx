@@ -2,7 +2,6 @@ import type { ReactNode } from 'react';
 import {
   Animated,
   type LayoutChangeEvent,
-  Pressable,
   ScrollView,
   StyleSheet,
   useWindowDimensions,
@@ -15,6 +14,7 @@ import { useApparition, useRetourDuFocus } from '../controls/motion';
 import { AUTOUR } from '../controls/veil';
 import { ICONES, type RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { type EtatDEntree, etatDEntreeDeMenu } from '../rules/placements';
 import { COULEURS } from '../tokens/colours';

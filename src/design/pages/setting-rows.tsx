@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { RangeeABascule } from '../controls/Bascule';
 import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
 import { Icone } from '../icons/Icone';
 import { REGLAGES } from '../layout/settings';
+import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { ROLES } from '../tokens/roles';

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { PORTES_DE_L_IA } from '../layout/people-and-ai';
 import { COULEURS } from '../tokens/colours';
 import { TYPO } from '../tokens/type';
 import { A_VENIR } from './markers';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 
 interface Proprietes {

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { FICHE_LIVRE } from '../layout/book-page';
@@ -7,6 +7,7 @@ import { COULEURS } from '../tokens/colours';
 import { ROLES } from '../tokens/roles';
 import { MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 
 const GESTE = { ...FICHE_LIVRE.ajoutAuTitre, opaciteAuToucher: 0.6 } as const;

@@ -1,5 +1,5 @@
 import { useContext, useRef, useState } from 'react';
-import { Animated, Pressable, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { SYSTEME } from '../../phone/device/system';
 import { useDansUneCapture } from '../../phone/pictures/awaited';
@@ -16,6 +16,7 @@ import { TEXTE_SUBSTITUTION } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
 import { type LivreRelie, teinteDe } from './binding';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 
 /** What a cover is drawn from: a book, a wish, or a record made on the spot. */

@@ -1,10 +1,11 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { placeDuPointSurLeRond } from '../rules/placements';
 import { COULEURS } from '../tokens/colours';
 import { TYPO } from '../tokens/type';
+import { Pressable } from './Pressable';
 import { Text } from './Text';
 
 // ---------------------------------------------------------------------------

@@ -1,13 +1,5 @@
 import { useEffect, useRef } from 'react';
-import {
-  Animated,
-  Pressable,
-  type StyleProp,
-  StyleSheet,
-  useWindowDimensions,
-  View,
-  type ViewStyle,
-} from 'react-native';
+import { Animated, type StyleProp, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { dureeVoulue, lecteurDEcran } from '../../phone/device/accessibility';
 import { SYSTEME } from '../../phone/device/system';
 import { enPhrases } from '../../store/rules/texts';
@@ -22,6 +14,7 @@ import { MESSAGES, MOUVEMENT } from '../tokens/controls';
 import { SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { Pressable } from './Pressable';
 import { useAnnulationOfferte } from './pending-undo';
 import { Text } from './Text';
 

@@ -2,7 +2,6 @@ import { createContext, Fragment, type ReactNode, useContext, useState } from 'r
 import {
   type AccessibilityActionEvent,
   type AccessibilityActionInfo,
-  Pressable,
   type StyleProp,
   StyleSheet,
   type TextStyle,
@@ -25,6 +24,7 @@ import { BOUTONS } from '../tokens/controls';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
+import { Pressable } from './Pressable';
 import { SectionAFilet } from './SectionAFilet';
 import { Text } from './Text';
 

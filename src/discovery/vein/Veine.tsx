@@ -153,7 +153,6 @@ export function Veine(props: ProprietesDeLaVeine) {
       }
       pardessus={
         <>
-          {veine.ecran}
           <BulleEpinglee visible={bulle && epingle !== null} bas={bas} onFini={() => setBulle(false)} />
           <PartageDeLaVeine
             visible={partage && prete}

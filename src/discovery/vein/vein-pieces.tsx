@@ -1,11 +1,12 @@
 import { useEffect } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { useGeste } from '../../design/controls/useGeste';
 import type { RoleDIcone } from '../../design/icons/glyphs';
 import { Icone } from '../../design/icons/Icone';
 import { FAMILLE_IA } from '../../design/layout/suggestions';
 import { RegionVivante } from '../../design/pieces/live-regions';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';

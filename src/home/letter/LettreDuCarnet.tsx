@@ -1,7 +1,8 @@
 import { type Ref, useEffect, useRef, useState } from 'react';
-import { type AccessibilityActionInfo, Animated, Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { type AccessibilityActionInfo, Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { LETTRE } from '../../design/layout/letter-and-campaign';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { FIXES } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';

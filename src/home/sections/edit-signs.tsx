@@ -1,6 +1,7 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Circle, Path } from 'react-native-svg';
 import { MODIFIER_L_ACCUEIL } from '../../design/layout/home';
+import { Pressable } from '../../design/pieces/Pressable';
 import { COULEURS } from '../../design/tokens/colours';
 
 const { croix, reglage } = MODIFIER_L_ACCUEIL;

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AvecPermissionCamera, QUALITE_D_UNE_PHOTO, useOuVaLaPhoto } from '../../design/controls/camera';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
@@ -8,6 +8,7 @@ import { Icone } from '../../design/icons/Icone';
 import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { BarreDEtatSurLeNoir } from '../../design/pages/page-frame';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { APPAREIL } from '../../design/tokens/controls';

@@ -1,17 +1,11 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import {
-  Pressable,
-  ScrollView,
-  StyleSheet,
-  type TextInput,
-  type TextInputSelectionChangeEvent,
-  View,
-} from 'react-native';
+import { ScrollView, StyleSheet, type TextInput, type TextInputSelectionChangeEvent, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { Alerte } from '../../design/pieces/messages';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

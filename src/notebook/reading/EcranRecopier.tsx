@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Keyboard, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, ScrollView, StyleSheet, View } from 'react-native';
 import { ChargementG } from '../../design/brand/marks';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
@@ -7,6 +7,7 @@ import { useAnnonce } from '../../design/controls/useAnnonce';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { FonctionAVenir } from '../../design/pieces/markers';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

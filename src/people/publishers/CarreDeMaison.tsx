@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DESSINE } from '../../design/controls/large-print';
 import { FICHE_AUTEUR, FICHE_MAISON } from '../../design/layout/library';
 import { PhotoEnGrand, ROLE_D_UNE_IMAGE_A_TOUCHER } from '../../design/pieces/cover';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../../design/rules/photo-words';
 import { COULEURS } from '../../design/tokens/colours';

@@ -1,9 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useLignesAuPlus } from '../../design/controls/large-print';
 import { FeuilleBasse, useDerniere } from '../../design/controls/sheets';
 import { Icone } from '../../design/icons/Icone';
 import { FEUILLE_DE_REUNION, FICHE_MAISON } from '../../design/layout/library';
 import { Couverture } from '../../design/pieces/cover';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useMouvementReduit } from '../../design/controls/motion';
@@ -7,6 +7,7 @@ import { useTitreDePage } from '../../design/controls/useTitreDePage';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
 import { NOM_APP, PageFiche, SousTitreFiche, TYPO_FICHE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { ATELIER } from '../../design/layout/wishes-and-menus';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';

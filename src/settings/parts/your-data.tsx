@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import {
   type etapesDuGuide,
   lesRondsDesLivres,
@@ -11,6 +11,7 @@ import { Icone } from '../../design/icons/Icone';
 import { REGLAGES } from '../../design/layout/settings';
 import { ChevronDeLaRangee } from '../../design/pages/setting-rows';
 import { COMMUNS } from '../../design/pages/setting-styles';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';

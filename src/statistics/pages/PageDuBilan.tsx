@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Icone } from '../../design/icons/Icone';
 import { CARTOGRAPHIE } from '../../design/layout/statistics';
+import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { COULEURS } from '../../design/tokens/colours';
