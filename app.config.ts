@@ -37,6 +37,8 @@ const TEXTS = {
     "Autoriser $(PRODUCT_NAME) à lire ta position, quand tu cherches une librairie, pour classer les plus proches. Jamais en arrière-plan, et elle n'est jamais gardée.",
   precisePosition:
     'Autoriser $(PRODUCT_NAME) à lire ta position précise, si tu le veux : une position approchée suffit pour classer les librairies les plus proches.',
+  // Nobody is ever asked: the App Store wants a text from any app whose packages could read movements.
+  motion: '$(PRODUCT_NAME) ne lit pas tes mouvements.',
   speech:
     'Autoriser $(PRODUCT_NAME) à écrire ce que tu as dit dans une voix de ton carnet. La reconnaissance se fait sur ce téléphone.',
 };
@@ -88,6 +90,9 @@ const config: ExpoConfig = {
     ['./plugins/accent', COPPER],
     './plugins/no-reports',
     './plugins/whole-labels',
+    './plugins/no-push',
+    // Built with Xcode 27, an app without UIKit's scenes ends as it starts.
+    ['expo-build-properties', { ios: { enableSceneSupport: true } }],
     'expo-sqlite',
     'expo-font',
     'expo-asset',
@@ -123,7 +128,7 @@ const config: ExpoConfig = {
         locationWhenInUsePermission: TEXTS.position,
         locationAlwaysPermission: TEXTS.positionAlways,
         locationAlwaysAndWhenInUsePermission: TEXTS.positionAlways,
-        motionUsagePermission: false,
+        motionUsagePermission: TEXTS.motion,
       },
     ],
     ['expo-secure-store', { faceIDPermission: false }],
