@@ -76,11 +76,11 @@ test('"Lu" taken back by hand takes with it the reading of today, and no other',
   const cejour = lecture(new Date(2025, 5, 20, 0, 10).toISOString());
   const maintenant = MAINTENANT.toISOString();
   const changer = (avant: string, apres: string, lectures: LectureEnBase[]) =>
-    suiteDuStatutALaMain({ avant, apres, dateFin: 'la date', lectures, maintenant });
+    suiteDuStatutALaMain({ avant, apres, dateFin: cejour.fin, lectures, maintenant });
 
   expect(changer('Lu', 'À lire', [cejour, hier])).toEqual({ dateFin: null, effacer: cejour.id });
   expect(changer('Lu', 'À lire', [hier])).toEqual({ dateFin: null, effacer: null });
-  expect(changer('En cours', 'Lu', [cejour])).toEqual({ dateFin: 'la date', effacer: null });
+  expect(changer('En cours', 'Lu', [cejour])).toEqual({ dateFin: cejour.fin, effacer: null });
   expect(changer('Lu', 'Lu', [cejour])).toBeNull();
 });
 

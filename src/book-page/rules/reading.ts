@@ -122,7 +122,11 @@ export function suiteDuStatutALaMain({
   maintenant: string;
 }): { dateFin: string | null; effacer: string | null } | null {
   if (avant === apres) return null;
-  if (avant !== 'Lu') return { dateFin, effacer: null };
+  if (avant !== 'Lu') {
+    // The day on which the book was given up isn't the one on which it was read.
+    const laGarde = apres !== 'Lu' || lectures.some(({ fin }) => fin === dateFin);
+    return { dateFin: laGarde ? dateFin : null, effacer: null };
+  }
   return { dateFin: null, effacer: lectureDuJour(lectures, maintenant) };
 }
 

@@ -81,6 +81,8 @@ test.each<[string, Depart, EtatDeLecture, string, unknown[]]>([
   ['to be read again', ['Lu', MAINTENANT, MAINTENANT], 'À reprendre', LE_LENDEMAIN, ['À reprendre', null, MAINTENANT]],
   ['read, nobody knows when', ['Lu', null], 'À lire', MAINTENANT, ['À lire', null]],
   ['given up long ago', ['À reprendre', AUTREFOIS], 'Abandonné', MAINTENANT, ['Abandonné', AUTREFOIS]],
+  ['given up, then read after all', ['Abandonné', AUTREFOIS], 'Lu', MAINTENANT, ['Lu', null]],
+  ['read long ago indeed', ['À reprendre', AUTREFOIS, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', AUTREFOIS, AUTREFOIS]],
 ])('what the reader says of a book: %s', (_, depart, apres, maintenant, attendu) => {
   expect(changerLeStatutALaMain(unLivreLu(...depart), apres, maintenant)).toEqual({ ok: true });
   expect(etat()).toEqual(attendu);
