@@ -114,6 +114,18 @@ test.each<[string, PeriodeDeLaCartographie, Partial<CartographieDeLaVue>, object
     },
   ],
   [
+    'a year with an old favourite, read once',
+    ANNEE,
+    { termines: 1, lecturesAchevees: 1, relectures: 1 },
+    { grand: { valeur: '1' }, phrase: '' },
+  ],
+  [
+    'a year with an old favourite, read twice',
+    ANNEE,
+    { termines: 1, lecturesAchevees: 2, relectures: 2 },
+    { phrase: 'Tu as terminé 1 livre et achevé 1 relecture.' },
+  ],
+  [
     'a month of sessions',
     MOIS,
     { termines: 0, secondes: 3660, semaineLaPlusLue: { du: 1, au: 1, secondes: 3660 } },
@@ -186,6 +198,8 @@ test('cards sum up in words, without a zero', () => {
     notes: [{ texte: '1 langue d’origine, de 1650 à 2020.' }],
   });
   expect(carte(PAGES.bilan, MOIS).etiquette).toBe('Mes livres · Septembre 2024 · à ce jour');
+  const relu = { termines: 1, lecturesAchevees: 1, relectures: 1 };
+  expect(laCarte({ ...lue(MOIS, relu), page: PAGES.bilan, nom: '' }).notes).toEqual([]);
   expect(carte(PAGES.langues).langues).toMatchObject([{ nom: 'Русский', francais: 'Russe', compte: '100\u00A0%' }]);
   expect(carte(PAGES.temps)).toMatchObject({
     lead: '1650 – 2020',
