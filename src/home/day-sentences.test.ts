@@ -20,6 +20,7 @@ interface Livre {
   precisionFin?: 'jour' | 'mois' | 'annee' | null;
   page?: number;
   pages?: number;
+  plusChezMoi?: string;
   auteur?: { nom: string; court: string };
 }
 
@@ -44,7 +45,7 @@ function inserer(table: string, ligne: object): void {
 }
 
 function insererLeLivre(id: string, { titre = 'La Mer', statut = 'À lire', pays, pages, ...livre }: Livre): void {
-  const { annee: anneePublication, genre, dateFin, precisionFin, page: pageAtteinte } = livre;
+  const { annee: anneePublication, genre, dateFin, precisionFin, page: pageAtteinte, plusChezMoi } = livre;
   inserer('livres', {
     id,
     titre,
@@ -54,6 +55,7 @@ function insererLeLivre(id: string, { titre = 'La Mer', statut = 'À lire', pays
     genre,
     dateFin,
     pageAtteinte,
+    plusChezMoi,
   });
   inserer('editions', { id, livreId: id, pages });
   inserer('lectures', { id, livreId: id, fin: dateFin, precisionFin });
@@ -155,6 +157,15 @@ test.each<[string, Partial<Bibliotheque>, string[]]>([
     'books half read',
     { livres: [30, 70, 71].map((page) => livre({ statut: 'En cours', page, pages: 100 })) },
     ['Aujourd’hui, deux livres t’attendent à mi-chemin.', 'Deux livres en route.'],
+  ],
+  [
+    'books half read, one of them given away since',
+    {
+      livres: [undefined, '{"quoi":"donne"}'].map((plusChezMoi) =>
+        livre({ statut: 'En cours', page: 50, pages: 100, plusChezMoi }),
+      ),
+    },
+    [],
   ],
 ])('%s', (_, matiere, dites) => {
   expect(phrasesDe(matiere).flatMap(({ texte, ligne }) => [texte, ligne])).toEqual(dites);

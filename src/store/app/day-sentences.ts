@@ -2,7 +2,7 @@ import type { MatiereDesPhrases } from '../../home/rules/day-sentences';
 import { bornesDeLaPeriode } from '../../statistics/rules/periods';
 import { PRECISION_DE_LA_FIN } from '../books/queries';
 import { base } from '../database/base';
-import { horsEnvies } from '../database/rows';
+import { chezMoi, horsEnvies } from '../database/rows';
 import { listeDesPays } from '../rules/countries';
 import { jourLocal } from '../rules/dates';
 import { nombreEnBase } from './statistics';
@@ -68,7 +68,7 @@ export function matiereDesPhrases(date = new Date()): MatiereDesPhrases {
     genres: base.toutes("SELECT genre AS nom, COUNT(*) AS combien FROM livres WHERE etatLecture = 'Lu' GROUP BY genre"),
     enRoute: base.toutes(
       `SELECT pageAtteinte AS page, editions.pages FROM livres LEFT JOIN editions ON editions.id = livres.exemplaireId
-       WHERE etatLecture IN ('En cours', 'À reprendre') AND pageAtteinte > 0`,
+       WHERE etatLecture IN ('En cours', 'À reprendre') AND pageAtteinte > 0 AND ${chezMoi()}`,
     ),
   };
 }
