@@ -6,6 +6,7 @@ import { useLecture } from '../../store/app/useLecture';
 import { chercherLivres, livresEnBref } from '../../store/books/books';
 import { chargerLesPrets } from '../../store/books/copies';
 import { chargerEnvies, compterEnvies } from '../../store/wishes/wishes';
+import { partisDansMesLivres } from '../rules/copy-story';
 import { type FiltreDeMesLivres, listeDemandee } from '../rules/library-filter';
 import { combiensDeChezMoi, pretsParLivre, trierParLePret } from '../rules/loans';
 import { famillesEnContexte } from '../rules/my-books';
@@ -44,12 +45,16 @@ export function useLivresMontres(filtre: FiltreDeMesLivres) {
 /** What the refine sheet says of each choice: how many books would show under all the other filters. */
 export function compterPourAffiner(recherche: string, { requete }: ReturnType<typeof listeDemandee>): ComptesDAffiner {
   const deToutesLesFamilles = livresEnBref(recherche, { ...requete, genre: null });
+  const combiensChezMoi = combiensDeChezMoi(livresEnBref(recherche, { ...requete, pret: null, plusChezMoi: 'aussi' }), {
+    pretes: pretsParLivre(chargerLesPrets('Prêté')),
+    empruntes: pretsParLivre(chargerLesPrets('Emprunté')),
+  });
+  // A search among all books also finds those that have left.
+  if (partisDansMesLivres({ recherche, ids: requete.ids }) === 'aussi')
+    combiensChezMoi.tous += combiensChezMoi.plusChezMoi;
   return {
     familles: famillesEnContexte(compterPar('livres', 'genre'), deToutesLesFamilles),
     combienAvantFamille: deToutesLesFamilles.length,
-    combiensChezMoi: combiensDeChezMoi(livresEnBref(recherche, { ...requete, pret: null, plusChezMoi: 'aussi' }), {
-      pretes: pretsParLivre(chargerLesPrets('Prêté')),
-      empruntes: pretsParLivre(chargerLesPrets('Emprunté')),
-    }),
+    combiensChezMoi,
   };
 }
