@@ -124,11 +124,19 @@ test.each<[number, number, string, string]>([
   expect(ligneDuRappelPropose(debut)).toBe(`à ${proposee}${comme}`);
 });
 
-test('a habit takes five sessions, and the latest one wins', () => {
-  const a = (heure: number) => new Date(2025, 5, 20, heure).toISOString();
-  expect(heureOuTuLis([a(8), a(8), a(21), a(21)])).toBeNull();
-  expect(heureOuTuLis([a(8), a(8), a(21), a(21), 'jamais'])).toBeNull();
-  expect(heureOuTuLis([a(8), a(8), a(21), a(21), a(13)])).toBe('21:00');
+test.each<[string, string[], string | null]>([
+  ['four sessions', ['8:00', '8:00', '21:00', '21:00'], null],
+  ['four sessions and a damaged one', ['8:00', '8:00', '21:00', '21:00', 'jamais'], null],
+  ['two habits, the evenings since', ['8:00', '8:00', '21:00', '21:00', '13:00'], '21:00'],
+  ['mornings that never begin on the same quarter', ['7:10', '7:25', '7:40', '7:55', '21:00', '21:00'], '7:45'],
+  ['mornings, after some nights', ['23:30', '0:10', '2:00', '7:10', '7:25', '7:40', '7:55'], '7:45'],
+  ['nights for the most part', ['23:30', '0:10', '2:00', '7:30', '7:30'], null],
+])('the hour at which somebody reads, after %s', (_, heures, attendue) => {
+  const debuts = heures.map((heure) => {
+    const [heures, minutes] = heure.split(':').map(Number);
+    return minutes === undefined ? heure : new Date(2025, 5, 20, heures, minutes).toISOString();
+  });
+  expect(heureOuTuLis(debuts)).toBe(attendue);
 });
 
 test('the offer is made once, at the end of the first session', () => {
