@@ -41,7 +41,7 @@ const MOTS = {
   longue: 'Cette séance a duré plus de 3 heures.',
   corriger: 'Corriger la durée',
   duree: 'Durée, en minutes',
-  rappel: 'Me le rappeler demain',
+  rappel: 'Me le rappeler chaque jour',
   garder: 'Garder cette séance',
   jeter: 'Ne pas enregistrer',
   question: 'Ne pas enregistrer cette séance ?',

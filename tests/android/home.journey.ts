@@ -31,7 +31,7 @@ test('a Sunday: the letter, a session that outlives the app and the change of ti
 
   await tel.toucher('Arrêter la séance');
   await tel.toucher('Une page de plus');
-  await tel.basculer('Me le rappeler demain, à 21:00');
+  await tel.basculer('Me le rappeler chaque jour, à 21:00');
   await tel.toucher('Garder cette séance');
   await tel.voit('Séance gardée · 40 min, 1 page');
   await tel.jusquA(() => tel.notifications.length === 29);
