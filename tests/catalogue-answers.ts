@@ -282,12 +282,12 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
   const { annee, traducteur, illustrateur, postfacier, translitteration, collection, sousTitres = [] } = edition;
   const imprime = isbnImprime(edition);
   const maison = { a: 'Paris', c: edition.editeur, d: annee > 2000 ? `DL ${annee}` : String(annee) };
-  const [numero, nomDuTome] = edition.tome ?? [];
   const [serie, rang] = edition.serie ?? [];
   const suite = {
     // Each is a subfield of its own.
     ...Object.fromEntries(sousTitres.map((sousTitre, place) => [`${place}_e`, sousTitre])),
-    ...{ h: numero, i: nomDuTome, f: oeuvre.auteurs.map(nomDe).join(', ') },
+    ...Object.fromEntries((edition.tome ?? []).map((mot, place) => [`${place}_${place % 2 ? 'i' : 'h'}`, mot])),
+    f: oeuvre.auteurs.map(nomDe).join(', '),
   };
   return [
     `<mxc:record xmlns:mxc="info:lc/xmlns/marcxchange-v2" format="Unimarc" id="${ark}" type="Bibliographic">`,
@@ -300,6 +300,7 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
     champ('181', { _6: '01', c: sorteDe(edition).contenu, _2: 'rdacontent' }),
     ...(translitteration ? [champ('200', { a: translitteration, b: 'Texte imprimé' })] : []),
     champ('200', { a: titre, b: 'Texte imprimé', ...suite }, sansClasserLArticle),
+    ...(edition.mention ? [champ('205', { a: edition.mention })] : []),
     champ(annee > 2018 ? '214' : '210', maison),
     champ('215', edition.etendue ? { a: edition.etendue } : { a: etendueDe(edition), d: '18 cm' }),
     ...(serie ? [champ('225', { a: serie, v: `tome ${rang}` })] : []),
@@ -317,7 +318,8 @@ function unimarc({ oeuvre, edition, titre, ark }: Notice): string {
 
 function dublinCore({ oeuvre, edition, titre, ark }: Notice): string {
   const element = (nom: string, valeur: string, langue = '') => `<dc:${nom}${langue}>${valeur}</dc:${nom}>`;
-  const mention = oeuvre.auteurs.length > 0 ? ` / ${echapper(oeuvre.auteurs.map(nomDe).join(', '))}` : '';
+  const avantLesNoms = edition.mention ? ` (${echapper(edition.mention)}) ` : ' / ';
+  const mention = oeuvre.auteurs.length > 0 ? avantLesNoms + echapper(oeuvre.auteurs.map(nomDe).join(', ')) : '';
   const tome = edition.tome ? `. ${edition.tome.filter(Boolean).map(echapper).join(', ')}` : '';
   // Nothing tells the series here.
   const sousTitres = (edition.sousTitres ?? []).map((sousTitre) => ` : ${echapper(sousTitre)}`).join('');

@@ -30,8 +30,10 @@ export interface Edition {
   collection?: string;
   /** An album has a title of its own, and its place in a series. */
   serie?: [nom: string, numero: string];
-  /** The number and the name of a volume. */
-  tome?: [numero: string, nom: string];
+  /** The number and the name of a volume, then those of its part. */
+  tome?: readonly string[];
+  /** "Nouvelle éd.": a search at the BnF finds it in the title, in place of the slash before the names. */
+  mention?: string;
   /** The length of the book, where the BnF words it in another way. */
   etendue?: string;
   /** The BnF also has the shops' record of this code, before or after the book's own. */

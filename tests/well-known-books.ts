@@ -88,7 +88,13 @@ const FILMS: readonly Oeuvre[] = Array.from({ length: 20 }, (_, rang) => ({
   ],
 }));
 
-/** Comics and novels of a series, and a book too new to say who did what. */
+const LARSSON = auteur(['Stieg', 'Larsson', '1954-2004']);
+const TOLKIEN = auteur(['John Ronald Reuel', 'Tolkien', '1892-1973'], { imprime: 'J.R.R. Tolkien' });
+const LE_SEIGNEUR = 'Le Seigneur des anneaux';
+const EN_FLEURS = 'À l’ombre des jeunes filles en fleurs';
+const DU_HORLA = 'dessin par Paul et Gaëtan Brizzi de la nouvelle éponyme de Maupassant';
+
+/** Comics and novels of a series, what was made of a novel, and records that say more or less than the usual ones. */
 export const OEUVRES_EN_SERIE: readonly Oeuvre[] = [
   ...FILMS,
   {
@@ -130,6 +136,48 @@ export const OEUVRES_EN_SERIE: readonly Oeuvre[] = [
     roleDesAuteurs: '',
     connueDe: 'bnf',
   }),
+  oeuvre(
+    ['La Horde du Contrevent', auteur(['Alain', 'Damasio', '1969-....']), 2004, '978207046423', 'Gallimard', 2015, 700],
+    { ...{ sousTitres: ['roman'], mention: 'Nouvelle éd.' }, connueDe: 'bnf' },
+  ),
+  oeuvre(['Millénium', LARSSON, 2005, '978274276157', 'Actes Sud', 2006, 574], {
+    tome: ['1', 'Les hommes qui n’aimaient pas les femmes'],
+    connueDe: 'bnf',
+  }),
+  oeuvre(['Millénium', LARSSON, 2006, '978274276501', 'Actes Sud', 2006, 652], {
+    tome: ['2', 'La fille qui rêvait d’un bidon d’essence et d’une allumette'],
+    connueDe: 'bnf',
+  }),
+  oeuvre([LE_SEIGNEUR, TOLKIEN, 1954, '978226715411', 'Bourgois', 2000, 527], {
+    tome: ['1', 'La communauté de l’anneau'],
+    connueDe: 'bnf',
+  }),
+  oeuvre([LE_SEIGNEUR, TOLKIEN, 1954, '978226715412', 'Bourgois', 2000, 437], {
+    tome: ['2', 'Les deux tours'],
+    connueDe: 'bnf',
+  }),
+  ...['Autour de Mme Swann', 'Noms de pays'].map((partie, place) =>
+    oeuvre(['À la recherche', PROUST, 1919, `97820704238${place}`, 'Gallimard', 1992, 300], {
+      tome: ['2', EN_FLEURS, `${place + 1}`, partie],
+      connueDe: 'bnf',
+    }),
+  ),
+  oeuvre(['Sapiens', auteur(['Yuval Noah', 'Harari', '1976-....']), 2020, '978222625701', 'Albin Michel', 2020, 248], {
+    sousTitres: ['la naissance de l’humanité'],
+    connueDe: 'bnf',
+  }),
+  oeuvre(
+    [
+      'Le Horla',
+      auteur(['Paul', 'Brizzi', '1951-....'], { imprime: DU_HORLA }),
+      2022,
+      '978220321812',
+      'Daniel Maghen',
+      2022,
+      96,
+    ],
+    { connueDe: 'bnf' },
+  ),
 ];
 
 export const OEUVRES_CELEBRES: readonly Oeuvre[] = [

@@ -6,6 +6,8 @@ import {
   isbnChezLaBnf,
   noticesBnf,
   noticeUnimarc,
+  oeuvreDepuisNotice,
+  pagesBnf,
   personnesUnimarc,
   sousZone,
   titreSansApparat,
@@ -48,6 +50,11 @@ test.each<[string, string, string]>([
     'two subtitles',
     champ('200', ['a', 'La Mer'], ['e', 'grand large'], ['e', 'Nord'], ['h', '1']),
     'La Mer. 1 : grand large : Nord',
+  ],
+  [
+    'a part of a volume',
+    champ('200', ['a', 'La Mer'], ['h', '2'], ['i', 'Le Port'], ['h', '1'], ['i', 'Le Quai']),
+    'La Mer. 2, Le Port, 1, Le Quai',
   ],
 ])('the title of %s', (_, notice, titre) => {
   expect(traduireNoticeUnimarc(notice)?.titre).toBe(titre);
@@ -189,6 +196,19 @@ test.each<[string, string, [nom: string, naissance: string, mort: string]]>([
   expect(auteurBnf(texte)).toEqual({ nom, naissance, mort });
 });
 
+test.each<[string, string, string]>([
+  ['1 vol. (320 p.)', '1 vol. (320 p.) ; 18 cm', '320'],
+  ['a count of unnumbered pages', '1 vol. (non paginé [ca 208] p.) ; 18 cm', '208'],
+  ['a preface after the text', '1 vol. (64-VII p.) ; 18 cm', '64'],
+  ['unnumbered pages after the others', '1 vol. (204-[8] p.) ; 18 cm', '204'],
+  ['unnumbered pages before the others', '[16]-204 p.', '204'],
+  ['plates', '1 vol. (XVI-320 p.-[400] p. de pl.)', '320'],
+  ['a format before the pages', 'In-16, 4 p.', '4'],
+  ['no pages', '1 disque compact', ''],
+])('the length of a book: %s', (_, etendue, pages) => {
+  expect(pagesBnf(etendue)).toBe(pages);
+});
+
 test('the words after the title are left aside, a subtitle that tells something stays', () => {
   expect(titreSansApparat('La Mer : journal / Ana Sol ; trad. par Luc Dubois')).toBe('La Mer : journal');
   expect(titreSansApparat('La Mer : roman. 1 / Ana Sol')).toBe('La Mer. 1');
@@ -196,13 +216,45 @@ test('the words after the title are left aside, a subtitle that tells something 
   expect(titreSansApparat('Et/ou ; suite')).toBe('Et/ou');
 });
 
+test.each<[string, string, string[]]>([
+  ['La Mer : roman (Nouvelle éd.) Ana Sol', 'La Mer', ['Ana Sol']],
+  ['La Mer. 2, Le Port ([Edition 20]) Ana Sol ; préface de Luc Roc', 'La Mer. 2, Le Port', ['Ana Sol']],
+  ['La Mer (Rééd.)', 'La Mer', []],
+  ['La Mer (2e éd.). 2, Le Port / Ana Sol', 'La Mer (2e éd.). 2, Le Port', ['Ana Sol']],
+  ['La Mer (journal d’une expédition) et autres récits', 'La Mer (journal d’une expédition) et autres récits', []],
+])('"%s", whose edition is told in brackets', (ecrit, titre, noms) => {
+  expect([titreSansApparat(ecrit), auteursImprimes(ecrit)]).toEqual([titre, noms]);
+});
+
 test.each<[string, string[]]>([
   ['Anna Karénine / Léon Tolstoï ; traduction par Henri Mongault', ['Léon Tolstoï']],
   ['L’Idiot : roman / [Fédor Dostoïevski], trad. par A. Markowicz', ['Fédor Dostoïevski']],
   ['Le Chant du retour / Paul Martin et Claire Morel', ['Paul Martin', 'Claire Morel']],
   ['Et/ou ; suite', []],
+  ['Le Horla / dessin par Paul et Gaëtan Brizzi de la nouvelle éponyme de Maupassant', []],
+  ['La Ronde / Luca della Robbia, Cho Nam-joo', ['Luca della Robbia', 'Cho Nam-joo']],
 ])('the names printed in "%s"', (titre, noms) => {
   expect(auteursImprimes(titre)).toEqual(noms);
+});
+
+test.each<[string, string, string]>([
+  ['Tolkien, John Ronald Reuel', 'J.R.R. Tolkien', 'J.R.R. Tolkien'],
+  ['Tolkien, John Ronald Reuel', 'J. R. R. Tolkien', 'J. R. R. Tolkien'],
+  ['Dick, Philip Kindred', 'Philip K. Dick', 'Philip K. Dick'],
+  ['Van Vogt, Alfred Elton', 'A. E. Van Vogt', 'A. E. Van Vogt'],
+  ['Hugo, Victor', 'V. Hugo', 'Victor Hugo'],
+  ['Balzac, Honoré de', 'H. de Balzac', 'Honoré de Balzac'],
+  ['Rousseau, Jean-Jacques', 'J.-J. Rousseau', 'Jean-Jacques Rousseau'],
+  ['Sartre, Jean-Paul', 'J. P. Sartre', 'Jean-Paul Sartre'],
+  ['García Márquez, Gabriel', 'G. García Márquez', 'Gabriel García Márquez'],
+  ['Dumas, Alexandre Davy', 'A. B. Dumas', 'Alexandre Davy Dumas'],
+  ['Ormesson, Jean d’', 'Jean d’Ormesson', 'Jean d’Ormesson'],
+])('%s, printed as "%s", is %s', (vedette, imprime, auteur) => {
+  const [nom = '', prenom = ''] = vedette.split(', ');
+  const livre = champ('200', ['a', 'La Mer'], ['f', imprime]) + champ('700', ['a', nom], ['b', prenom], ['4', '070']);
+  expect(traduireNoticeUnimarc(livre)?.auteur).toBe(auteur);
+  const notice = `<dc:title>La Mer / ${imprime}</dc:title><dc:creator>${vedette} (1950-2011). Auteur du texte</dc:creator>`;
+  expect(oeuvreDepuisNotice(notice)?.auteur).toBe(auteur);
 });
 
 test('a search keeps the printed texts', () => {
@@ -255,6 +307,22 @@ test('a diagnostic in place of a record is silence, not an unknown book', async 
   expect(await chezLaBnf('title', 'La Mer', [])).toBeNull();
   expect(reseau).toHaveBeenCalledTimes(2);
   reseau.mockRestore();
+});
+
+test('of the books that a search for a number may send, only one that has it is taken', async () => {
+  const notice = (code: string, titre: string) =>
+    `<srw:recordData>${champ('010', ['a', '2-04-999999-9'])}${champ('200', ['a', titre])}${code}</srw:recordData>`;
+  const autre = notice(champ('010', ['a', '2-37-011000-1']), 'Le Port');
+  const parIsbn = async (...notices: string[]) => {
+    const reponse = `${notices.join('')}</srw:searchRetrieveResponse>`;
+    const reseau = vi.spyOn(globalThis, 'fetch').mockImplementation(async () => new Response(reponse));
+    const lue = await isbnChezLaBnf('9782040110505', []);
+    reseau.mockRestore();
+    return lue.etat === 'trouve' ? lue.livre.titre : lue.etat;
+  };
+  expect(await parIsbn(autre)).toBe('inconnu');
+  expect(await parIsbn(autre, notice(champ('010', ['z', '2-04-011050-X']), 'La Mer'))).toBe('La Mer');
+  expect(await parIsbn(autre, notice(champ('073', ['a', '9782040110505']), 'La Mer'))).toBe('La Mer');
 });
 
 test('an author is found without the letters that a French keyboard lacks', async () => {
