@@ -82,6 +82,8 @@ test('thirty books that most readers have are found by title, in a list and on t
 });
 
 const [DUNE, ANIEL, ONE_PIECE_1] = ['978226623320', '978280363386', '978272348852'].map(avecSaCle);
+const [LA_HORDE, MILLENIUM_1, LES_DEUX_TOURS] = ['978207046423', '978274276157', '978226715412'].map(avecSaCle);
+const PARTIES = ['978207042380', '978207042381'].map(avecSaCle);
 
 test.each<[string, string, string | undefined]>([
   ['Dune', 'Frank Herbert', DUNE],
@@ -97,6 +99,17 @@ test.each<[string, string, string | undefined]>([
   ['Thorgal', 'Yann', ''],
   ['Thorgal', '', ''],
   ['Thorgal 3', 'Yann', ''],
+  ['La Horde du Contrevent', 'Alain Damasio', LA_HORDE],
+  ['Millénium 1', 'Stieg Larsson', MILLENIUM_1],
+  ['Millénium, tome 1', 'Larsson', MILLENIUM_1],
+  ['Les Deux Tours', 'J. R. R. Tolkien', LES_DEUX_TOURS],
+  ['Le Seigneur des anneaux 2', 'J.R.R. Tolkien', LES_DEUX_TOURS],
+  ['Le Seigneur des anneaux', 'J.R.R. Tolkien', ''],
+  ['Les Deux Tours', 'Un homonyme', ''],
+  ['Noms de pays', 'Marcel Proust', PARTIES[1]],
+  // Comics made of these books.
+  ['Sapiens', 'Yuval Noah Harari', ''],
+  ['Le Horla', 'Guy de Maupassant', ''],
 ])('"%s" by "%s" on a spine, or in a list, is that volume or none', async (titre, auteur, isbn) => {
   const lignes = [...(await deLeurTranche([[titre, auteur]])), ...(await dUneListe([[titre, auteur]]))];
   expect(lignes.map((ligne) => ligne.isbn)).toEqual([isbn, isbn]);
@@ -107,6 +120,8 @@ test.each([
   ['Dune : roman', 'Dune', 'Frank Herbert'],
   ['Thorgal 36', 'Aniel (Thorgal, tome 36)', 'Yann'],
   ['one piece, tome 1', 'Romance dawn : à l’aube d’une grande aventure (One piece, tome 1)', 'Eiichirō Oda'],
+  ['la horde du contrevent', 'La Horde du Contrevent', 'Alain Damasio'],
+  ['les deux tours', 'Le Seigneur des anneaux. 2, Les deux tours', 'J.R.R. Tolkien'],
 ])('a reader who types "%s" finds "%s" first, at the BnF alone', async (recherche, titre, auteur) => {
   catalogues.humeurs.openLibrary = { panne: 'erreur' };
   expect((await chercherParTitre(recherche)).oeuvres[0]).toMatchObject({ titre, auteur });
@@ -125,7 +140,7 @@ test('books at home under another title of theirs get no new book from a scan, a
   unLivre({ titre: 'Dune', auteur: 'Frank Herbert', isbn: ancien });
   unLivre({ titre: 'Dune : roman', auteur: 'Frank Herbert', isbn: DUNE });
   const pokemon = OEUVRES_EN_SERIE.filter(({ titre }) => titre === 'Pokémon').map(({ editions }) => editions[0]!.isbn);
-  const codes = [ANIEL, ancien, DUNE, ...pokemon].map((isbn) => ({
+  const codes = [ANIEL, ancien, DUNE, ...PARTIES, ...pokemon].map((isbn) => ({
     isbn: isbn!,
     etat: 'attente' as const,
     livre: null,
@@ -137,6 +152,8 @@ test('books at home under another title of theirs get no new book from a scan, a
     [MEME_EDITION, false],
     [RETENU, false],
     [RETENU, false],
+    [RETENU, false],
+    [RETENU, false],
   ]);
 
   const { ok } = ecrireLesLignes(
@@ -144,6 +161,8 @@ test('books at home under another title of theirs get no new book from a scan, a
   );
   expect(ok).toBe(true);
   expect(chargerLivres('titre').map(({ titre }) => titre)).toEqual([
+    'À la recherche. 2, À l’ombre des jeunes filles en fleurs, 1, Autour de Mme Swann',
+    'À la recherche. 2, À l’ombre des jeunes filles en fleurs, 2, Noms de pays',
     'Aniel',
     'Dune',
     'Dune : roman',

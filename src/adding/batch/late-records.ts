@@ -44,9 +44,9 @@ async function parLeTitre(edition: EditionACompleter): Promise<{ livre: FicheCat
   const titre = sansLaMarqueDeSerie(edition.titre);
   const lu = { ...edition, titre, complet: true };
   const { reponse, editions, muette } = await chercherLeTitre(lu);
-  const premiere = { ...reponse, oeuvres: reponse.oeuvres.slice(0, 1) };
-  const [oeuvre] = oeuvresDuTitreSeul(premiere, lu)?.oeuvres ?? [];
-  if (!oeuvre) return { livre: null, muette };
+  const [oeuvre] = oeuvresDuTitreSeul(reponse, lu)?.oeuvres ?? [];
+  // The editions are those of the first work.
+  if (!oeuvre || oeuvre !== reponse.oeuvres[0]) return { livre: null, muette };
   const livre = fusionner(oeuvre, editionAProposer(editions?.length ? editions : editionDeLOeuvre(oeuvre), [], lu), lu);
   const memeEdition = edition.editeur === '' || memeMaison(nomDeMaison(edition.editeur), nomDeMaison(livre.editeur));
   // Without their mark, all volumes of a series may have one title.

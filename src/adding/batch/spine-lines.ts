@@ -8,6 +8,7 @@ import {
   aUneLettreNonLatine,
   clesParSerie,
   estLeLivreNomme,
+  estLeVolumeNomme,
   pourChercher,
   titreAComparer,
 } from '../../store/rules/search';
@@ -124,18 +125,23 @@ function motsDUnNom(nom: string): string[] {
     .filter((mot) => mot.length >= 3);
 }
 
-/** After a search without the author: the works of this very title whose author may be the one read. */
+/**
+ * After a search without the author: the works of this very title whose author may be the one read, or the one volume that
+ * a spine calls by its number or by its own name alone. A subtitle may tell another book: "Sapiens" became a comic.
+ */
 export function oeuvresDuTitreSeul(
   reponse: ReponseDUnTitre | null,
   { titre, auteur }: TitreEtAuteur,
 ): ReponseDUnTitre | null {
   const mots = motsDUnNom(auteur);
   if (reponse?.etat !== 'trouve') return null;
-  const oeuvres = reponse.oeuvres.filter(
-    ({ titre: trouve, auteur: principal, autresNoms = [] }) =>
-      estLeLivreNomme(trouve, titre) &&
-      [principal, ...autresNoms].flatMap(motsDUnNom).some((mot) => mots.includes(mot)),
+  const deLAuteur = reponse.oeuvres.filter(({ auteur: principal, autresNoms = [] }) =>
+    [principal, ...autresNoms].flatMap(motsDUnNom).some((mot) => mots.includes(mot)),
   );
+  const duTitre = deLAuteur.filter((oeuvre) => estLeLivreNomme(oeuvre.titre, titre));
+  const duVolume = deLAuteur.filter((oeuvre) => estLeVolumeNomme(oeuvre.titre, titre));
+  const unSeulVolume = new Set(duVolume.map((oeuvre) => titreAComparer(oeuvre.titre))).size === 1;
+  const oeuvres = duTitre.length > 0 || !unSeulVolume ? duTitre : duVolume;
   return oeuvres.length > 0 ? { ...reponse, oeuvres } : null;
 }
 

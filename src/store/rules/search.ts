@@ -1,5 +1,5 @@
 import { sansMarques } from './texts';
-import { placeDansLaSerie, sansLeMotTome, titreSansAjout } from './titles';
+import { placeDansLaSerie, sansLeMotTome, titreSansAjout, volumeNomme } from './titles';
 
 /** Nobody types œ and æ as a book prints them: "cœur" and "coeur" are one word. For lower-case texts. */
 export function sansLigatures(texte: string): string {
@@ -151,6 +151,14 @@ function estCeVolume(titre: string, nomme: unknown): boolean {
 export function estLeLivreNomme(titre: string, nomme: unknown): boolean {
   const cle = cleDuVolume(nomme);
   return cle !== '' && (cle === cleDuVolume(titre) || estCeVolume(titre, nomme));
+}
+
+/** True of "Le Seigneur des anneaux. 2, Les deux tours" for "Le Seigneur des anneaux 2" and for "Les deux tours". */
+export function estLeVolumeNomme(titre: string, nomme: unknown): boolean {
+  const volume = volumeNomme(titre);
+  return (
+    volume !== null && [`${volume.serie} ${volume.numero}`, volume.nom].map(cleDuVolume).includes(cleDuVolume(nomme))
+  );
 }
 
 /** The same text for two names that hold the same words in another order. */

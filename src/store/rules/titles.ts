@@ -22,6 +22,16 @@ export function placeDansLaSerie(titre: string): { serie: string; numero: string
   return serie && numero ? { serie, numero } : null;
 }
 
+/** The number of a volume, where a name of its own follows. A year isn't one. */
+const AVANT_SON_NOM = /[.,] (?:(?:[Tt]ome|[Vv]olume|[Vv]ol\.) )?(\d{1,3}|[IVXLC]+), /;
+
+/** The series, the number and the name of "Millénium. 1, Les hommes qui n’aimaient pas les femmes". */
+export function volumeNomme(titre: string): { serie: string; numero: string; nom: string } | null {
+  const [serie = '', numero, ...suite] = titre.split(AVANT_SON_NOM);
+  // A part of a volume has a number and a name too.
+  return numero === undefined ? null : { serie, numero, nom: suite.at(-1)! };
+}
+
 const RANG = '\\d+(?:re|er|e|[èe]me)?|[ivx]+|premi(?:er|[èe]re)|seconde?|\\S+i[èe]me|derni(?:er|[èe]re)';
 const PART = 'volume|vol\\.?|partie|[ée]poque|cycle|chapitre|[ée]pisode|saison';
 
