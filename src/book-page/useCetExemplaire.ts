@@ -17,7 +17,15 @@ import { useDepartDuLecteur } from '../phone/device/activity';
 import { tenter } from '../store/app/attempt';
 import { type Commences, useCommence } from '../store/app/begun';
 import { useLecture } from '../store/app/useLecture';
-import { histoireDeLExemplaire, jeLAiDeNouveau, jeNeLAiPlus, raconterLExemplaire } from '../store/books/copies';
+import {
+  type ExemplaireAvant,
+  histoireDeLExemplaire,
+  jeLAiDeNouveau,
+  jeNeLAiPlus,
+  raconterLExemplaire,
+  repartirCommeAvant,
+  reprendreLExemplaire,
+} from '../store/books/copies';
 import { garderLaPhoto, jeterLesPhotos, leFichierEstLa, nomDePhotoDeDedicace } from '../store/files/photos-and-sounds';
 import { texteDuJson } from '../store/rules/json';
 import type { LivreEnBase } from '../store/rules/records';
@@ -68,7 +76,11 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
   const [appareil, setAppareil] = useState(false);
   const [enGrand, setEnGrand] = useState(false);
   const [partir, setPartir] = useState<BrouillonDuDepart | null>(null);
-  const [retour, setRetour] = useState<{ depart: DepartDeLExemplaire | null; places: number } | null>(null);
+  const [retour, setRetour] = useState<{
+    depart: DepartDeLExemplaire | null;
+    places: number;
+    avant: ExemplaireAvant | null;
+  } | null>(null);
   const [range, setRange] = useState(false);
   const photos = usePhotosEnAttente();
 
@@ -183,16 +195,16 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
       onChange?.();
     },
     revenir() {
-      const revenu = ecrire(() => jeLAiDeNouveau(livre.id));
+      const revenu = ecrire(() => reprendreLExemplaire(livre.id));
       if (!revenu.ok) return;
       setRange(false);
-      setRetour({ depart: parti, places: revenu.places });
+      setRetour({ ...revenu, depart: parti });
       onChange?.();
     },
     annulerLeRetour() {
       setRetour(null);
-      const tel = retour?.depart;
-      if (tel && ecrire(() => jeNeLAiPlus(livre.id, tel)).ok) onChange?.();
+      const { depart: tel = null, avant = null } = retour ?? {};
+      if (tel && ecrire(() => repartirCommeAvant(livre.id, tel, avant)).ok) onChange?.();
     },
     annulerLeRange() {
       setRange(false);

@@ -99,8 +99,13 @@ test('a book of which little is known leaves no hole, on its page nor on its aut
   expect(vides.map(({ props }) => props)).toEqual([]);
 });
 
-test('a book that is back at once no longer says that it has left', async () => {
-  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+test('a lent book that is back at once no longer says that it has left, nor that it is lent', async () => {
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    preparer(un) {
+      un.sql("UPDATE editions SET possession = 'Prêté', tiers = 'Ève', pretDepuis = '2026-01-20'");
+    },
+  });
   await tel.ouvrirLeLivre('Une vie');
   await tel.toucher('Plus d’actions');
   await tel.toucher('Retirer de ma bibliothèque');
@@ -111,4 +116,8 @@ test('a book that is back at once no longer says that it has left', async () => 
   await tel.voit('De retour');
   await tel.attendre(500);
   expect(tel.texte()).not.toContain('Rangé sous Plus chez moi');
+  expect(tel.texte()).not.toContain('Prêté à');
+  await tel.toucher('Annuler');
+  await tel.voit('Je l’ai de nouveau');
+  expect(tel.sql("SELECT id FROM editions WHERE possession <> 'Prêté' OR tiers <> 'Ève'")).toEqual([]);
 });

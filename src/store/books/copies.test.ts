@@ -1,8 +1,10 @@
 import { beforeEach, expect, test } from 'vitest';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
+import { lirePlusChezMoi } from '../../library/rules/copy-story';
 import { base } from '../database/base';
 import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
+import type { PossessionStockee } from '../rules/records';
 import { chargerLivre, editionPrincipale } from './books';
 import {
   changerPossession,
@@ -14,6 +16,8 @@ import {
   jeNeLAiPlus,
   lireLaMediatheque,
   raconterLExemplaire,
+  repartirCommeAvant,
+  reprendreLExemplaire,
   retirerLaMediatheque,
 } from './copies';
 
@@ -83,6 +87,32 @@ test('a book that leaves home leaves its shelves, and comes back where it stood'
   expect(surLEtagere('T4')).toEqual(['1 x']);
   expect(jeLAiDeNouveau('x')).toEqual({ ok: false, raison: 'chez-moi' });
   expect(compterPlusChezMoi()).toBe(0);
+});
+
+test.each<[string, PossessionStockee, string, string | null, unknown]>([
+  ['lent', 'Prêté', 'Ève', '2026-01-20', { possession: 'Possédé', tiers: '', pretDepuis: null }],
+  [
+    'borrowed',
+    'Emprunté',
+    'la médiathèque',
+    '2026-01-20',
+    { possession: 'Emprunté', tiers: 'la médiathèque', pretDepuis: '2026-03-12' },
+  ],
+  ['of the reader’s own', 'Possédé', '', null, { possession: 'Possédé', tiers: '', pretDepuis: null }],
+])('a copy %s is back in the reader’s hands, or isn’t after all', (_, possession, tiers, pretDepuis, attendu) => {
+  const id = unLivre();
+  changerLaLigne('editions', editionPrincipale(id)!.id, { possession, tiers, pretDepuis, emplacement: 'Salon' });
+  jeNeLAiPlus(id, { quoi: 'donne', aQui: 'Maud' }, QUAND);
+  const parti = { livre: chargerLivre(id)!.plusChezMoi, exemplaire: editionPrincipale(id) };
+
+  const revenu = reprendreLExemplaire(id, QUAND);
+  if (!revenu.ok) throw new Error(revenu.raison);
+  expect(chargerLivre(id)!.plusChezMoi).toBeNull();
+  expect(editionPrincipale(id)).toMatchObject({ emplacement: 'Salon', ...(attendu as object) });
+  expect(reprendreLExemplaire(id)).toEqual({ ok: false, raison: 'chez-moi' });
+
+  expect(repartirCommeAvant(id, lirePlusChezMoi(parti.livre)!, revenu.avant)).toMatchObject({ ok: true });
+  expect({ livre: chargerLivre(id)!.plusChezMoi, exemplaire: editionPrincipale(id) }).toEqual(parti);
 });
 
 test('loans list the copies that are out, and never a wish', () => {
