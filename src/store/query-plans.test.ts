@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { matiereDesPhrases } from './app/day-sentences';
 import { auteursDeLaBibliotheque, chiffresDuHaut, derniersLivresAjoutes } from './app/home';
 import { chargerLaBibliothequeAExporter } from './books/exported-library';
+import { chercherDoublon } from './books/writing';
 import { base } from './database/base';
 import { migrerVersLaFormeActuelle } from './database/later-migrations';
 import { migrerLesPremieresFormes } from './database/migrations';
@@ -93,6 +94,7 @@ test.each<[string, (livreId: string) => unknown]>([
   ['its number of sessions', combienDeSeances],
   ['the time it took', leTempsDeLaLecture],
   ['its shelves', etageresDuLivre],
+  ['its title, for a book to add', () => chercherDoublon({ titre: 'La Mer', auteur: 'Ana Sol' })],
 ])('one book, %s: no table is read whole', (_, appeler) => {
   for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
 });

@@ -63,16 +63,13 @@ interface OrdreDesLivres {
   departage: string;
 }
 
-const PAR_TITRE: OrdreDesLivres = {
-  // The + keeps the engine off the index of titles: it finds one book faster, but lists all of them slower.
-  colonnes: '+livres.triTitre',
-  departage: 'livres.triAuteur',
-};
+const PAR_TITRE: OrdreDesLivres = { colonnes: 'livres.triTitre', departage: 'livres.triAuteur' };
 
 const TRIS_DES_LIVRES: Readonly<Record<TriDesLivres, OrdreDesLivres>> = {
   titre: PAR_TITRE,
   pret: PAR_TITRE,
-  auteur: { colonnes: 'livres.triAuteur', departage: 'livres.triTitre' },
+  // The + keeps the engine off the index of authors: it finds a few books faster, but lists all of them slower.
+  auteur: { colonnes: '+livres.triAuteur', departage: 'livres.triTitre' },
   ajout: {
     garde: 'livres.dateAjout IS NULL',
     colonnes: 'livres.dateAjout',

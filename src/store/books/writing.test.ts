@@ -168,6 +168,14 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   ['the volume that named its series', { titre: 'La Saga (La Saga, tome 1)', auteur: 'Yann' }, { titre: 'La Saga' }],
   ['another box', { titre: 'Coffret (XIII, tome 4)', auteur: 'Yann' }, { nature: 'absent' }],
   ['a longer title', { titre: 'La', auteur: 'Ana Sol' }, { nature: 'absent' }],
+  ['no sign at its end', { titre: 'Et si c’était vrai', auteur: 'Ana Sol' }, { titre: 'Et si c’était vrai...' }],
+  ['its volume, as the BnF writes it', { titre: 'Naruto. 3', auteur: 'Ana Sol' }, { titre: 'Naruto 3' }],
+  ['its volume with a zero', { titre: 'Naruto. 03', auteur: 'Ana Sol' }, { titre: 'Naruto 3' }],
+  ['its volume, as readers write it', { titre: 'Naruto, tome 3', auteur: 'Ana Sol' }, { titre: 'Naruto 3' }],
+  ['another volume', { titre: 'Naruto. 30', auteur: 'Ana Sol' }, { nature: 'absent' }],
+  ['a subtitle of its own', { titre: 'Naruto 3 : le film', auteur: 'Ana Sol' }, { nature: 'absent' }],
+  ['a title of other signs', { titre: '!!!', auteur: 'Ana Sol' }, { nature: 'absent' }],
+  ['a book by nobody', { titre: 'Contes, tome 2' }, { titre: 'Contes. 2' }],
   ['a wish', { isbn: '3', titre: 'Un vœu', auteur: 'Ana Sol' }, { trouve: false, nature: 'absent' }],
   ['its title by someone else', { titre: 'La Mer', auteur: 'Bo Vidal' }, { nature: 'absent' }],
 ])('the library knows a book by %s', (_, cherche, attendu) => {
@@ -182,6 +190,8 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'La Saga', auteur: 'Yann', isbn: '11' });
   unLivre({ titre: 'Coffret (XIII, tome 1)', auteur: 'Yann', isbn: '12' });
   unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
+  for (const titre of ['Et si c’était vrai...', 'Naruto 3', '???']) unLivre({ titre });
+  unLivre({ titre: 'Contes. 2', auteur: '' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
 });

@@ -15,11 +15,10 @@ import { clesDeRangement, couperTitreOriginal } from '../rules/keys';
 import { normaliserLangue } from '../rules/languages';
 import { decouperNom, nomsDesPersonnes } from '../rules/names';
 import type { EtatDeLecture, PossessionStockee, PrecisionDeFin, Refus } from '../rules/records';
-import { sontDeDeuxSeries } from '../rules/search';
+import { sontDeDeuxSeries, titrePlie } from '../rules/search';
 import { avecTiers, POSSESSIONS_ORDRE, STATUTS_ORDRE } from '../rules/statuses';
 import { net } from '../rules/texts';
 import { teinteDuLivre } from '../rules/title-tint';
-import { titreSansAjout } from '../rules/titles';
 import { refaireLaRechercheDe } from './card';
 
 type Texte = string | null;
@@ -193,15 +192,16 @@ function livreDeLIsbn(isbn: string): LivreTrouve | null {
 function livreDuTitre(titre: string, auteur: string, parIsbn: LivreTrouve | null): LivreTrouve | null {
   if (titre === '') return null;
   const { triTitre, triAuteur } = clesDeRangement({ titre }, auteur === '' ? [] : [decouperNom(auteur)]);
-  const cle = titreSansAjout(triTitre);
-  // Only signs below ";" may follow: a blank, or the ":" before a subtitle.
+  // Some titles are signs alone.
+  const cleDe = (tri: string) => titrePlie(tri) || tri;
+  const cle = cleDe(triTitre);
   const semblables = base
     .toutes<LigneTrouvee & { triTitre: string }>(
       `SELECT id, titre, triTitre, ${plusChezMoi()} AS parti FROM livres
-       WHERE triTitre >= ?1 AND triTitre < ?1 || ';' AND triAuteur = ${auteur === '' ? 'triTitre' : '?2'} AND ${horsEnvies()}`,
-      auteur === '' ? [cle] : [cle, triAuteur],
+       WHERE triAuteur = ${auteur === '' ? 'triTitre' : '?'} AND ${horsEnvies()}`,
+      auteur === '' ? [] : [triAuteur],
     )
-    .filter((livre) => titreSansAjout(livre.triTitre) === cle && !sontDeDeuxSeries(livre.triTitre, triTitre));
+    .filter((livre) => cleDe(livre.triTitre) === cle && !sontDeDeuxSeries(livre.triTitre, triTitre));
   const ici = semblables.filter(({ parti }) => !parti);
   const candidats = ici.length > 0 ? ici : semblables;
   const trouve =

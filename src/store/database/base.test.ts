@@ -373,6 +373,7 @@ test.each([
 const AVEC_DES_LIGATURES = `
   DROP INDEX rangement_a_reprendre; DROP INDEX noms_a_reprendre;
   CREATE INDEX cles_a_reprendre ON livres (id) WHERE triAuteur = '' OR triTitre LIKE 'des %';
+  CREATE INDEX livres_par_titre ON livres (triTitre, triAuteur);
   INSERT INTO auteurs (id, nomAffichage, prenom, nom, nomNormalise, languesEcriture) VALUES
     ('A1', 'Ana Lœb', 'Ana', 'Lœb', 'lœb ana', '[]'), ('A2', 'Ana Loeb', 'Ana', 'Loeb', 'loeb ana', '[]'),
     ('A3', 'Ægir Sœur', 'Ægir', 'Sœur', 'sœur ægir', '[]'), ('A4', 'Ægir Sœur', 'Ægir', 'Sœur', NULL, '[]');

@@ -240,8 +240,9 @@ export const citeUnFichier = (colonne: string) => `${colonne} GLOB 'file://*'`;
  * list would read whole tables.
  */
 const INDEX_DES_RENVOIS = {
-  // Each line of an import asks whether the library has its book, or wishes for it.
-  livres_par_titre: 'CREATE INDEX IF NOT EXISTS livres_par_titre ON livres (triTitre, triAuteur)',
+  // Each line of an import asks whether the library has its book.
+  livres_par_auteur: 'CREATE INDEX IF NOT EXISTS livres_par_auteur ON livres (triAuteur)',
+  livres_sans_auteur: 'CREATE INDEX IF NOT EXISTS livres_sans_auteur ON livres (id) WHERE triAuteur = triTitre',
   // The order in which the library opens.
   livres_par_ajout: `CREATE INDEX IF NOT EXISTS livres_par_ajout ON livres (dateAjout IS NULL, dateAjout DESC, triTitre)
     WHERE etatLecture IS NOT 'envie'`,
@@ -304,10 +305,11 @@ export const creerLesTables = () => creerCeQuiManque(TABLES);
 
 /** Last of all, since a migration may rebuild a table and lose its indexes. */
 export function poserLesIndexDesRenvois(): void {
-  // It held fewer keys than its successor, `rangement_a_reprendre`.
-  if (base.premiere("SELECT 1 FROM sqlite_master WHERE name = 'cles_a_reprendre'")) {
-    base.executer('DROP INDEX cles_a_reprendre');
-  }
+  // `rangement_a_reprendre` and `livres_par_auteur` took their place.
+  const anciens = base.toutes<{ name: string }>(
+    "SELECT name FROM sqlite_master WHERE name IN ('cles_a_reprendre', 'livres_par_titre')",
+  );
+  for (const { name } of anciens) base.executer(`DROP INDEX ${name}`);
   creerCeQuiManque(INDEX_DES_RENVOIS);
 }
 

@@ -229,11 +229,10 @@ type LivreNomme = Pick<LivrePourLeCarnet, 'id' | 'titre' | 'enCours'>;
 
 /** The books that may receive a trace, those that have left home too. The rest of a book is read once it shows. */
 export function livresPourLeCarnet(): LivrePourLeCarnet[] {
-  // The + keeps the engine off the index of titles, by which it would list them all more slowly.
   const { livres } = base.premiere<{ livres: string }>(
     `SELECT json_group_array(json_object(
        'id', id, 'titre', titre, 'enCours', json(IIF(etatLecture IS 'En cours', 'true', 'false')))) AS livres
-     FROM (SELECT id, titre, etatLecture FROM livres WHERE ${horsEnvies()} ORDER BY +triTitre, titre)`,
+     FROM (SELECT id, titre, etatLecture FROM livres WHERE ${horsEnvies()} ORDER BY triTitre, titre)`,
   )!;
   return completerALaDemande(JSON.parse(livres) as LivreNomme[], (regardes) =>
     regardes.length > LIVRES_LUS_UN_A_UN ? avecLeursAuteurs(regardes) : lireLesLivresNommes(regardes),

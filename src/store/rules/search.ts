@@ -103,9 +103,9 @@ export function avecSesSignes(titre: unknown): string {
   return ecrit.replace(SIGNES_QUI_COMPTENT, (signes) => (signes === '#' ? ' sharp' : ' plus plus'));
 }
 
-/** By which titles are the same, article included. */
+/** By which titles are the same, article included: catalogues write "Naruto, tome 3" as "Naruto. 3", or "Naruto. 03". */
 export function titrePlie(titre: unknown): string {
-  return aPlat(avecSesSignes(titreSansAjout(titre)));
+  return sansLeMotTome(aPlat(avecSesSignes(titreSansAjout(titre)))).replace(/ 0+(?=\d)/g, ' ');
 }
 
 export function titreAComparer(titre: unknown): string {
@@ -135,29 +135,27 @@ export function clesParSerie(): (cle: string, titre: unknown) => string {
   };
 }
 
-/** "thorgal 1" of "Thorgal, tome 1" as of "Thorgal, 1". */
-const cleDuVolume = (titre: unknown) => sansLeMotTome(titreAComparer(titre));
-
 /** True of "Aniel (Thorgal, tome 36)" for "Thorgal 36" and "Thorgal, tome 36 : Aniel", not for "Thorgal" alone. */
 function estCeVolume(titre: string, nomme: unknown): boolean {
   const place = placeDansLaSerie(titre);
   if (!place) return false;
-  const volume = cleDuVolume(`${place.serie} ${place.numero}`);
-  const lu = cleDuVolume(nomme);
+  const volume = titreAComparer(`${place.serie} ${place.numero}`);
+  const lu = titreAComparer(nomme);
   return lu === volume || (lu.startsWith(`${volume} `) && aPlat(titre).startsWith(lu.slice(volume.length + 1)));
 }
 
 /** True when a catalogue's title is what a spine or a list names, be it by its place in a series. */
 export function estLeLivreNomme(titre: string, nomme: unknown): boolean {
-  const cle = cleDuVolume(nomme);
-  return cle !== '' && (cle === cleDuVolume(titre) || estCeVolume(titre, nomme));
+  const cle = titreAComparer(nomme);
+  return cle !== '' && (cle === titreAComparer(titre) || estCeVolume(titre, nomme));
 }
 
 /** True of "Le Seigneur des anneaux. 2, Les deux tours" for "Le Seigneur des anneaux 2" and for "Les deux tours". */
 export function estLeVolumeNomme(titre: string, nomme: unknown): boolean {
   const volume = volumeNomme(titre);
   return (
-    volume !== null && [`${volume.serie} ${volume.numero}`, volume.nom].map(cleDuVolume).includes(cleDuVolume(nomme))
+    volume !== null &&
+    [`${volume.serie} ${volume.numero}`, volume.nom].map(titreAComparer).includes(titreAComparer(nomme))
   );
 }
 

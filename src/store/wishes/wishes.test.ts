@@ -108,11 +108,14 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   ['another language', { titre: 'Programmer en C++' }, undefined],
   ['a title in Cyrillic', { titre: 'Том 2', auteur: 'Анна Белая' }, 'Том 2'],
   ['another one with the same number', { titre: 'Часть 2', auteur: 'Олег Чёрный' }, undefined],
+  ['its volume, as the BnF writes it', { titre: 'Naruto. 3', auteur: 'Ana Sol' }, 'Naruto, tome 3'],
+  ['another volume', { titre: 'Naruto. 30', auteur: 'Ana Sol' }, undefined],
   ['nothing', {}, undefined],
 ])('a wish is recognised by %s', (_, livre, titre) => {
   voulu({ titre: 'La Brume', auteur: 'Ana Sol', wikidata: 'Q1' });
   voulu({ titre: 'Le Lac', auteur: 'Bo Lin', isbn: '9782000000028' });
   voulu({ titre: 'Cœur' });
+  voulu({ titre: 'Naruto, tome 3', auteur: 'Ana Sol' });
   voulu({ titre: 'Le Retour (XIII, tome 7)' });
   voulu({ titre: 'Programmer en C' });
   voulu({ titre: 'Том 2', auteur: 'Анна Белая' });

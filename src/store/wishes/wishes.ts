@@ -12,7 +12,7 @@ import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
 import { aPlat, pourChercher, sontDeDeuxSeries, titrePlie } from '../rules/search';
 import { net } from '../rules/texts';
-import { titreSansAjout } from '../rules/titles';
+import { sansLeMotTome, titreSansAjout } from '../rules/titles';
 
 type Texte = string | null;
 
@@ -104,14 +104,14 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
     );
   if (connue) return chargerEnvie(connue.id);
 
-  const titreSeul = titreSansAjout(titre);
   const cherche = titrePlie(titre);
   if (cherche === '') return null;
   const auteurPlie = aPlat(auteur);
   // A batch asks this for each of its lines: the search cards leave few wishes to compare.
   const proches = lireLesEnvies(
-    'AND instr(livres.recherche, ?) > 0 ORDER BY livres.rangEnvie, livres.id',
-    pourChercher(titreSeul),
+    `AND NOT EXISTS (SELECT 1 FROM json_each(?) mot WHERE instr(livres.recherche, mot.value) = 0)
+     ORDER BY livres.rangEnvie, livres.id`,
+    JSON.stringify(pourChercher(sansLeMotTome(titreSansAjout(titre))).split(' ')),
   );
   return (
     proches.find(
