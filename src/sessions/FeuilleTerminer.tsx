@@ -6,6 +6,7 @@ import { Champ } from '../design/controls/fields';
 import { LienSouligne } from '../design/controls/LienSouligne';
 import { useLignesAuPlus } from '../design/controls/large-print';
 import { FeuilleBasse, PiedDeFeuille, useDerniere } from '../design/controls/sheets';
+import { useAnnonce } from '../design/controls/useAnnonce';
 import { TERMINER } from '../design/layout/sessions';
 import { Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
@@ -15,6 +16,7 @@ import { TYPO } from '../design/tokens/type';
 import { leRappelAEtePropose, lireLeRappel } from '../store/app/settings';
 import { combienDeSeancesGardees } from '../store/reading/sessions';
 import type { SeanceEnBase } from '../store/rules/records';
+import { enPhrases } from '../store/rules/texts';
 import { PageAtteinte } from './PageAtteinte';
 import { leRappelEstPossible } from './reminder-planner';
 import { ligneDuRappelPropose, proposerLeRappel } from './rules/reminders';
@@ -78,12 +80,14 @@ export function FeuilleTerminer({ visible, seance, onFermer, ...gestes }: Propri
   /** The opening in which the reader was asked: the next one starts without the question. */
   const [question, setQuestion] = useState<string | null>(null);
   const confirme = question === ouverture;
+  const consequence = consequenceDeNePasEnregistrer(tempsLu(montree));
+  useAnnonce(confirme && enPhrases([MOTS.question, consequence]));
   return (
     <FeuilleBasse
       visible={ouverte}
       parle={confirme ? undefined : MOTS.titre}
       titre={confirme ? MOTS.question : undefined}
-      sousTitre={consequenceDeNePasEnregistrer(tempsLu(montree))}
+      sousTitre={consequence}
       onFermer={confirme ? () => setQuestion(null) : onFermer}
     >
       {montree && (
