@@ -20,6 +20,8 @@ test('a scan and a search of titles, of shelves and of traces say what they foun
   await tel.ouvrirLeScanner();
   await tel.montrerLeCode(LE_PHARE);
   await entendre(tel, 'Le Phare de Brumeval, Jeanne Dupont');
+  const lettres = tel.entendus().filter((arret) => arret.length === 1);
+  expect(lettres, 'The letter on a cover is only drawn').toEqual([]);
   await tel.toucher('Fermer ce résultat');
   await tel.montrerLeCode(CODE_INCONNU);
   await entendre(tel, 'Ce livre n’est pas au catalogue');
@@ -194,7 +196,10 @@ test('what opens within a page is read at once, and so are the next page and the
   await tel.toucher(/^Carnet/);
   await tel.toucher(/^Garder une trace/);
   await entendre(tel, 'Citation. ');
+  const lus = tel.entendus();
+  expect(lus[lus.findIndex((arret) => arret.startsWith('Voix')) + 1]).toBe('Fermer');
   await tel.retour();
+  expect(tel.entendus()).toContain('Mon carnet');
   await tel.toucher(/^Étagère/);
   await tel.toucher(/^Le XIXe et après/);
   await entendre(tel, 'Le XIXe et après');

@@ -78,6 +78,7 @@ function Initiale({ titre, place }: { titre: string | null | undefined; place: P
   const marge = place.marge - MESURES.filet;
   return (
     <Text
+      aria-hidden
       allowFontScaling={false}
       style={[styles.initiale, { fontSize: corps, lineHeight: corps, left: marge, bottom: marge }]}
     >

@@ -14,10 +14,13 @@ interface Ordre {
   /** A book that was just added, for which the tray opens. */
   traceAEcrire?: string | null;
   onTraceOuverte?: () => void;
+  /** An empty notebook has a button of its own. */
+  carnetVide: boolean;
+  rechercheOuverte: boolean;
 }
 
 /** The tray of the notebook's tab, where no book goes without saying. */
-export function usePlateauDuCarnet({ traceAEcrire = null, onTraceOuverte }: Ordre) {
+export function usePlateauDuCarnet({ traceAEcrire = null, onTraceOuverte, carnetVide, rechercheOuverte }: Ordre) {
   const [ouvert, setOuvert] = useState(false);
   const [livre, setLivre] = useState<LivreNomme | null>(null);
   const ouvrirSur = (propose: LivreNomme | null) => {
@@ -34,8 +37,10 @@ export function usePlateauDuCarnet({ traceAEcrire = null, onTraceOuverte }: Ordr
     if (traceAEcrire) recevoir(traceAEcrire);
   }, [traceAEcrire, recevoir]);
 
+  const avecLigne = carnetVide ? ouvert : !rechercheOuverte;
   return {
-    ouvert,
+    avecLigne,
+    visible: ouvert && avecLigne,
     livre,
     ouvrir: () => ouvrirSur(livreProposePourUneTrace({ seance: seanceOuverte(), enCours: lecturesEnCoursEnBref() })),
     ouvrirPour,
@@ -47,19 +52,15 @@ interface Proprietes {
   plateau: ReturnType<typeof usePlateauDuCarnet>;
   ecriture: EcritureDUneTrace;
   ajout: FaconsDAjouter;
-  /** An empty notebook has a button of its own. */
-  carnetVide: boolean;
-  rechercheOuverte: boolean;
   /** The list goes on under the bar. */
   filetHaut: boolean;
 }
 
 /** Under the notebook's list, in the view that holds it: the bar, its tray, and the sheets that give the tray a book. */
-export function PiedDuCarnet({ plateau, ecriture, ajout, carnetVide, rechercheOuverte, filetHaut }: Proprietes) {
-  const { ouvert, livre, fermer } = plateau;
+export function PiedDuCarnet({ plateau, ecriture, ajout, filetHaut }: Proprietes) {
+  const { avecLigne, visible, livre, fermer } = plateau;
   const [feuille, setFeuille] = useState<'livre' | 'ajout' | null>(null);
   const fermerLaFeuille = () => setFeuille(null);
-  const avecLigne = carnetVide ? ouvert : !rechercheOuverte;
   const choisirUnLivre = () => {
     const aucun = compterMesLivres() === 0;
     if (aucun) fermer();
@@ -68,10 +69,10 @@ export function PiedDuCarnet({ plateau, ecriture, ajout, carnetVide, rechercheOu
   return (
     <>
       {avecLigne && (
-        <LigneGarderUneTrace ouvert={ouvert} filetHaut={filetHaut} onPress={ouvert ? fermer : plateau.ouvrir} />
+        <LigneGarderUneTrace ouvert={visible} filetHaut={filetHaut} onPress={visible ? fermer : plateau.ouvrir} />
       )}
       <PlateauGarderUneTrace
-        visible={ouvert && avecLigne}
+        visible={visible}
         livre={livre}
         onChanger={() => setFeuille('livre')}
         onChoisirUnLivre={choisirUnLivre}
