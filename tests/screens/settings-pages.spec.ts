@@ -137,9 +137,11 @@ for (const [mode, textes] of [
     await revenir(page);
 
     await bouton(page, /^En ligne\. /).click();
-    await bouton(page, 'Me déconnecter de ce téléphone').click();
-    await expect(page.getByText('« Pagelin d’avant » n’est pas en ligne : elle sera effacée')).toBeVisible();
-    await bouton(page, 'Annuler').click();
+    for (const sortie of ['Me déconnecter de ce téléphone', 'Supprimer mon compte']) {
+      await bouton(page, sortie).click();
+      await expect(page.getByText('« Pagelin d’avant » n’est pas en ligne : elle sera effacée')).toBeVisible();
+      await bouton(page, 'Annuler').click();
+    }
     await bouton(page, 'Tes données').click();
     await bouton(page, /^Pagelin d’avant\./).click();
     await bouton(page, 'Supprimer la bibliothèque rangée').click();

@@ -61,6 +61,7 @@ test('a library made on one phone is the same on the next, which alone goes on w
 
   const refus = page.waitForResponse((reponse) => reponse.status() === 401);
   await ecrireUneNote(page, 'Sur l’ancien');
+  await garderUneVoix(page);
   await repondre(page, { network: { isConnected: true } });
   await revenirDansLApp(page);
   await refus;
@@ -80,7 +81,9 @@ test('a library made on one phone is the same on the next, which alone goes on w
   await ouvrirLesReglages(page, /un autre téléphone a pris le relais\. Ouvre ton profil$/);
   await appli.photo('ancien-telephone');
   await bouton(page, 'Vider ce téléphone').click();
-  await expect(page.getByRole('dialog')).toContainText(/n’y (?:est|sont) pas.*Cela ne se défait pas/);
+  await expect(page.getByRole('dialog')).toContainText(
+    /n’y (?:est|sont) pas.* Une de tes photos ou de tes voix n’est pas encore en ligne.*Cela ne se défait pas/,
+  );
   await bouton(page, 'Vider').click();
   await expect(bouton(page, 'Retrouver ma bibliothèque')).toBeVisible();
   expect(enLigne()).toEqual(copie);

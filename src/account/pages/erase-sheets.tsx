@@ -12,6 +12,7 @@ import { compterCeQuiVaPartir } from '../../store/backup/emptying';
 import { compterLesFichiersDuTelephone } from '../../store/backup/online-files';
 import { lesBibliothequesDAvant } from '../backup/backup-files';
 import { etatDeLaSauvegarde, laCopieEnLigneSuit, unAutreTelephoneSuitLeCompte } from '../backup/engine';
+import { fichiersSeulementIci } from '../backup/online-files';
 import { useEncoreLa } from '../login/useEncoreLa';
 import {
   MOTS_DE_VIDER_L_ANCIEN_TELEPHONE as ANCIEN,
@@ -61,6 +62,7 @@ const QUESTIONS = {
     consequence: consequenceDeViderLAncienTelephone({
       partent: compterCeQuiVaPartir(),
       enAttente: etatDeLaSauvegarde().enAttente,
+      fichiers: fichiersSeulementIci().length,
       rangees: lesBibliothequesDAvant().length,
     }),
     action: ANCIEN.vider,
@@ -88,7 +90,7 @@ const QUESTIONS = {
   },
   supprimer: (): Question => ({
     question: SUPPRESSION.question,
-    consequence: consequenceDeLaSuppressionDuCompte(compterCeQuiVaPartir()),
+    consequence: consequenceDeLaSuppressionDuCompte(compterCeQuiVaPartir(), lesBibliothequesDAvant().length),
     action: SUPPRESSION.supprimer,
     enCours: SUPPRESSION.suppressionEnCours,
     exporter: SUPPRESSION.exporterDAbord,

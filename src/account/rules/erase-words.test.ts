@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import {
   consequenceDeLaDeconnexion,
   consequenceDeLaSuppressionDuCompte,
+  consequenceDeViderLAncienTelephone,
   consequenceDeViderLaBibliotheque,
   listeDeCeQuiPart,
   phraseDuRefusDeToutSupprimer,
@@ -60,9 +61,26 @@ test.each<[string, Parameters<typeof consequenceDeLaDeconnexion>[0], RegExp]>([
   expect(consequenceDeLaDeconnexion(situation)).toMatch(phrase);
 });
 
-test('deleting the account of an empty phone', () => {
-  expect(consequenceDeLaSuppressionDuCompte({})).toMatch(/^Ton adresse .* et les réglages de ce téléphone aussi\./);
-  expect(consequenceDeLaSuppressionDuCompte({ livres: 2 })).toMatch(/ce téléphone aussi : 2 livres, avec les photos/);
+test.each<[string, object, number, RegExp]>([
+  ['an empty phone', {}, 0, /^Ton adresse .* et les réglages de ce téléphone aussi\. Pagelin repartira/],
+  ['some books', { livres: 2 }, 0, /ce téléphone aussi : 2 livres, avec les photos et les voix\. Pagelin repartira/],
+  [
+    'a book, and more that were set aside',
+    { livres: 1 },
+    300,
+    /1 livre, avec les photos et les voix\. Les 300 bibliothèques rangées .* seront effacées avec ce téléphone\. Pagelin repartira/,
+  ],
+])('deleting the account: %s', (_, partent, rangees, phrase) => {
+  expect(consequenceDeLaSuppressionDuCompte(partent, rangees)).toMatch(phrase);
+});
+
+test.each<[number, RegExp]>([
+  [0, /suit ton autre téléphone\. Cela ne se défait pas\.$/],
+  [1, / Une de tes photos ou de tes voix n’est pas encore en ligne : .* sinon elle sera perdue\. Cela/],
+  [2, / 2 de tes photos et de tes voix ne sont pas encore en ligne : .* sinon elles seront perdues\. Cela/],
+])('emptying the former phone, with %i files that are nowhere else', (fichiers, phrase) => {
+  const seul = { partent: { livres: 1 }, enAttente: 0, fichiers, rangees: 0 };
+  expect(consequenceDeViderLAncienTelephone(seul)).toMatch(phrase);
 });
 
 test('only a clear yes of the relay deletes anything', () => {

@@ -62,6 +62,15 @@ function phrasesDesRangeesPerdues(rangees: number): string[] {
   ];
 }
 
+function phrasesDesFichiersPasEncoreEnLigne(fichiers: number): string[] {
+  if (fichiers === 0) return [];
+  return [
+    fichiers === 1
+      ? 'Une de tes photos ou de tes voix n’est pas encore en ligne : emporte-la d’abord dans un fichier, sinon elle sera perdue.'
+      : `${nombreLisible(fichiers)} de tes photos et de tes voix ne sont pas encore en ligne : emporte-les d’abord dans un fichier, sinon elles seront perdues.`,
+  ];
+}
+
 /** "3 livres et 2 traces". */
 export function listeDeCeQuiPart({ livres = 0, envies = 0, traces = 0, etageres = 0 }: Partial<CeQuiPart>): string {
   const parties: [number, string][] = [
@@ -114,35 +123,34 @@ export function consequenceDeLaDeconnexion({
       phrases.push(
         'Tes photos et tes voix ne sont pas gardées en ligne : emporte-les d’abord dans un fichier, sinon elles seront perdues.',
       );
-  } else if (fichiers > 1) {
-    phrases.push(
-      `${nombreLisible(fichiers)} de tes photos et de tes voix ne sont pas encore en ligne : emporte-les d’abord dans un fichier, sinon elles seront perdues.`,
-    );
-  } else if (fichiers === 1) {
-    phrases.push(
-      'Une de tes photos ou de tes voix n’est pas encore en ligne : emporte-la d’abord dans un fichier, sinon elle sera perdue.',
-    );
-  } else if (enLigne > 0) {
+  } else if (fichiers === 0 && enLigne > 0) {
     phrases.push('Tes photos et tes voix sont en ligne : elles reviendront avec elle.');
-  }
+  } else phrases.push(...phrasesDesFichiersPasEncoreEnLigne(fichiers));
   return [...phrases, ...phrasesDesRangeesPerdues(rangees)].join(' ');
 }
 
-export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>): string {
+/** `rangees`: how many libraries were set aside on this phone, and go with it. */
+export function consequenceDeLaSuppressionDuCompte(partent: Partial<CeQuiPart>, rangees: number): string {
   const liste = listeDeCeQuiPart(partent);
-  return liste === ''
-    ? 'Ton adresse et ta sauvegarde en ligne seront effacées, et les réglages de ce téléphone aussi. Pagelin repartira comme au premier jour. Cela ne se défait pas.'
-    : `Ton adresse et ta sauvegarde en ligne seront effacées, et ce téléphone aussi : ${liste}, avec les photos et les voix. Pagelin repartira comme au premier jour. Cela ne se défait pas.`;
+  return [
+    liste === ''
+      ? 'Ton adresse et ta sauvegarde en ligne seront effacées, et les réglages de ce téléphone aussi.'
+      : `Ton adresse et ta sauvegarde en ligne seront effacées, et ce téléphone aussi : ${liste}, avec les photos et les voix.`,
+    ...phrasesDesRangeesPerdues(rangees),
+    'Pagelin repartira comme au premier jour. Cela ne se défait pas.',
+  ].join(' ');
 }
 
-/** Another phone goes on with the account. `enAttente`: changes made here since, which no copy has. */
+/** Another phone goes on with the account. `enAttente` changes, and `fichiers` photos and voices, are in no copy. */
 export function consequenceDeViderLAncienTelephone({
   partent,
   enAttente,
+  fichiers,
   rangees,
 }: {
   partent: Partial<CeQuiPart>;
   enAttente: number;
+  fichiers: number;
   rangees: number;
 }): string {
   const liste = listeDeCeQuiPart(partent);
@@ -157,7 +165,12 @@ export function consequenceDeViderLAncienTelephone({
         : 'Un changement fait ici n’y est pas : il sera perdu.',
     );
   }
-  return [...phrases, ...phrasesDesRangeesPerdues(rangees), 'Cela ne se défait pas.'].join(' ');
+  return [
+    ...phrases,
+    ...phrasesDesFichiersPasEncoreEnLigne(fichiers),
+    ...phrasesDesRangeesPerdues(rangees),
+    'Cela ne se défait pas.',
+  ].join(' ');
 }
 
 export type ReponseALaSuppression =
