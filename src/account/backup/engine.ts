@@ -5,6 +5,7 @@ import {
   appelerAvecLaSession,
   donnerLeCode,
   identifiantDuTelephone,
+  laSessionAEteLue,
   laSessionAEteRefusee,
   laSessionAEteRelevee,
   laSessionEstLa,
@@ -316,6 +317,8 @@ export function viderAussiLaCopieEnLigne(): void {
 }
 
 export async function seDeconnecterDeCeTelephone(): Promise<void> {
+  // A session that the reader ends tells nothing of their account.
+  tenter(oublierLaSuppressionDuCompte);
   await seDeconnecter();
   // A full disk may refuse to end the journal. Nothing leaves without a session, and signing in ends it first.
   tenter(arreterLaSauvegarde);
@@ -347,10 +350,10 @@ export async function quitterEnVidant<T>(vider: () => T): Promise<T> {
 
 let suppressionEnCours = false;
 
-/** Whoever signs in again opens another account, to which the whole library has to leave. */
+/** Even on a full disk. Whoever signs in again opens another account, to which the whole library has to leave. */
 function perdreLeCompte(): void {
-  arreterLaSauvegarde();
-  noterQueLeCompteEstSupprime();
+  tenter(noterQueLeCompteEstSupprime);
+  tenter(arreterLaSauvegarde);
 }
 
 /**
@@ -362,10 +365,15 @@ export async function supprimerMonCompte(toujoursVoulue = () => true): Promise<R
   // heard, is refused. A refusal right after the relay has accepted this session means that.
   const etat = laSauvegardeEstEnRoute() ? await appeler(vie, '/sauvegarde/etat') : null;
   if (leCompteEstSupprime()) return { ok: true };
+  const dejaDemandee = lireLaSuppressionDemandee() !== null;
+  if (dejaDemandee && laSessionAEteLue() && !laSessionEstLa()) {
+    // It went with the session, on a disk too full to note it.
+    perdreLeCompte();
+    return { ok: true };
+  }
   if (etat && 'raison' in etat && etat.raison !== 'session') return { ok: false, raison: etat.raison };
   if (!toujoursVoulue()) return { ok: false, raison: 'relais' };
   const ecoutee = etat !== null && corpsAccepte(etat) !== null;
-  const dejaDemandee = lireLaSuppressionDemandee() !== null;
   noterLaSuppressionDemandee();
   suppressionEnCours = true;
   const reponse = await supprimerLeCompte().finally(() => (suppressionEnCours = false));

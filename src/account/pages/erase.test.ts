@@ -11,6 +11,7 @@ import {
 } from '../../../tests/phone-in-node';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
 import {
+  COMPTE_PARTI_TELEPHONE_RESTE,
   COMPTE_SUPPRIME,
   DECONNECTEE_PAR_L_AUTRE,
   DECONNECTEE_SANS_COPIE,
@@ -270,6 +271,32 @@ test.each<[string, () => unknown]>([
   if (quand.startsWith('a look')) await app.sauvegarderMaintenant();
   expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject({ ok: true });
   expect(tout()).toEqual([{}, { '.du-telephone': '' }, false]);
+});
+
+test('a phone too full to write says that the account is gone, and is emptied once there is room', async () => {
+  const remplir = (oui: boolean) => app.base.executer(`PRAGMA query_only = ${oui ? 'ON' : 'OFF'}`);
+  surLeCheminDeLaSuppression(async (repondre) => {
+    const reponse = await repondre();
+    remplir(true);
+    return reponse;
+  });
+  const partiSansLui = { ok: false, phrase: COMPTE_PARTI_TELEPHONE_RESTE, deconnectee: true };
+  for (const _ of ['first touch', 'next touch']) {
+    expect(await app.supprimerMonCompteEtCeTelephone()).toEqual(partiSansLui);
+    expect([relais.sauvegardeDe(LEA), app.bibliotheque().livres?.length]).toEqual([null, 1]);
+  }
+  remplir(false);
+  app = await lancer();
+  expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject({ ok: true });
+  expect(tout()).toEqual([{}, { '.du-telephone': '' }, false]);
+});
+
+test('an account whose deletion never arrived is not called gone once its reader has signed out', async () => {
+  relais.couper('/compte/supprimer', 'avant');
+  expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject(REPONSE_PERDUE);
+  await app.seDeconnecterDeCeTelephone();
+  expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject({ ok: false, deconnectee: true });
+  expect([copieEnLigne(relais), app.leCompteEstSupprime()]).toEqual([app.bibliotheque(), false]);
 });
 
 test('no account is deleted for whoever no longer sees its question by the time the relay listens', async () => {

@@ -158,9 +158,9 @@ export function supprimerMonCompteEtCeTelephone(laFeuilleEstLa = toujoursLa): Pr
   return effacer(laFeuilleEstLa, async () => {
     const suppression = await supprimerMonCompte(laFeuilleEstLa);
     if (suppression.ok) {
-      return laFeuilleEstLa()
-        ? viderCeTelephone(COMPTE_PARTI_TELEPHONE_RESTE)
-        : { ok: false, phrase: COMPTE_SUPPRIME, deconnectee: true };
+      if (!laFeuilleEstLa()) return { ok: false, phrase: COMPTE_SUPPRIME, deconnectee: true };
+      const phrase = COMPTE_PARTI_TELEPHONE_RESTE;
+      return viderCeTelephone(phrase).catch(() => ({ ok: false, phrase, deconnectee: true }));
     }
     const { raison } = suppression;
     return { ok: false, phrase: phraseDuRefusDeLaSuppression(raison), deconnectee: raison === 'session' };
