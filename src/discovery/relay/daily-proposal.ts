@@ -10,6 +10,7 @@ import {
   lireLeProfilDeLecture,
   lirePropositionDuJour,
 } from '../../store/app/suggestion-memories';
+import { rangDeLaBibliotheque } from '../../store/backup/emptying';
 import { derniereLectureTerminee } from '../../store/reading/readings';
 import { jourLocal } from '../../store/rules/dates';
 import { appelDuJourAFaire, propositionDuJourAGarder } from '../rules/daily-proposal';
@@ -27,12 +28,13 @@ async function demander(maintenant: Date): Promise<IssueDuTravail> {
   if ((await lireLEtatDuReseau()) === 'sans-reseau') return 'rien';
   const acces = await reglageDuRelais();
   if (!laLectureEstReglee(acces)) return 'rien';
+  const bibliotheque = rangDeLaBibliotheque();
   const envoyee = await preparerLaBibliothequeDuJour();
-  // The reader may take their consent back at any of these waits.
+  // The reader may take their consent back at any of these waits, or another library come.
   if (!envoyee.ids.some(Boolean) || !lesPropositionsSontAccordees()) return 'rien';
   const lecteur = lecteurPourLesPropositions(lireLeProfilDeLecture());
   const reponse = await enPreparantLaRelecture(proposerDuJour(envoyee.livres, acces, lecteur), envoyee);
-  if (!lesPropositionsSontAccordees()) return 'rien';
+  if (!lesPropositionsSontAccordees() || bibliotheque !== rangDeLaBibliotheque()) return 'rien';
 
   const demande = { jour: jourLocal(maintenant), le: maintenant.toISOString() };
   const proposition = propositionDuJourAGarder(reponse, envoyee, demande);

@@ -21,6 +21,7 @@ import {
   lireTonUnivers,
 } from '../../store/app/suggestion-memories';
 import { useLecture } from '../../store/app/useLecture';
+import { rangDeLaBibliotheque } from '../../store/backup/emptying';
 import { enrichirAuteur } from '../../store/people/persons';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import {
@@ -73,6 +74,7 @@ async function livresConfirmes({ candidat, livres }: ChoixDeLIA<CandidatReconnu>
 
 /** Stores nothing when the encyclopedias don't answer, and a day without an author when they name nobody. */
 async function choisirPour(jour: string): Promise<void> {
+  const bibliotheque = rangDeLaBibliotheque();
   const date = jourDuCalendrier(jour)!;
   const deChezToi = tesAuteursNesCeJour(auteursNesLe(jour), date);
   const candidats = await demanderLesNaissances({ mois: date.getMonth() + 1, jour: date.getDate(), deChezToi });
@@ -101,6 +103,8 @@ async function choisirPour(jour: string): Promise<void> {
     parLaRegle: parLaRegle.qid,
     pourCommencer: parLIA ? await livresConfirmes(parLIA) : [],
   };
+  // Whoever was chosen for a library that has gone says nothing of the one that is there.
+  if (bibliotheque !== rangDeLaBibliotheque()) return choisirPour(jour);
   garderLAuteurDuJour({ jour, auteur });
 
   const leTien = auteurDeChezToi(parLaRegle, tesAuteurs);
