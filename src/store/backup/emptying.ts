@@ -1,7 +1,7 @@
 import type { FichierCite } from '../../account/rules/backup/file-addresses';
 import { identifiant, listerTables } from '../app/inspector';
 import { base } from '../database/base';
-import { effacerSansEcraser } from '../database/erased-text';
+import { effacerSansEcraser, refaireLeFichier } from '../database/erased-text';
 import { horsEnvies } from '../database/rows';
 import { effacerLeReglage } from '../database/setting-rows';
 import type { Refus } from '../rules/records';
@@ -50,8 +50,15 @@ export function raisonDeNePasToutEffacer(): 'seance' | '' {
   return base.premiere('SELECT 1 FROM seances WHERE fin IS NULL') ? 'seance' : '';
 }
 
-/** The caller deletes the files, then has the database's own file made anew by `refaireLeFichier`. */
-const toutEffacer = (effacer: () => void) => effacerSansEcraser(() => toutDUnCoup(effacer));
+/**
+ * The database's own file is made anew at once: the app may end while the caller deletes thousands of photos. A full
+ * phone only has room for it once they are gone, so the caller owes another `refaireLeFichier`.
+ */
+function toutEffacer(effacer: () => void): { ok: true } | Refus<string> {
+  const fait = effacerSansEcraser(() => toutDUnCoup(effacer));
+  if (fait.ok) refaireLeFichier();
+  return fait;
+}
 
 /** The reader, their account and their settings stay. `avec` is done if the library is emptied, and only then. */
 export function viderLaBibliotheque(

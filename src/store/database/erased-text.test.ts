@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { type App, LEA, unTelephoneNeuf } from '../../../tests/phone-in-node';
+import { type App, LEA, lancer, reponsesDuTelephone, unTelephoneNeuf } from '../../../tests/phone-in-node';
 import { FICHIER_DE_LA_BASE } from './file-name';
 
 let app: App;
@@ -39,3 +39,22 @@ test('a browser keeps nothing readable of an emptied library, nor of the reader 
   expect(app.effacerToutesLesDonnees()).toEqual({ ok: true });
   expect(await seLitEncore(LEA)).toEqual([]);
 });
+
+test.each(['viderMaBibliotheque', 'viderLAncienTelephone'] as const)(
+  '%s leaves nothing readable in a phone’s file by the time the first photo goes',
+  async (vider) => {
+    reponsesDuTelephone().system = { nom: 'android' };
+    app = await lancer();
+    for (let rang = 0; rang < 200; rang += 1) app.unLivre({ titre: `Un titre à taire, ${rang}` });
+    app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+    const pagesLibres = () => app.base.premiere<{ freelist_count: number }>('PRAGMA freelist_count')!.freelist_count;
+    const restees: number[] = [];
+    const { fichiers } = globalThis.__PAGELIN_DISQUE__!;
+    fichiers.delete = (adresse) => {
+      if (adresse.endsWith('.jpg')) restees.push(pagesLibres());
+      return Map.prototype.delete.call(fichiers, adresse);
+    };
+    expect(await app[vider]()).toMatchObject({ ok: true });
+    expect([restees, pagesLibres()]).toEqual([[0], 0]);
+  },
+);
