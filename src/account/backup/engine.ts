@@ -593,6 +593,7 @@ export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' |
     const celleCi = vie;
     // Once this phone is signed out, nobody asks the relay to delete the photos of the emptied library.
     if (envoi.ok && laSauvegardeAttend('vidage')) await regarderLesFichiers({ maintenant: true });
+    if (envoi.ok && laSauvegardeAttend('vidage')) continue;
     const fichiersRevus = envoi.ok && (await revoirLesFichiersConnus((await lireLaSession())?.jeton));
     // It ends when another phone begins to write: as long as the relay listens to it, the copy is this phone's.
     const comptes = envoi.ok && corpsAccepte(await appeler(celleCi, '/sauvegarde/etat'))?.comptes;
