@@ -23,8 +23,8 @@ function lecture(fin: string | null, precisionFin: LectureEnBase['precisionFin']
   return { id: `L ${fin}`, fin, precisionFin };
 }
 
-function seance(debut: string, minutes: number) {
-  return { debut, fin: debut, duree: minutes * 60, pauseDepuis: null, secondesEnPause: 0 };
+function seance(debut: string, minutes: number, pageDepart: number | null = null, pageFin: number | null = null) {
+  return { debut, fin: debut, duree: minutes * 60, pauseDepuis: null, secondesEnPause: 0, pageDepart, pageFin };
 }
 
 test('the header names who wrote the book, and no translator', () => {
@@ -98,6 +98,26 @@ test('sessions are told reading by reading', () => {
   expect(ligneDeLecture({ etat: 'Lu', seances, lectures })).toBe('Lu en 1 h 05 · 2 séances');
   expect(bilanDuLivreLu({ pages: 1312, seances, lectures })).toBe('Lu en 2 séances · 1 h 05 · 1\u202F312 pages');
   expect(ligneDeLecture({ etat: 'En cours', seances: [], lectures })).toBe('');
+});
+
+const DEUX_FOIS = [
+  seance('2024-01-10T12:00:00Z', 30, 1, 150),
+  seance('2024-01-11T12:00:00Z', 40, 150, 300),
+  seance('2024-05-10T12:00:00Z', 25, 1, 40),
+  seance('2024-05-11T12:00:00Z', 10, 40, 300),
+];
+
+test.each<[string, LectureEnBase[], string]>([
+  ['nobody knows when', [lecture(null)], '2 séances · 35 min'],
+  ['in a year', [lecture('2024-01-01T12:00:00Z', 'annee')], '2e lecture · 2 séances · 35 min'],
+  ['in a month', [lecture('2024-01-01T12:00:00Z', 'mois')], '2e lecture · 2 séances · 35 min'],
+  ['on a day', [lecture('2024-05-10T18:00:00Z')], '2e lecture · 1 séance · 10 min'],
+  ['never before', [], '4 séances · 1 h 45'],
+])('a book read again has its own sessions, after a first reading that ended %s', (_, lectures, ligne) => {
+  expect(ligneDeLecture({ etat: 'En cours', seances: DEUX_FOIS, lectures })).toBe(ligne);
+  if (lectures.length === 0) return;
+  const relu = [...lectures, lecture('2024-05-11T12:00:00Z')];
+  expect(bilanDuLivreLu({ seances: DEUX_FOIS, lectures: relu })).toBe(`Lu en ${ligne.replace('2e lecture · ', '')}`);
 });
 
 test('a reading dated by its year alone has no sessions of its own', () => {

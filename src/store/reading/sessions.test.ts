@@ -329,6 +329,21 @@ test('finished sessions are told apart from the open one', () => {
   expect([derniereSeanceDe('absent'), seancesDuLivre('absent')]).toEqual([null, []]);
 });
 
+test('the time of a second reading leaves out the first, though nobody knows when that one ended', () => {
+  const livreId = unLivre();
+  const lire = (jour: string, pageDepart: number, pageFin: number) => {
+    const debut = `2026-03-${jour}T10:00:00.000Z`;
+    remettreLaLigne('seances', { id: jour, livreId, debut, fin: debut, duree: 600, pageDepart, pageFin });
+  };
+  lire('01', 1, 150);
+  lire('02', 150, 300);
+  changerLeStatutALaMain(livreId, 'Lu');
+  changerEtatLecture(livreId, 'En cours', iso('09:00:00'), { encore: true });
+  lire('10', 1, 300);
+  changerEtatLecture(livreId, 'Lu', iso('12:00:00'));
+  expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 1, secondes: 600 });
+});
+
 test('a book that resists leaves no session behind', () => {
   const livreId = unLivre();
   base.executer(`CREATE TEMP TRIGGER refus BEFORE UPDATE ON main.livres BEGIN SELECT RAISE(ABORT, 'non'); END`);
