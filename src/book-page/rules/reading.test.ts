@@ -120,6 +120,35 @@ test.each<[string, LectureEnBase[], string]>([
   expect(bilanDuLivreLu({ seances: DEUX_FOIS, lectures: relu })).toBe(`Lu en ${ligne.replace('2e lecture · ', '')}`);
 });
 
+test.each<[string, number | null, [depart: number | null, fin: number | null][], string]>([
+  [
+    'from its first page',
+    300,
+    [
+      [1, 150],
+      [150, 300],
+    ],
+    'Lu en 2 séances · 20 min · 300 pages',
+  ],
+  ['but for its notes', 300, [[1, 270]], 'Lu en 1 séance · 10 min · 300 pages'],
+  ['of eight pages', 8, [[1, 8]], 'Lu en 1 séance · 10 min · 8 pages'],
+  ['from its last chapter', 300, [[280, 300]], '1 séance · 10 min'],
+  [
+    'twice up to its middle',
+    300,
+    [
+      [1, 150],
+      [1, 150],
+    ],
+    '2 séances · 20 min',
+  ],
+  ['that is listened to', 300, [[null, null]], 'Lu en 1 séance · 10 min · 300 pages'],
+  ['of which nobody knows the length', null, [[280, 300]], 'Lu en 1 séance · 10 min'],
+])('the summary of a book timed %s', (_, pages, lues, bilan) => {
+  const seances = lues.map(([depart, fin], rang) => seance(`2024-05-1${rang}T12:00:00Z`, 10, depart, fin));
+  expect(bilanDuLivreLu({ pages, seances, lectures: [lecture('2024-05-20T12:00:00Z')] })).toBe(bilan);
+});
+
 test('a reading dated by its year alone has no sessions of its own', () => {
   const lectures = [lecture('2024-01-01T12:00:00Z', 'annee')];
   expect(bilanDuLivreLu({ pages: 312, seances: [seance('2023-05-10T12:00:00Z', 40)], lectures })).toBe('');

@@ -185,6 +185,20 @@ export function seancesDeLaDerniereLecture<T extends SeanceLue>(
   return seancesDeLaLecture(seances, avant, derniere.fin);
 }
 
+/** The share of a book that its sessions must have gone over to tell how long it took. */
+const PRESQUE_TOUT = 0.9;
+
+/** False when only a part of the book was timed. True as long as nobody can tell, for want of pages. */
+export function couvrentLeLivre(seances: readonly SeanceLue[], pages: Nombre): boolean {
+  if (!estUnCompte(pages)) return true;
+  const lues = new Set<number>();
+  for (const { pageDepart, pageFin } of seances) {
+    if (!estUnCompte(pageDepart) || !estUnCompte(pageFin)) return true;
+    for (let page = pageDepart; page <= pageFin; page += 1) lues.add(page);
+  }
+  return lues.size >= PRESQUE_TOUT * pages;
+}
+
 /** "3 séances · 1 h 05", or "2e lecture · 3 séances · 1 h 05" */
 export function ligneDeLecture({
   etat,
@@ -328,7 +342,7 @@ export function dateDeFinDuLivre(lectures: readonly LectureFinie[] = []): string
   return `Terminé ${sansLeJour(derniere) || `le ${dateLisible(jourDuTelephone(derniere.fin))}`}`;
 }
 
-/** "Lu en 5 séances · 3 h 20 · 312 pages" */
+/** "Lu en 5 séances · 3 h 20 · 312 pages", or "1 séance · 6 min" when only a part of the book was timed. */
 export function bilanDuLivreLu({
   pages,
   seances = [],
@@ -340,6 +354,7 @@ export function bilanDuLivreLu({
 }): string {
   const finies = seancesDeLaDerniereLecture(seances, lectures);
   if (finies.length === 0) return '';
+  if (!couvrentLeLivre(finies, pages)) return joindre([compteDeSeances(finies), tempsDesSeances(finies)]);
   const total = estUnCompte(pages) ? quantiteLisible(pages, 'page') : '';
   return joindre([`Lu en ${compteDeSeances(finies)}`, tempsDesSeances(finies), total]);
 }

@@ -344,6 +344,14 @@ test('the time of a second reading leaves out the first, though nobody knows whe
   expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 1, secondes: 600 });
 });
 
+test('a book of which only the end was timed doesn’t tell how long it took', () => {
+  const livreId = unLivre({ pages: 300 });
+  commencerUneSeance({ livreId, pageDepart: 280, maintenant: a('10:00:00') });
+  garderLaSeance({ pageFin: 300, maintenant: a('10:06:00') });
+  changerEtatLecture(livreId, 'Lu', iso('10:06:00'));
+  expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 0, secondes: 0 });
+});
+
 test('a book that resists leaves no session behind', () => {
   const livreId = unLivre();
   base.executer(`CREATE TEMP TRIGGER refus BEFORE UPDATE ON main.livres BEGIN SELECT RAISE(ABORT, 'non'); END`);
