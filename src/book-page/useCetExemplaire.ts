@@ -15,7 +15,7 @@ import {
 } from '../library/rules/copy-story';
 import { useDepartDuLecteur } from '../phone/device/activity';
 import { tenter } from '../store/app/attempt';
-import { type Commences, useCommence } from '../store/app/begun';
+import { type Commences, tenirLeReleveAJour, useCommence } from '../store/app/begun';
 import { useLecture } from '../store/app/useLecture';
 import {
   type ExemplaireAvant,
@@ -90,6 +90,7 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
     setBrouillon(null);
     setDepart(null);
     setFaute('');
+    tenirLeReleveAJour();
   };
   const fermerLeDepart = () => {
     setFeuille(null);

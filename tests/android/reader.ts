@@ -40,6 +40,12 @@ export class Telephone extends Appareil {
     await this.laisserSOuvrir();
   }
 
+  /** The app crashes under the reader's eyes, without a word to its scripts. They open it again. */
+  async planter(): Promise<void> {
+    this.racine = null;
+    await this.ouvrir();
+  }
+
   async toucher(nom: Nom, { rang = -1, pendant = 50 } = {}): Promise<void> {
     await this.poserLeDoigt(await this.trouver(seTouche, nom, rang), pendant);
     await this.regarderApres(`touch ${nom}`);

@@ -9,6 +9,7 @@ import {
   useWindowDimensions,
   View,
 } from 'react-native';
+import { tenirLeReleveAJour } from '../../store/app/begun';
 import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
@@ -358,7 +359,11 @@ export function FeuilleConfirmation({
         {...pied}
         libelleAction={libelleAction}
         destructive={destructive}
-        onAction={onConfirmer}
+        onAction={() => {
+          onConfirmer();
+          // It may have given up what the reader had begun.
+          tenirLeReleveAJour();
+        }}
         onAnnuler={onAnnuler}
       />
     </FeuilleBasse>

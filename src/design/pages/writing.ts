@@ -1,4 +1,5 @@
 import { type Tentative, tenter } from '../../store/app/attempt';
+import { tenirLeReleveAJour } from '../../store/app/begun';
 import { MOTS_DE_L_ECHEC } from '../rules/failure-words';
 import { MESSAGES } from '../tokens/controls';
 
@@ -31,6 +32,7 @@ function dire(nouvelle: string): void {
 export function ecrire<T>(ecriture: () => T, ditesIci: readonly string[] = []): Tentative<T> {
   const tentative = tenter(ecriture);
   const { ok, raison = '' } = tentative as { ok: boolean; raison?: string };
+  if (ok) tenirLeReleveAJour();
   if (ok || ditesIci.includes(raison)) dire('');
   else dire(raison === 'ecriture' ? MOTS_DE_L_ECHEC.ecriture : MOTS_DE_L_ECHEC.refus);
   return tentative;
