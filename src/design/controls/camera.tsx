@@ -12,9 +12,11 @@ import { Icone } from '../icons/Icone';
 import { SCANNER } from '../layout/add-and-scan';
 import { BarreDEtatSurLeNoir, usePleinEcran } from '../pages/page-frame';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
+import { direLEchec } from '../pages/writing';
 import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { TitreQuiTient } from '../pieces/TitreQuiTient';
+import { MOTS_DE_L_ECHEC } from '../rules/failure-words';
 import { COULEURS, FIXES } from '../tokens/colours';
 import { ANNEAU_DECLENCHEUR, APPAREIL, PERMISSION, RAYON_DECLENCHEUR } from '../tokens/controls';
 import { ESPACES, MESURES } from '../tokens/spacing';
@@ -128,8 +130,9 @@ function Viseur({ aide, onPrise, onAnnuler, onPanne }: ProprietesDuViseur) {
       jeterLaPhotoDuCache(photo);
       return;
     }
-    if (photo === null) onAnnuler();
-    else onPrise(photo);
+    if (photo !== null) return onPrise(photo);
+    onAnnuler();
+    direLEchec(MOTS_DE_L_ECHEC.ecriture);
   };
 
   return (

@@ -15,11 +15,12 @@ export function suivreLEchec(abonne: () => void): () => void {
 /** Empty while there is nothing to tell. */
 export const phraseDeLEchec = () => phrase;
 
-function dire(nouvelle: string): void {
+/** For what is lost without a write: a screen that writes leaves it to `ecrire`. */
+export function direLEchec(nouvelle: string): void {
   if (nouvelle === '' && phrase === '') return;
   clearTimeout(minuterie);
   phrase = nouvelle;
-  if (nouvelle !== '') minuterie = setTimeout(() => dire(''), MESSAGES.dureeAvecActionEtLecteur);
+  if (nouvelle !== '') minuterie = setTimeout(() => direLEchec(''), MESSAGES.dureeAvecActionEtLecteur);
   for (const abonne of abonnes) abonne();
 }
 
@@ -33,7 +34,7 @@ export function ecrire<T>(ecriture: () => T, ditesIci: readonly string[] = []): 
   const tentative = tenter(ecriture);
   const { ok, raison = '' } = tentative as { ok: boolean; raison?: string };
   if (ok) tenirLeReleveAJour();
-  if (ok || ditesIci.includes(raison)) dire('');
-  else dire(raison === 'ecriture' ? MOTS_DE_L_ECHEC.ecriture : MOTS_DE_L_ECHEC.refus);
+  if (ok || ditesIci.includes(raison)) direLEchec('');
+  else direLEchec(raison === 'ecriture' ? MOTS_DE_L_ECHEC.ecriture : MOTS_DE_L_ECHEC.refus);
   return tentative;
 }

@@ -8,8 +8,10 @@ import { Icone } from '../../design/icons/Icone';
 import { SCAN_VIDE, SCANNER } from '../../design/layout/add-and-scan';
 import { MON_CARNET } from '../../design/layout/notebook';
 import { BarreDEtatSurLeNoir } from '../../design/pages/page-frame';
+import { direLEchec } from '../../design/pages/writing';
 import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
+import { MOTS_DE_L_ECHEC } from '../../design/rules/failure-words';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
 import { APPAREIL } from '../../design/tokens/controls';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
@@ -82,9 +84,10 @@ function Viseur({ pour, promesse, onPrise, onAnnuler, onChoisirDansLesPhotos, on
     etat.current = 'prend';
     setEnCours(true);
     const photo = await camera.current.prendre(QUALITE_D_UNE_PHOTO).catch(() => null);
-    if (etat.current !== 'prend') jeterLaPhotoDuCache(photo);
-    else if (photo === null) onAnnuler();
-    else onPrise(photo);
+    if (etat.current !== 'prend') return void jeterLaPhotoDuCache(photo);
+    if (photo !== null) return onPrise(photo);
+    onAnnuler();
+    direLEchec(MOTS_DE_L_ECHEC.ecriture);
   };
 
   return (

@@ -6,6 +6,7 @@ import { suivreUnDroit } from '../permission';
 import type { Droit } from '../types';
 import { estLa as lesImagesSeRefont } from './image';
 import { type Cotes, codeMontre, partieMontree } from './preview';
+import { enregistrerEnEntier } from './whole-picture';
 
 type Brique = typeof import('expo-camera');
 
@@ -55,7 +56,7 @@ async function garderCeQuiSeVoyait(photo: PictureRef, vue: Cotes, qualite: numbe
   try {
     const montree = await travail.crop(partieMontree(photo, vue, Dimensions.get('screen'))).renderAsync();
     try {
-      return (await montree.saveAsync({ compress: qualite })).uri;
+      return (await enregistrerEnEntier(montree, { compress: qualite })).uri;
     } finally {
       montree.release();
     }

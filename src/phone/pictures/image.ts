@@ -1,5 +1,6 @@
 import { requireOptionalNativeModule } from 'expo';
 import type { Taille } from '../types';
+import { enregistrerEnEntier } from './whole-picture';
 
 export interface ImageVoulue {
   /** The longest side, in pixels; a smaller image stays as it is. */
@@ -51,7 +52,7 @@ export async function refaire(adresse: string, voulue: ImageVoulue): Promise<Ima
         image.release();
         image = await travail.resize(cotes).renderAsync();
       }
-      const refaite = await image.saveAsync({
+      const refaite = await enregistrerEnEntier(image, {
         format: voulue.format === 'png' ? SaveFormat.PNG : SaveFormat.JPEG,
         compress: voulue.qualite ?? 1,
         base64: voulue.base64 ?? false,

@@ -63,9 +63,22 @@ export class Disque {
     this.onEcrit(adresse);
   }
 
+  /** Some of Android hands its bytes over once, and doesn't look how many of them were taken. */
+  ecrireSansRegarder(adresse: string, octets: Uint8Array): void {
+    try {
+      this.ecrire(adresse, octets);
+    } catch (erreur) {
+      if (!/ENOSPC/.test(String(erreur))) throw erreur;
+    }
+  }
+
+  nouvelleAdresse(nom: string): string {
+    return CACHE + encodeURIComponent(`${++this.numero}-${nom}`);
+  }
+
   /** A new file in the cache folder, as the camera, the pickers and the printer leave them. */
   deposer(nom: string, contenu: string | Uint8Array): string {
-    const adresse = CACHE + encodeURIComponent(`${++this.numero}-${nom}`);
+    const adresse = this.nouvelleAdresse(nom);
     this.ecrire(adresse, contenu);
     return adresse;
   }
@@ -123,12 +136,7 @@ export function systemeDeFichiers(disque: Disque) {
         tenirEnMemoire('ecrireUnTexte', contenu.length);
         return disque.ecrire(this.uri, contenu);
       }
-      try {
-        disque.ecrire(this.uri, contenu);
-      } catch (erreur) {
-        // Bytes are handed to Android once, and nobody looks how many of them it took.
-        if (!/ENOSPC/.test(String(erreur))) throw erreur;
-      }
+      disque.ecrireSansRegarder(this.uri, contenu);
     }
     delete() {
       if (!disque.fichiers.delete(this.chemin)) throw new Error(`No such file: ${this.uri}`);

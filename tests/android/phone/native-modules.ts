@@ -1,7 +1,7 @@
 import type { Appareil } from './device';
 import { modulesDUnIPhone } from './iphone';
 import { moduleNatif, REACT_NATIVE } from './modules';
-import { imageArrive, nouvellePhoto, PNG } from './pictures';
+import { imageArrive, nouvelleCapture, nouvellePhoto } from './pictures';
 import { texteDe } from './reading';
 import { DENSITE, ECRAN, fenetreDe, MARGES } from './screen';
 import type { Ecran } from './views';
@@ -107,7 +107,7 @@ function modulesDesBibliotheques(appareil: Appareil, ecran: Ecran) {
         if (!vue) throw new Error(`No view found with reactTag: ${tag}`);
         appareil.captures.push(texteDe(vue));
         await appareil.horloge.laisserPasser(DUREE_D_UNE_CAPTURE);
-        return appareil.disque.deposer('capture.png', PNG);
+        return nouvelleCapture(appareil);
       },
     },
     DocumentScanner: { scanDocument: fenetres ? () => fenetres.choisir('the scanner', numeriser) : numeriser },

@@ -6,26 +6,31 @@ interface Taille {
   height: number;
 }
 
-/** Only their first bytes are those of a picture: the phone alone would look further. */
-const JPEG = Buffer.from('ffd8ffe000104a46494600ffd9', 'hex');
-export const PNG = Buffer.from('89504e470d0a1a0a', 'hex');
+/** Only their first and last bytes are those of a picture: the phone alone would look further. */
+const JPEG = { debut: Buffer.from('ffd8ffe000104a464946', 'hex'), fin: Buffer.from('ffd9', 'hex') };
+const PNG = { debut: Buffer.from('89504e470d0a1a0a', 'hex'), fin: Buffer.from('0000000049454e44ae426082', 'hex') };
 
-/** Its last bytes tell the size of a picture of this phone. */
+/** Just before its end, a picture of this phone tells its size. */
 const LONGUEUR_DE_LA_TAILLE = 16;
-const image = (octets: Buffer, { width, height }: Taille) =>
-  Buffer.concat([octets, Buffer.from(`${width} x ${height}`.padStart(LONGUEUR_DE_LA_TAILLE))]);
+const image = ({ debut, fin }: typeof JPEG, { width, height }: Taille, contenu: Uint8Array | string = '') =>
+  Buffer.concat([
+    debut,
+    Buffer.from(contenu),
+    Buffer.from(`${width} x ${height}`.padStart(LONGUEUR_DE_LA_TAILLE)),
+    fin,
+  ]);
 
 const TAILLE_DES_AUTRES = { width: 1200, height: 1800 };
 
 export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
-  const fin = disque.existe(adresse) ? disque.octets(adresse).slice(-LONGUEUR_DE_LA_TAILLE) : [];
-  const lue = /(\d+) x (\d+)$/.exec(Buffer.from(fin).toString());
+  const fin = disque.existe(adresse) ? disque.octets(adresse).slice(-LONGUEUR_DE_LA_TAILLE - PNG.fin.length) : [];
+  const lue = / (\d+) x (\d+)/.exec(Buffer.from(fin).toString('latin1'));
   return lue ? { width: Number(lue[1]), height: Number(lue[2]) } : TAILLE_DES_AUTRES;
 }
 
 /** What a photo weighs once it is saved, its quality set as for a print. Smaller, it holds more to each pixel. */
 const photoDe = (taille: Taille) =>
-  image(Buffer.concat([JPEG, Buffer.alloc(Math.round(6 * (taille.width * taille.height) ** 0.75))]), taille);
+  image(JPEG, taille, Buffer.alloc(Math.round(6 * (taille.width * taille.height) ** 0.75)));
 
 /** Every photo of the reader's says it, as older phones let apps read it. */
 export const LIEU_D_UNE_PHOTO = 'rue du Temple';
@@ -34,6 +39,7 @@ export const LIEU_D_UNE_PHOTO = 'rue du Temple';
 const OUVERTURE_D_UNE_PHOTO = 20;
 
 export const nouvellePhoto = ({ disque }: Appareil) => disque.deposer('photo.jpg', image(JPEG, TAILLE_DES_AUTRES));
+export const nouvelleCapture = ({ disque }: Appareil) => disque.deposer('capture.png', image(PNG, TAILLE_DES_AUTRES));
 
 /** The sensor's whole picture, upright: far more than the view shows. */
 const PHOTO_ENTIERE = { width: 3000, height: 4000 };
@@ -44,7 +50,7 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const { disque, fenetres, horloge } = appareil;
   const camera = appareil.droit('camera');
   const choisir = async () => {
-    const octets = image(Buffer.concat([JPEG, Buffer.from(LIEU_D_UNE_PHOTO)]), TAILLE_DES_AUTRES);
+    const octets = image(JPEG, TAILLE_DES_AUTRES, LIEU_D_UNE_PHOTO);
     const choix = { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
     if (!appareil.reglages.finieDansLesPhotos) return choix;
     appareil.photoChoisie = choix;
@@ -103,7 +109,8 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
         const saveAsync = async ({ format, base64 }: { format: string; base64?: boolean }) => {
           const png = format === 'png';
           const octets = png ? image(PNG, taille) : photoDe(taille);
-          const uri = disque.deposer(png ? 'image.png' : 'image.jpg', octets);
+          const uri = disque.nouvelleAdresse(png ? 'image.png' : 'image.jpg');
+          disque.ecrireSansRegarder(uri, octets);
           return { ...taille, uri, base64: base64 ? octets.toString('base64') : undefined };
         };
         return { ...taille, saveAsync, release() {} };
