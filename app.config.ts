@@ -89,6 +89,7 @@ const config: ExpoConfig = {
     './plugins/sizes-and-language',
     ['./plugins/accent', COPPER],
     './plugins/no-reports',
+    './plugins/picked-photo',
     './plugins/whole-labels',
     './plugins/no-push',
     // Built with Xcode 27, an app without UIKit's scenes ends as it starts.

@@ -4,6 +4,7 @@ import { Appareil } from './phone/device';
 import { demarrer, type Lancement, type Occasion } from './phone/engine';
 import type { Cadre } from './phone/frames';
 import { dimensions } from './phone/native-modules';
+import { recevoirLaPhotoChoisie } from './phone/pictures';
 import { aPortee, auPremierPlan, contient, type Nom, nomDe, parLeNom, seTouche, toutCeQuiSeLit } from './phone/reading';
 import { ECRAN } from './phone/screen';
 import { arrets } from './phone/speech';
@@ -327,6 +328,7 @@ export class Telephone extends Appareil {
     this.magnetos.clear();
     this.dort = false;
     this.allumer();
+    recevoirLaPhotoChoisie(this);
     this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
     this.commencerUneActivite();
   }

@@ -32,7 +32,7 @@ export interface Reglages extends Affichage {
   ecarte: Droit[];
   /** Questions that go away with the activity before anyone answers: Expo asks no other until the app starts anew. */
   sansReponse: Droit[];
-  /** The phone ends the app while the reader picks a photo, and keeps the photo for its next run. */
+  /** The phone ends the app while the reader picks a photo. */
   finieDansLesPhotos: boolean;
   /** Native modules that this phone lacks, such as "ExpoAudio". */
   sans: string[];
@@ -96,7 +96,8 @@ export class Appareil {
   readonly captures: string[] = [];
   /** The HTML of each PDF; empty for a blank one. */
   readonly impressions: string[] = [];
-  photoChoisie: object | null = null;
+  /** Picked while nobody was there to take it; null when the reader picked nothing. */
+  photoChoisie: Uint8Array | null = null;
   readonly photosRangees: string[] = [];
   readonly sonsJoues: string[] = [];
   /** What the reader typed. */

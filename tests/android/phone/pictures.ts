@@ -1,4 +1,6 @@
+import { COMING, FOLDER } from '../../../plugins/picked-photo';
 import type { Appareil } from './device';
+import { CACHE, systemeDeFichiers } from './files';
 import type { Ecran } from './views';
 
 interface Taille {
@@ -45,24 +47,38 @@ export const nouvelleCapture = ({ disque }: Appareil) => disque.deposer('capture
 const PHOTO_ENTIERE = { width: 3000, height: 4000 };
 const DUREE_D_UNE_PHOTO = 900;
 
+/** In milliseconds, for a photo that the phone keeps on the web. */
+export const ARRIVEE_D_UNE_PHOTO = 5000;
+
+/** The new activity is handed what was picked before its scripts run, and does what the app's plugin tells it to. */
+export function recevoirLaPhotoChoisie(appareil: Appareil): void {
+  const { disque, horloge, photoChoisie } = appareil;
+  if (!photoChoisie) return;
+  appareil.photoChoisie = null;
+  const { FileSystemDirectory, FileSystemFile } = systemeDeFichiers(disque);
+  const dossier = `${CACHE}${FOLDER}`;
+  new FileSystemDirectory(dossier).create();
+  const enChemin = new FileSystemFile(`${dossier}/${COMING}`);
+  enChemin.create({ overwrite: true });
+  horloge.apres(ARRIVEE_D_UNE_PHOTO, () => {
+    disque.ecrire(enChemin.uri, photoChoisie);
+    enChemin.moveSync(new FileSystemFile(`${dossier}/photo.jpg`));
+  });
+}
+
 /** The native halves of Expo's camera, picker, image tools and photo library. */
 export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const { disque, fenetres, horloge } = appareil;
   const camera = appareil.droit('camera');
   const choisir = async () => {
     const octets = image(JPEG, TAILLE_DES_AUTRES, LIEU_D_UNE_PHOTO);
-    const choix = { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
-    if (!appareil.reglages.finieDansLesPhotos) return choix;
-    appareil.photoChoisie = choix;
+    if (!appareil.reglages.finieDansLesPhotos) {
+      return { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
+    }
+    appareil.photoChoisie = octets;
     return new Promise<never>(() => {});
   };
   const lancer = fenetres ? () => fenetres.choisir('the photo picker', choisir) : choisir;
-  /** Given once, to the run that follows. */
-  const rendreLaPhotoChoisie = async () => {
-    const choisie = appareil.photoChoisie;
-    appareil.photoChoisie = null;
-    return choisie;
-  };
 
   /** A photo needs its time, and never comes once its camera is gone. On a full phone it can't be written. */
   function takePicture(this: { nativeTag: number }, { pictureRef }: { pictureRef?: boolean }) {
@@ -137,7 +153,8 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
     ExponentImagePicker: {
       launchImageLibraryAsync: lancer,
       launchCameraAsync: lancer,
-      getPendingResultAsync: rendreLaPhotoChoisie,
+      // It knows nothing of what was picked before it was there.
+      getPendingResultAsync: async () => null,
       requestCameraPermissionsAsync: camera.demander,
     },
     ExpoMediaLibrary: { MediaType: {}, SortBy: {} },

@@ -1,0 +1,54 @@
+import { CodeGenerator, type ConfigPlugin, withMainActivity } from 'expo/config-plugins';
+
+/** In the cache folder, with that one photo. */
+export const FOLDER = 'photo-choisie';
+export const COMING = 'photo.part';
+
+/**
+ * A small phone ends the app while the reader looks through their photos, and hands the one they picked to a new
+ * activity, long before its scripts run. React Native then drops it, and its module never hears of it.
+ *
+ * The phone lends the photo to this activity alone. It may have to come from the web: the copy has a thread of its own.
+ */
+const TAKE_IN = `  override fun onActivityResult(requestCode: Int, resultCode: Int, data: android.content.Intent?) {
+    val scriptsAreThere = reactHost?.currentReactContext != null
+    super.onActivityResult(requestCode, resultCode, data)
+    val photo = data?.data
+    if (scriptsAreThere || resultCode != RESULT_OK || photo == null) return
+    val type = contentResolver.getType(photo) ?: return
+    if (!type.startsWith("image/")) return
+    val extension = android.webkit.MimeTypeMap.getSingleton().getExtensionFromMimeType(type) ?: "jpg"
+    val folder = java.io.File(cacheDir, "${FOLDER}")
+    val coming = java.io.File(folder, "${COMING}")
+    try {
+      folder.deleteRecursively()
+      folder.mkdirs()
+      coming.createNewFile()
+    } catch (full: java.io.IOException) {
+      return
+    }
+    kotlin.concurrent.thread {
+      try {
+        contentResolver.openInputStream(photo)!!.use { from -> coming.outputStream().use { to -> from.copyTo(to) } }
+        coming.renameTo(java.io.File(folder, "photo.$extension"))
+      } catch (gone: Exception) {
+        coming.delete()
+      }
+    }
+  }`;
+
+/** A photo that was picked while the phone ended the app waits for the next scripts. */
+const withPickedPhoto: ConfigPlugin = (config) =>
+  withMainActivity(config, (activity) => {
+    activity.modResults.contents = CodeGenerator.mergeContents({
+      src: activity.modResults.contents,
+      newSrc: TAKE_IN,
+      tag: 'picked-photo',
+      anchor: /^class MainActivity : ReactActivity\(\) \{$/,
+      offset: 1,
+      comment: '  //',
+    }).contents;
+    return activity;
+  });
+
+export default withPickedPhoto;
