@@ -46,6 +46,8 @@ export function laConnexion(contexte: Contexte) {
   const codesDeLAppelant = limite(CODES_PAR_APPELANT_ET_PAR_JOUR, JOUR);
   const codesDeLAdresse = limite(CODES_PAR_ADRESSE_ET_PAR_JOUR, JOUR);
   const courriersEnRoute = new Set<string>();
+  /** For each address, who asked for its last code, and how often they tried it. In hashes, and never on the disk. */
+  const demandeurs = new Map<string, { empreinte: string; essais: number }>();
 
   const codeDe = (adresse: string) => base.premiere<CodeGarde>('SELECT * FROM codes WHERE adresse = ?', adresse);
 
@@ -70,7 +72,7 @@ export function laConnexion(contexte: Contexte) {
     if (!estInvitee(contexte, adresse)) throw new Refus(403, { code: 'NOT_INVITED' });
   }
 
-  function garderLeCode(adresse: string, code: string): void {
+  function garderLeCode(adresse: string, code: string, appelant: string): void {
     const sel = randomBytes(16).toString('hex');
     const maintenant = contexte.maintenant();
     base.transaction(() => {
@@ -83,6 +85,16 @@ export function laConnexion(contexte: Contexte) {
         maintenant,
       );
     });
+    demandeurs.set(empreinteDe(adresse), { empreinte: empreinteDe(sel + appelant), essais: 0 });
+  }
+
+  /** A stranger who guesses uses up the tries of all others, not those of whoever asked for the code. */
+  function compterUnEssai({ sel, essais }: CodeGarde, adresse: string, appelant: string): void {
+    const demandeur = demandeurs.get(empreinteDe(adresse));
+    const leSien = demandeur?.empreinte === empreinteDe(sel + appelant) ? demandeur : null;
+    if ((leSien?.essais ?? essais) >= ESSAIS_PAR_CODE) throw new Refus(403, { code: 'TOO_MANY_ATTEMPTS' });
+    if (leSien) leSien.essais += 1;
+    else base.lancer('UPDATE codes SET essais = essais + 1 WHERE adresse = ?', adresse);
   }
 
   async function demanderUnCode(demande: Request, appelant: string) {
@@ -106,7 +118,7 @@ export function laConnexion(contexte: Contexte) {
       courriersEnRoute.delete(adresse);
     }
     // Only now: a mail that fails leaves the former code as it was.
-    garderLeCode(adresse, code);
+    garderLeCode(adresse, code, appelant);
     return { success: true };
   }
 
@@ -117,9 +129,8 @@ export function laConnexion(contexte: Contexte) {
     const garde = codeDe(adresse);
     if (!garde) throw new Refus(400, { code: 'INVALID_OTP' });
     if (ageDe(garde) > VALIDITE_DU_CODE) throw new Refus(400, { code: 'OTP_EXPIRED' });
-    if (garde.essais >= ESSAIS_PAR_CODE) throw new Refus(403, { code: 'TOO_MANY_ATTEMPTS' });
-    // Counted before it is looked at: a disk that takes no write gives no free tries.
-    base.lancer('UPDATE codes SET essais = essais + 1 WHERE adresse = ?', adresse);
+    // Before the code is looked at: a disk that takes no write gives no free tries.
+    compterUnEssai(garde, adresse, appelant);
     if (!timingSafeEqual(Buffer.from(empreinteDe(garde.sel + otp)), Buffer.from(garde.empreinte))) {
       throw new Refus(400, { code: 'INVALID_OTP' });
     }
