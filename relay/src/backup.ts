@@ -1,6 +1,8 @@
 import { z } from 'zod';
 import { jsonDuLot } from './batch-json';
+import { jsonParMorceaux } from './by-pieces';
 import type { Contexte } from './context';
+import { placesParCompte } from './limits';
 import { lireLeCorps, Refus, rangDe } from './requests';
 import { type Session, sessionDe, sessionQuiEcrit } from './sessions';
 
@@ -26,6 +28,11 @@ const ADOPTION = z.object({ telephone: TELEPHONE });
 const LOT = z.object({ lignes: z.array(z.object({ t: TABLE, cle: CLE, contenu: CONTENU })).max(LIGNES_PAR_ENVOI) });
 const FIN = z.object({});
 const PAGE = z.object({ apres: z.object({ t: TABLE, cle: CLE }).nullish() });
+
+interface Repere {
+  t: string;
+  cle: string;
+}
 
 interface Compte {
   telephone: string | null;
@@ -54,6 +61,9 @@ const demandeDepassee = (rang?: number) => new Refus(409, { erreur: 'depassee', 
 export function laSauvegarde(contexte: Contexte) {
   const { base } = contexte;
   const compteDe = ({ compte }: Session) => base.premiere<Compte>('SELECT * FROM comptes WHERE id = ?', compte)!;
+
+  const prendreUnEnvoi = placesParCompte();
+  const prendreUneLecture = placesParCompte();
 
   let arrivees = 0;
   /** For each account, the place in the order of arrival of the last request that wrote. */
@@ -147,7 +157,14 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   async function envoyer(demande: Request) {
-    const { session, corps, arrivee } = await recevoir(demande, sessionQuiEcrit, LOT, OCTETS_PAR_ENVOI, jsonDuLot);
+    const liberer = prendreUnEnvoi(sessionQuiEcrit(contexte, demande).compte);
+    const { session, corps, arrivee } = await recevoir(
+      demande,
+      sessionQuiEcrit,
+      LOT,
+      OCTETS_PAR_ENVOI,
+      jsonDuLot,
+    ).finally(liberer);
     prendreSonTour(session, arrivee);
     const { nouveauFormat, octetsDesLignes, octetsEnAttente } = compteDe(session);
     const enAttente = corps.lignes.reduce((somme, ligne) => somme + poidsDe(ligne), octetsEnAttente);
@@ -213,6 +230,32 @@ export function laSauvegarde(contexte: Contexte) {
     return { format, versionDesDonnees, comptes, derniere };
   }
 
+  /**
+   * Row by row: a page of the longest ones has no room in memory. When the copy changes meanwhile the text stops
+   * there, and no phone takes it for a page.
+   */
+  function* texteDeLaPage(compte: number, revision: number, reperes: readonly Repere[]): Generator<string, void> {
+    const liberer = prendreUneLecture(compte);
+    try {
+      yield '{"lignes":[';
+      for (const [rang, { t, cle }] of reperes.entries()) {
+        const ligne = base.premiere(
+          `SELECT t, cle, contenu FROM lignes JOIN comptes ON comptes.id = compte
+           WHERE compte = ? AND t = ? AND cle = ? AND revision = ?`,
+          compte,
+          t,
+          cle,
+          revision,
+        );
+        if (!ligne) return;
+        yield (rang > 0 ? ',' : '') + JSON.stringify(ligne);
+      }
+      yield ']}';
+    } finally {
+      liberer();
+    }
+  }
+
   async function lire(demande: Request) {
     const { session, corps } = await recevoir(demande, sessionDe, PAGE, OCTETS_D_UN_REPERE);
     const { revision } = compteDe(session);
@@ -221,14 +264,14 @@ export function laSauvegarde(contexte: Contexte) {
     } else if (session.revisionLue !== null && session.revisionLue !== revision) {
       throw copieChangee();
     }
-    const lignes = base.toutes(
-      `SELECT t, cle, contenu FROM lignes WHERE compte = ? AND (t, cle) > (?, ?)
+    const reperes = base.toutes<Repere>(
+      `SELECT t, cle FROM lignes WHERE compte = ? AND (t, cle) > (?, ?)
        ORDER BY t, cle LIMIT ${LIGNES_PAR_PAGE}`,
       session.compte,
       corps.apres?.t ?? '',
       corps.apres?.cle ?? '',
     );
-    return { lignes };
+    return jsonParMorceaux(texteDeLaPage(session.compte, revision, reperes));
   }
 
   return { commencer, adopter, envoyer, terminer, etat, lire };

@@ -1,6 +1,7 @@
 import { extname } from 'node:path';
 import type { Contexte } from './context';
 import { ecrireUnObjet, effacerLObjet, lireLObjet, lObjetEstLa } from './disk';
+import { placesParCompte } from './limits';
 import { morceauxDe, Refus } from './requests';
 import { sessionDe, sessionQuiEcrit } from './sessions';
 
@@ -42,7 +43,7 @@ function typeDe(nom: string): string {
 
 export function lesFichiers(contexte: Contexte) {
   const { base, dossierDesFichiers } = contexte;
-  const envoisEnCours = new Map<number, number>();
+  const prendreUnEnvoi = placesParCompte(ENVOIS_EN_MEME_TEMPS);
 
   function fichierDe(compte: number, nom: string): Fichier | undefined {
     return base.premiere('SELECT objet, octets FROM fichiers WHERE compte = ? AND nom = ?', compte, nom);
@@ -112,14 +113,8 @@ export function lesFichiers(contexte: Contexte) {
   async function recevoir(demande: Request, nom: string) {
     const { compte } = sessionQuiEcrit(contexte, demande);
     typeDe(nom);
-    const enCours = () => envoisEnCours.get(compte) ?? 0;
-    if (enCours() >= ENVOIS_EN_MEME_TEMPS) throw new Refus(429, { erreur: 'limite' });
-    envoisEnCours.set(compte, enCours() + 1);
-    try {
-      return await ranger(demande, compte, nom);
-    } finally {
-      envoisEnCours.set(compte, enCours() - 1);
-    }
+    const liberer = prendreUnEnvoi(compte);
+    return ranger(demande, compte, nom).finally(liberer);
   }
 
   async function effacer(demande: Request, nom: string) {

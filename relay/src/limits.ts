@@ -1,3 +1,5 @@
+import { Refus } from './requests';
+
 export const MINUTE = 60_000;
 export const JOUR = 24 * 60 * MINUTE;
 
@@ -36,5 +38,19 @@ export function limite(fois: number, duree: number) {
       const periode = periodes.get(cle);
       if (periode) periode.fois -= 1;
     },
+  };
+}
+
+/** A phone sends or reads one thing at a time, or nearly: the others are requests whose line went dead. */
+const EN_MEME_TEMPS = 8;
+
+/** So many at the same time for each account, whose requests the memory has to hold. Answers what gives a place back. */
+export function placesParCompte(combien = EN_MEME_TEMPS) {
+  const prises = new Map<number, number>();
+  return (compte: number): (() => void) => {
+    const avant = prises.get(compte) ?? 0;
+    if (avant >= combien) throw new Refus(429, { erreur: 'limite' });
+    prises.set(compte, avant + 1);
+    return () => void prises.set(compte, prises.get(compte)! - 1);
   };
 }

@@ -134,6 +134,59 @@ test('a copy that changed while it was read is neither read on nor adopted', asy
   expect([await nouveau.titres(), (await nouveau.adopter()).statut]).toEqual([['A', 'b'], 200]);
 });
 
+test('a page that is on its way breaks off when the copy changes', async () => {
+  const { relais, ancien, nouveau } = deuxTelephones();
+  const longue = (id: string) => uneLigne(id, `${id} ${'é'.repeat(100_000)}`);
+  await ancien.sauvegarder(longue('a'), longue('b'), longue('c'));
+  const { repondre } = relais;
+  relais.repondre = async (demande, appelant) => {
+    const reponse = await repondre(demande, appelant);
+    if (!demande.url.endsWith('/lire')) return reponse;
+    // After its first piece, the phone that writes goes on.
+    const [lecteur, morceaux] = [reponse.body!.getReader(), [] as Uint8Array[]];
+    for (let lu = await lecteur.read(); !lu.done; lu = await lecteur.read()) {
+      morceaux.push(lu.value);
+      if (morceaux.length === 1) await ancien.sauvegarder(uneLigne('b', 'B'));
+    }
+    return new Response(Buffer.concat(morceaux), reponse);
+  };
+  await expect(nouveau.lire()).rejects.toThrow(SyntaxError);
+  expect((await nouveau.adopter()).statut).toBe(409);
+});
+
+test('one account sends eight batches at once and reads eight pages, and no more', async () => {
+  const { relais, ancien } = deuxTelephones();
+  const sansAttendre = creerLeRelais(relais);
+  relais.repondre = (recue) => sansAttendre(recue, 'le banc');
+  const longue = 'a'.repeat(100_000);
+  await ancien.sauvegarder(uneLigne('a', longue));
+  const ana = unTelephone(relais, ANA, 'tel-d-ana');
+  await ana.commencer();
+  const REFUS = { statut: 429, corps: { erreur: 'limite' } };
+
+  const envois = Array.from({ length: 8 }, () => {
+    const { corps, ecoute, flux } = corpsAuCompteGouttes();
+    return { ecoute, flux, envoi: ancien.brut('POST', '/sauvegarde/envoyer', corps) };
+  });
+  await Promise.all(envois.map(({ ecoute }) => ecoute));
+  expect(await ancien.envoyer(uneLigne('b'))).toMatchObject(REFUS);
+  expect((await ana.envoyer(uneLigne('b'))).statut).toBe(200);
+  envois[0]!.flux.error(new Error('Line cut.'));
+  await envois[0]!.envoi;
+  expect((await ancien.envoyer(uneLigne('b'))).statut).toBe(200);
+
+  const pages: Response[] = [];
+  relais.repondre = async (recue) => {
+    pages.push(await sansAttendre(recue, 'le banc'));
+    return new Response();
+  };
+  for (let fois = 0; fois < 8; fois += 1) await ancien.lire();
+  relais.repondre = (recue) => sansAttendre(recue, 'le banc');
+  expect(await ancien.lire()).toMatchObject(REFUS);
+  await pages[0]!.body!.cancel();
+  expect(await ancien.titres()).toEqual([longue]);
+});
+
 test('a full account takes no more rows, until some are deleted', async () => {
   const { relais, ancien } = deuxTelephones();
   relais.plafonds.octetsParCompte = 2500;

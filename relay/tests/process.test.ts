@@ -102,6 +102,20 @@ test('a code by SMTP, a backup over https, a crash in the middle, and nothing ac
     expect(avant.dit() + apres.dit()).not.toContain(secret);
 });
 
+test('a page that is larger than the memory of the relay comes back whole', async () => {
+  const relais = await lancer(unDossier(), { NODE_OPTIONS: '--max-old-space-size=80' });
+  const jeton = await entrer(relais);
+  await relais.appeler('/sauvegarde/commencer', jeton, DEBUT);
+  const titre = 'a'.repeat(8_000_000);
+  for (let rang = 0; rang < 8; rang += 1)
+    await relais.appeler('/sauvegarde/envoyer', jeton, { lignes: [uneLigne(`${rang}`, titre)] });
+  await relais.appeler('/sauvegarde/terminer', jeton, {});
+  const { lignes } = (await relais.appeler('/sauvegarde/lire', jeton, {})).corps;
+  expect(lignes.map(({ contenu }: { contenu: string }) => JSON.parse(contenu).titre === titre)).toEqual(
+    Array(8).fill(true),
+  );
+});
+
 test('without a setting it listens on loopback, names the file of each mail, and keeps its certificate', async () => {
   const donnees = unDossier();
   const relais = await lancer(donnees);
