@@ -1,4 +1,4 @@
-import { JOUR_DES_LECTEURS } from './ai/ask';
+import { JOUR_DES_LECTEURS } from './ai/allowance';
 import type { Contexte } from './context';
 import type { Base } from './database';
 import { JOUR } from './limits';

@@ -1,7 +1,8 @@
 import { type Context, Hono } from 'hono';
 import { cors } from 'hono/cors';
 import { supprimerLeCompte } from './account';
-import { frapperALaPorte } from './ai/ask';
+import { lesDemandesALIA } from './ai/allowance';
+import { lesPortesDeLIA } from './ai/ask';
 import { PORTES } from './ai/doors';
 import { laSauvegarde } from './backup';
 import type { Contexte } from './context';
@@ -23,9 +24,11 @@ function lesChemins(contexte: Contexte): Record<string, Record<string, Reponse>>
   const connexion = laConnexion(contexte);
   const sauvegarde = laSauvegarde(contexte);
   const fichiers = lesFichiers(contexte);
+  const demandes = lesDemandesALIA(contexte);
+  const frapper = lesPortesDeLIA(contexte, demandes);
   const portes = Object.entries(PORTES).map(([nom, porte]) => [
     `/${nom}`,
-    { POST: (demande: Request) => frapperALaPorte(contexte, demande, nom, porte) },
+    { POST: (demande: Request) => frapper(demande, nom, porte) },
   ]);
   return {
     '/connexion/email-otp/send-verification-otp': {
@@ -33,7 +36,7 @@ function lesChemins(contexte: Contexte): Record<string, Record<string, Reponse>>
     },
     '/connexion/sign-in/email-otp': { POST: (demande, { env }) => connexion.donnerLeCode(demande, env.appelant) },
     '/connexion/sign-out': { POST: connexion.seDeconnecter },
-    '/compte/supprimer': { POST: (demande) => supprimerLeCompte(contexte, demande) },
+    '/compte/supprimer': { POST: (demande) => supprimerLeCompte(contexte, demandes, demande) },
     '/sauvegarde/commencer': { POST: sauvegarde.commencer },
     '/sauvegarde/envoyer': { POST: sauvegarde.envoyer },
     '/sauvegarde/terminer': { POST: sauvegarde.terminer },

@@ -313,3 +313,26 @@ test('the allowance is one account’s, for one kind of request, until midnight 
   relais.maintenant = () => Date.parse('2026-03-10T23:00:00Z');
   expect(await lire(lea, { image: `/9j/${'A'.repeat(4_900_000)}` })).toBeUndefined();
 });
+
+test('whoever deletes their account and signs in again has what was left of the day’s allowance', async () => {
+  const relais = unRelais();
+  relais.plafonds.photosParJour = 3;
+  relais.maintenant = () => Date.parse('2026-03-10T12:00:00Z');
+  const photosDuCompte = async (combien: number, adresse = LEA) => {
+    const telephone = unTelephone(relais, adresse, 'tel-un-nom');
+    const statuts = [];
+    for (let photo = 0; photo < combien; photo += 1)
+      statuts.push((await telephone.appeler('/lire-pile', PHOTO)).statut);
+    await telephone.appeler('/compte/supprimer', {});
+    return statuts;
+  };
+  expect([await photosDuCompte(2), await photosDuCompte(0), await photosDuCompte(2), await photosDuCompte(1)]).toEqual([
+    [200, 200],
+    [],
+    [200, 429],
+    [429],
+  ]);
+  expect(await photosDuCompte(1, ANA)).toEqual([200]);
+  relais.maintenant = () => Date.parse('2026-03-11T12:00:00Z');
+  expect(await photosDuCompte(1)).toEqual([200]);
+});
