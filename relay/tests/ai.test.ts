@@ -146,6 +146,14 @@ test('an AI that is overloaded for a few seconds still answers', async () => {
   expect((await lea.appeler('/lire-couverture', PHOTO)).corps).toMatchObject({ titre: 'Germinal' });
 });
 
+test('an AI that asks for more patience than a reader has is not waited for', async () => {
+  const { relais, lea, recues } = await avecUneIA(
+    (reponse) => void reponse.writeHead(429, { 'retry-after': '45' }).end(),
+  );
+  expect((await lea.appeler('/lire-pile', PHOTO)).corps).toEqual({ erreur: 'ia' });
+  expect([relais.signales, recues.length]).toEqual([[expect.stringMatching(/ 429$/)], 1]);
+});
+
 test('each day the discoveries start from other books, which the reader liked or reads', async () => {
   const { relais, lea, recues } = await avecUneIA(dire({}));
   const livre = (n: number, reste: object = {}) => ({ n, titre: `Livre ${n}`, etat: 'lu', ...reste });

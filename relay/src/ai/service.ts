@@ -12,12 +12,24 @@ export interface ReglagesDeLIA {
 const JETONS_AU_PLUS = 8000;
 const DELAI_DE_L_ESSAI = 10_000;
 
+/** In seconds. Beyond, no answer would come before the phone gives up. */
+const PATIENCE_AU_PLUS = 20;
+
 const panne = (code: string) => Object.assign(new Error(code), { code });
 
 function contenuDe(sujet: Question['sujet']): Anthropic.ContentBlockParam[] {
   if ('donnees' in sujet) return [{ type: 'text', text: sujet.donnees }];
   return [{ type: 'image', source: { type: 'base64', media_type: 'image/jpeg', data: sujet.photo } }];
 }
+
+/** The client waits as long as the service tells it to, unless it is told not to try again. */
+const sansAttendreEnVain: typeof fetch = async (...demande) => {
+  const reponse = await fetch(...demande);
+  if (!(Number(reponse.headers.get('retry-after')) > PATIENCE_AU_PLUS)) return reponse;
+  const { status, statusText } = reponse;
+  const headers = new Headers([...reponse.headers, ['x-should-retry', 'false']]);
+  return new Response(reponse.body, { status, statusText, headers });
+};
 
 // Nothing is left to the client's own variables: one of them makes it log the readers' requests.
 const leClient = ({ cle, adresse }: ReglagesDeLIA) =>
@@ -28,6 +40,7 @@ const leClient = ({ cle, adresse }: ReglagesDeLIA) =>
     logLevel: 'off',
     // Some seven seconds more at most: an overload rarely lasts, and a reader may be waiting.
     maxRetries: 4,
+    fetch: sansAttendreEnVain,
   });
 
 /** The client's time-out is for one try and ends with the headers; this one is for everything. */
