@@ -221,6 +221,7 @@ test.each([
   ['Voir HTTPS://pagelin.example', ''],
   ['Tout est sur www.exemple', ''],
   ['Gratuit chez livres-gratuits.fr, vite', ''],
+  ['Rejoins t.me/pagelin', ''],
   ['Comme chez J.K. Rowling… @ bientôt. Et même plus.', 'Comme chez J.K. Rowling… @ bientôt. Et même plus.'],
 ])('an AI that was made to write « %s »', async (dit, montre) => {
   const relais = unRelais();
@@ -241,6 +242,13 @@ test.each([
   expect((await lea.appeler('/auteur-du-jour', CANDIDATS)).corps).toMatchObject(
     montre ? { pourquoi: montre } : { erreur: 'rien' },
   );
+});
+
+test('a long text is cut before an address is looked for: without a blank, it would keep every reader waiting', async () => {
+  const relais = unRelais();
+  relais.ia['auteur-du-jour'] = { n: 2, pourquoi: `${'a'.repeat(20_000)}.exemple.fr` };
+  const { corps } = await unTelephone(relais, LEA, 'tel-de-lea').appeler('/auteur-du-jour', CANDIDATS);
+  expect(corps.pourquoi).toBe('a'.repeat(400));
 });
 
 const enPanne = (statut: number, attente: string) => (reponse: ServerResponse) =>

@@ -45,14 +45,18 @@ const PAS_AU_LECTEUR = ['ecarte', 'deja-propose'];
 const porte = <Demande, Reponse>(definition: Porte<Demande, Reponse>): Porte => definition;
 const enDonnees = (donnees: object) => ({ donnees: JSON.stringify(donnees) });
 
-const ADRESSE_DU_WEB = /:\/\/|www\.|[\p{L}\d]{2,}\.\p{L}{2,}/iu;
+/** Two letters before the point, or a path after it: "J.K. Rowling" is none. */
+const ADRESSE_DU_WEB = /:\/\/|www\.|[\p{L}\d]{2,}\.\p{L}{2,}|\.\p{L}{2,}\//iu;
 
 /**
  * What the app shows as written by Pagelin. Anybody can write into an open catalogue, whose words reach the AI: a
  * sentence with a web address is theirs, and counts as empty.
  */
-const enPhrase = (texte: string | null, signes = SIGNES_D_UNE_RAISON) =>
-  ADRESSE_DU_WEB.test(texte ?? '') ? '' : enUneLigne(texte, signes);
+function enPhrase(texte: string | null, signes = SIGNES_D_UNE_RAISON): string {
+  // Cut first: the search for an address takes seconds in a long text without blanks.
+  const phrase = enUneLigne(texte, signes);
+  return ADRESSE_DU_WEB.test(phrase) ? '' : phrase;
+}
 
 /** The first of those that differ by their case only, as the app keeps them. */
 function distincts(textes: readonly string[], signes: number, ecrire = enUneLigne): string[] {
