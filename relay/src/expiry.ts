@@ -25,6 +25,15 @@ function finirLesSessionsSansUsage(base: Base, maintenant: number): void {
   );
 }
 
+/** Until then, what readers erased can still be read there. A disk that refuses it is asked again at the next round. */
+export function viderLeJournal({ base, signaler }: Contexte): void {
+  try {
+    base.viderLeJournal();
+  } catch (erreur) {
+    signaler(`The database's write-ahead log could not be emptied: ${natureDe(erreur)}`);
+  }
+}
+
 /** What has served its time goes, whether or not its reader comes back. Nothing is thrown: the next round tries again. */
 export function oublierCeQuiEstPerime(contexte: Contexte): void {
   const { base } = contexte;
@@ -39,4 +48,5 @@ export function oublierCeQuiEstPerime(contexte: Contexte): void {
   } catch (erreur) {
     contexte.signaler(`What has expired could not be deleted: ${natureDe(erreur)}`);
   }
+  viderLeJournal(contexte);
 }

@@ -1,7 +1,9 @@
+import { mkdirSync, readdirSync, readFileSync } from 'node:fs';
+import { join } from 'node:path';
 import { expect, test } from 'vitest';
 import { oublierCeQuiEstPerime } from '../src/expiry';
 import { JOUR } from '../src/limits';
-import { ANA, LEA, unAppelant, unRelais } from './phone';
+import { ANA, LEA, unAppelant, uneLigne, unRelais, unTelephone } from './phone';
 
 test('codes, daily counts and unused sessions go by themselves, each in its time', async () => {
   const relais = unRelais();
@@ -41,4 +43,21 @@ test('a clock that is years ahead for a moment signs nobody out', async () => {
   for (const jours of [403, 404])
     oublierCeQuiEstPerime(Object.assign(relais, { maintenant: () => debut + jours * JOUR }));
   expect([await etatApres(404), await etatApres(404, ana)]).toEqual([401, 401]);
+});
+
+test('what a reader erased can be read nowhere on the disk from the next round on', async () => {
+  const dossier = unRelais().dossierDesFichiers;
+  mkdirSync(dossier);
+  const relais = unRelais(join(dossier, 'relais.db'));
+  const lea = unTelephone(relais, LEA, 'tel-de-lea');
+  await lea.sauvegarder(uneLigne('a', 'Mon secret'), uneLigne('b', 'Germinal'));
+  await lea.envoyer(uneLigne('a', null));
+  await lea.terminer();
+  const lisibles = () => {
+    const disque = readdirSync(dossier).map((nom) => readFileSync(join(dossier, nom), 'latin1'));
+    return ['Mon secret', 'Germinal'].filter((titre) => disque.join().includes(titre));
+  };
+  expect(lisibles()).toEqual(['Mon secret', 'Germinal']);
+  oublierCeQuiEstPerime(relais);
+  expect([lisibles(), await lea.titres()]).toEqual([['Germinal'], ['Germinal']]);
 });

@@ -9,7 +9,7 @@ import { leServiceDIA, souciDeLIA } from '../ai/service';
 import type { Contexte } from '../context';
 import { ouvrirLaBase } from '../database';
 import { balayerLesObjets } from '../disk';
-import { oublierCeQuiEstPerime } from '../expiry';
+import { oublierCeQuiEstPerime, viderLeJournal } from '../expiry';
 import { creerLeRelais } from '../handler';
 import { MINUTE } from '../limits';
 import { natureDe } from '../requests';
@@ -69,15 +69,6 @@ function annoncer({ hote, transport, donnees, smtp, ia }: Reglages, port: number
   dire(lignes.filter(Boolean).join('\n'));
 }
 
-/** On a full disk the relay goes on without: its readers can still read, and delete. */
-function viderLeJournal({ base }: Contexte): void {
-  try {
-    base.viderLeJournal();
-  } catch (erreur) {
-    signaler(`The database's write-ahead log could not be emptied: ${natureDe(erreur)}`);
-  }
-}
-
 /** npm passes a signal on to its shell only, which ends without a word to the relay. */
 function quandNpmSArrete(arreter: () => void): void {
   if (!process.env.npm_lifecycle_event) return;
@@ -108,10 +99,10 @@ async function demarrer(reglages: Reglages): Promise<void> {
   await once(serveur.listen(reglages.port, reglages.hote), 'listening');
 
   const contexte = leContexte(reglages);
+  // On a full disk it does without: its readers can still read.
   oublierCeQuiEstPerime(contexte);
   setInterval(oublierCeQuiEstPerime, ENTRE_DEUX_OUBLIS, contexte).unref();
   balayerLesObjets(contexte);
-  viderLeJournal(contexte);
   const relais = creerLeRelais(contexte);
   serveur.on(
     'request',
