@@ -1,7 +1,7 @@
 import { spawnSync } from 'node:child_process';
 import { randomBytes } from 'node:crypto';
 import { once } from 'node:events';
-import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync } from 'node:fs';
+import { chmodSync, cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
@@ -167,6 +167,23 @@ test('an older copy that is put back ends every session, and the phone that wrot
 });
 
 const SANS_SHELL = process.platform === 'win32';
+
+test.skipIf(SANS_SHELL)('a copy that this user may not read is not taken for something else', async () => {
+  const [copie, donnees] = [unDossier(), unDossier()];
+  onTestFinished(() => chmodSync(copie, 0o700));
+  writeFileSync(join(copie, 'relais.db'), '');
+  // Root may read everything.
+  const uid = process.getuid!() || 65_534;
+  const env = { ...process.env, RELAIS_DONNEES: donnees };
+  spawnSync(process.execPath, ['relay/build.mjs']);
+  const remettre = () => spawnSync(process.execPath, ['relay/dist/restore.mjs', copie], { env, uid });
+  for (const fermee of [join(copie, 'relais.db'), copie]) {
+    chmodSync(copie, 0o755);
+    chmodSync(fermee, 0);
+    expect(String(remettre().stderr), fermee).toMatch(/^The user who runs this command may not read/);
+  }
+  expect(readdirSync(donnees)).toEqual([]);
+});
 
 test.skipIf(SANS_SHELL)('stopped by a full disk, it starts again, whether or not anybody reads its log', async () => {
   const donnees = unDossier();

@@ -1,4 +1,4 @@
-import { copyFileSync, cpSync, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
+import { accessSync, constants, copyFileSync, cpSync, existsSync, mkdirSync, renameSync, rmSync } from 'node:fs';
 import { join, resolve } from 'node:path';
 import { ouvrirLaBase } from '../database';
 import { DONNEES_PAR_DEFAUT, verrouillerLesDonnees } from './data-folder';
@@ -22,11 +22,21 @@ function finirLesSessions(fichier: string): void {
   }
 }
 
+function verifierLaCopie(copie: string): void {
+  const fichier = join(copie, 'relais.db');
+  try {
+    accessSync(fichier, constants.R_OK);
+  } catch (erreur) {
+    if ((erreur as NodeJS.ErrnoException).code !== 'EACCES')
+      throw new Error(`${copie} holds no relais.db: it is no copy of a data folder.`);
+    throw new Error(`The user who runs this command may not read ${fichier}: hand the copy to them (see README.md).`);
+  }
+}
+
 /** The database comes last and under its name at once: an interrupted return can begin again. */
 function remettre(copie: string, donnees: string): void {
   const [base, enRoute] = [join(donnees, 'relais.db'), join(donnees, 'retour.db')];
-  if (!existsSync(join(copie, 'relais.db')))
-    throw new Error(`${copie} holds no relais.db: it is no copy of a data folder.`);
+  verifierLaCopie(copie);
   mkdirSync(donnees, { recursive: true });
   verrouillerLesDonnees(donnees);
   if (existsSync(base)) {
