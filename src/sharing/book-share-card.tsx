@@ -13,6 +13,7 @@ import { jambagesDeLiterata, POLICES } from '../design/tokens/type';
 import { chargerLivre } from '../store/books/books';
 import { leTempsDeLaLecture } from '../store/reading/sessions';
 import type { LivreEnBase } from '../store/rules/records';
+import { partDuCorps, partDuTitre } from './book-card-size';
 import {
   AVANT_L_AVIS,
   laCarteDUnLivre,
@@ -24,7 +25,6 @@ import { CarteEtiquetee, enCorps } from './cards/frame';
 import { FeuilleDePartage } from './FeuilleDePartage';
 import { type FormatDImage, reglageDuLivreTermine } from './rules/share-words';
 import type { ReglageDuPartage } from './share-controls';
-import { partDuCorps } from './story-size';
 
 interface Proprietes {
   /** Null while the sheet is closed. */
@@ -126,7 +126,7 @@ function Textes({ carte, format, echelle }: { carte: PlanDeLaCarteDuLivre; forma
   const { interligneDuTitre, interligneDeLaLigne, misDeCote } = CARTE_DU_LIVRE_TERMINE;
   const enStory = format === 'story';
   const alignement = enStory && styles.centre;
-  const titre = mesures.titre * echelle;
+  const titre = mesures.titre * echelle * (enStory ? 1 : partDuTitre(carte.titre));
   const largeurDuTrait = carte.misDeCote ? misDeCote.trait.largeur : mesures.trait.largeur;
   return (
     <View style={[enStory ? styles.textesStory : styles.textesCarre, { gap: mesures.ecartTextes * echelle }]}>

@@ -48,6 +48,19 @@ test('an archive brings back every row and every file', async () => {
   expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
 });
 
+test('an archive that a computer has unpacked, and its reader compressed again, brings back as much', async () => {
+  const dossier = (entree: string) => `Téléchargements/lectaro-2026-03-10/${entree}`;
+  const { 'fichiers/carnet-1.jpg': photo, 'fichiers/voix-1.m4a': voix } = unzipSync(archive);
+  const refaite = zipSync({
+    [dossier('fichiers/carnet-1.jpg')]: photo!,
+    [dossier('fichiers/voix-1.m4a')]: voix!,
+    [dossier('lectaro-2026-03-10.json')]: texte,
+    '__MACOSX/lectaro-2026-03-10/._lectaro-2026-03-10.json': strToU8('x'),
+  });
+  expect(await remplacerPar(refaite)).not.toHaveProperty('pasPoses');
+  expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
+});
+
 test.each([
   ['a new phone takes the names', '', null, ['Élise', 'La bibliothèque du port']],
   ['those of this phone stay', 'Zoé', 'Chez Zoé', ['Zoé', 'Chez Zoé']],
@@ -161,6 +174,11 @@ describe('a file that is no backup', () => {
       'an archive of something else',
       () => zipSync({ 'a/b.json': texte }),
       'Ce fichier .zip ne contient pas de sauvegarde.',
+    ],
+    [
+      'a folder with a name that climbs',
+      () => zipSync({ 'd/lectaro-1.json': texte, 'd/fichiers/../../lectaro.db': texte }),
+      ETRANGER,
     ],
     ['an archive cut short', () => archive.slice(0, -40), ABIME],
     ['a bit flipped in the document', () => retournee(200), ABIME],

@@ -218,7 +218,7 @@ function ouvrirLaSauvegarde(adresse: string) {
   return {
     fichiers: contenu.fichiers,
     lireLeDocument: () => ouAbimee(() => enTexte(archive.lire(contenu.document))),
-    lireLeFichier: (nom: string) => ouAbimee(() => archive.lire(entreeDuFichier(nom))),
+    lireLeFichier: (nom: string) => ouAbimee(() => archive.lire(contenu.racine + entreeDuFichier(nom))),
   };
 }
 

@@ -47,6 +47,7 @@ export const CARTES_DU_CARNET = {
       citation: {
         guillemet: { corps: 260, ligne: 304, remontee: 33 },
         ecart: 48,
+        hauteurDesMots: 680, // at most, beside a title of one line
         // The longer the quotation, the smaller it is set.
         paliers: [
           { signes: 130, corps: 78, interligne: 106 },
@@ -65,6 +66,7 @@ export const CARTES_DU_CARNET = {
       citation: {
         guillemet: { corps: 200, ligne: 234, remontee: 26 },
         ecart: 34,
+        hauteurDesMots: 400,
         paliers: [
           { signes: 110, corps: 62, interligne: 84 },
           { signes: 190, corps: 50, interligne: 68 },
@@ -81,8 +83,8 @@ export const CARTES_DU_CARNET = {
   },
   trait: { largeur: 80, epaisseur: 2 },
   voix: {
-    story: { hauteur: 304, ecart: 48 },
-    carre: { hauteur: 234, ecart: 34 },
+    story: { hauteur: 304, ecart: 48, hauteurDesMots: 750 },
+    carre: { hauteur: 234, ecart: 34, hauteurDesMots: 450 },
     part: 0.6, // of the step between two bars
   },
   souvenir: { interligne: 1.3, remontee: 16 },

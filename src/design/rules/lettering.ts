@@ -119,6 +119,13 @@ export function lignesDuTexte({ lettres, mots }: TexteMesure, auPlus: number): s
   return [...lignes, ligne.trimEnd()];
 }
 
+/** How many lines a text takes in which the reader has set lines of their own. */
+export function nombreDeLignes(texte: string, lettres: Lettres, auPlus: number): number {
+  return texte
+    .split('\n')
+    .reduce((somme, ligne) => somme + lignesDuTexte(mesurerLeTexte(ligne, lettres), auPlus).length, 0);
+}
+
 /** The text on one line no longer than this, ending in "…" when it had to be cut: after a word, where little is lost by it. */
 export function ligneCoupee(texte: string, lettres: Lettres, auPlus: number): string {
   if (longueurDuTexte(texte, lettres) <= auPlus) return texte;

@@ -17,8 +17,18 @@ export function entreeDuFichier(nom: string): string {
   return DOSSIER + nom;
 }
 
+/**
+ * A computer may unpack each download by itself: the folder, compressed again, is still the reader's backup. Undefined
+ * for an archive without one.
+ */
+function documentDeLaSauvegarde(noms: readonly string[]): string | undefined {
+  const dansUnDossier = noms.filter((nom) => /\/lectaro-[^/]+\.json$/.test(nom)).sort((a, b) => a.length - b.length);
+  return noms.find((nom) => !nom.includes('/') && nom.endsWith('.json')) ?? dansUnDossier[0];
+}
+
 export type ContenuDeLArchive =
-  { document: string; fichiers: string[] } | { refus: 'sansSauvegarde' | 'nomsEtrangers' | 'demesure' };
+  /** `racine`: the folder of the archive that holds them, empty or with its slash. */
+  { racine: string; document: string; fichiers: string[] } | { refus: 'sansSauvegarde' | 'nomsEtrangers' | 'demesure' };
 
 /**
  * The entry of the document and the names of the photos and voices, before anything is unpacked. What a computer
@@ -28,19 +38,22 @@ export function contenuDeLArchive(
   entrees: readonly { nom: string; octets: number }[],
   octetsDeLArchive: number,
 ): ContenuDeLArchive {
-  const document = entrees.find(({ nom }) => !nom.includes('/') && nom.endsWith('.json'));
+  const nomDuDocument = documentDeLaSauvegarde(entrees.map(({ nom }) => nom));
+  const document = entrees.find(({ nom }) => nom === nomDuDocument);
   if (!document) return { refus: 'sansSauvegarde' };
   if (entrees.some(({ nom }) => /(?:^|[/\\])\.\.(?:[/\\]|$)|%2f|%5c/i.test(nom))) return { refus: 'nomsEtrangers' };
 
+  const racine = document.nom.slice(0, document.nom.lastIndexOf('/') + 1);
+  const debut = racine + DOSSIER;
   const fichiers = entrees.filter(
-    ({ nom }) => nom.startsWith(DOSSIER) && estUnNomDeFichierSimple(nom.slice(DOSSIER.length)),
+    ({ nom }) => nom.startsWith(debut) && estUnNomDeFichierSimple(nom.slice(debut.length)),
   );
   const enTout = fichiers.reduce((somme, { octets }) => somme + octets, 0);
   const demesure =
     [document, ...fichiers].some(({ octets }) => octets > OCTETS_LUS_AU_PLUS) ||
     enTout > 2 * octetsDeLArchive + MARGE_DES_FICHIERS;
   if (demesure) return { refus: 'demesure' };
-  return { document: document.nom, fichiers: fichiers.map(({ nom }) => nom.slice(DOSSIER.length)) };
+  return { racine, document: document.nom, fichiers: fichiers.map(({ nom }) => nom.slice(debut.length)) };
 }
 
 /** The name of a library that is set aside. One that is taken gives way to the next minute, so that names sort in time. */

@@ -1,16 +1,18 @@
 import { CARTE_DU_LIVRE_TERMINE } from '../design/layout/share-cards';
 import { ETAGERE } from '../design/layout/shelves';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../design/layout/statistics';
+import { mesurerLeTexte, partPourLesMots } from '../design/rules/lettering';
 import { MESURES } from '../design/tokens/spacing';
 import type { PlanDeLaCarteDuLivre } from './book-plans';
+import { largeurInterieure } from './cards/inner-width';
 
-const { largeur, etiquette, interligne, formats } = CARTES_DE_LA_CARTOGRAPHIE;
+const { etiquette, interligne, formats } = CARTES_DE_LA_CARTOGRAPHIE;
 const { story: cadre } = formats;
 const { story: mesures } = CARTE_DU_LIVRE_TERMINE.formats;
 
 /** What the label and the footer leave. */
 const PLACE = {
-  largeur: largeur - 2 * cadre.cotes,
+  largeur: largeurInterieure('story'),
   hauteur:
     cadre.hauteur -
     cadre.haut -
@@ -38,8 +40,12 @@ export function partDuCorps(carte: PlanDeLaCarteDuLivre): number {
 
 function hauteurDuCorps({ titre, auteurs, ligne, note, avis, misDeCote }: PlanDeLaCarteDuLivre, part: number): number {
   const { interligneDuTitre, interligneDeLaLigne, interligneDeLAvis, misDeCote: deCote } = CARTE_DU_LIVRE_TERMINE;
-  const texte = (mots: string, corps: number, interligne: number, lignesAuPlus: number) =>
-    corps * interligne * Math.min(lignesAuPlus, Math.ceil((mots.length * LETTRE * corps * part) / PLACE.largeur));
+  const lignesDe = (paragraphe: string, corps: number) =>
+    Math.max(1, Math.ceil((paragraphe.length * LETTRE * corps * part) / PLACE.largeur));
+  const texte = (mots: string, corps: number, interligne: number, lignesAuPlus: number) => {
+    const lignes = mots.split('\n').reduce((somme, paragraphe) => somme + lignesDe(paragraphe, corps), 0);
+    return mots === '' ? 0 : corps * interligne * Math.min(lignesAuPlus, lignes);
+  };
   const opinion = misDeCote
     ? texte(avis, deCote.mot.story, deCote.mot.interligne, mesures.avis.lignes)
     : mesures.avis.libelle * interligneDeLaLigne +
@@ -56,4 +62,11 @@ function hauteurDuCorps({ titre, auteurs, ligne, note, avis, misDeCote }: PlanDe
   ].filter((hauteur) => hauteur > 0);
   const couverture = mesures.couverture * MESURES.ratioCouverture + mesures.ecartLivre;
   return part * textes.reduce((somme, hauteur) => somme + hauteur + mesures.ecartTextes, couverture);
+}
+
+/** Beside the cover of a square card, the title shrinks until its longest word is whole. */
+export function partDuTitre(titre: string): number {
+  const { couverture, ecartLivre, titre: corps } = CARTE_DU_LIVRE_TERMINE.formats.carre;
+  const aCote = largeurInterieure('carre') - couverture - ecartLivre;
+  return partPourLesMots(mesurerLeTexte(titre, { corps }), aCote);
 }

@@ -1,0 +1,7 @@
+import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
+import type { FormatDImage } from '../rules/share-words';
+
+/** What the margins leave, on a card that is laid out 1080 wide. */
+export function largeurInterieure(format: FormatDImage): number {
+  return CARTES_DE_LA_CARTOGRAPHIE.largeur - 2 * CARTES_DE_LA_CARTOGRAPHIE.formats[format].cotes;
+}

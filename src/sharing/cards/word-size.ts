@@ -1,0 +1,52 @@
+import { CARTES_DU_CARNET } from '../../design/layout/share-cards';
+import { nombreDeLignes } from '../../design/rules/lettering';
+import type { FormatDImage } from '../rules/share-words';
+import { type PlanDeLaCarteDUneTrace, palierDeLaCitation } from '../rules/trace-plan';
+import { largeurInterieure } from './inner-width';
+
+const { approcheDuTitre, formats, interligne: interligneDuTitre, voix } = CARTES_DU_CARNET;
+
+/** A quotation is in italics, of which more go on a line. */
+const PART_DE_L_ITALIQUE = 0.92;
+
+interface Taille {
+  corps: number;
+  interligne: number;
+}
+
+type Mots = Pick<PlanDeLaCarteDUneTrace, 'type' | 'texte' | 'titre'>;
+
+function hauteurDesMots({ type, texte }: Mots, { corps, interligne }: Taille, format: FormatDImage): number {
+  const chasse = type === 'citation' ? PART_DE_L_ITALIQUE : 1;
+  return interligne * nombreDeLignes(texte, { corps: corps * chasse }, largeurInterieure(format));
+}
+
+/** What the card leaves to the words. A title takes the height of its further lines from them. */
+function placeDesMots({ type, titre }: Mots, format: FormatDImage): number {
+  const { citation, titre: corps } = formats[format];
+  const lettres = { corps, approche: corps * approcheDuTitre, petitesCapitales: true };
+  const lignes = nombreDeLignes(titre, lettres, largeurInterieure(format));
+  const place = type === 'voix' ? voix[format] : citation;
+  return place.hauteurDesMots - (lignes - 1) * corps * interligneDuTitre;
+}
+
+/**
+ * The longer the words, the smaller they are set. Verse and dialogue have many short lines: they shrink until these
+ * fit, down to the size of the line on the book; what still doesn't fit is cut at `lignesAuPlus`.
+ */
+export function tailleDesMots(mots: Mots, format: FormatDImage): Taille & { lignesAuPlus?: number } {
+  const { citation, ligne } = formats[format];
+  const place = placeDesMots(mots, format);
+  const tient = (taille: Taille) => hauteurDesMots(mots, taille, format) <= place;
+
+  const paliers: readonly (Taille & { signes: number })[] = citation.paliers;
+  const possibles = paliers.slice(paliers.indexOf(palierDeLaCitation(mots.texte, paliers)!));
+  const palier = possibles.find(tient);
+  if (palier) return { corps: palier.corps, interligne: palier.interligne };
+
+  const dernier = paliers.at(-1)!;
+  const reduit = (corps: number) => ({ corps, interligne: (corps * dernier.interligne) / dernier.corps });
+  let taille = reduit(dernier.corps);
+  while (taille.corps > ligne && !tient(taille)) taille = reduit(taille.corps - 1);
+  return { ...taille, lignesAuPlus: Math.floor(place / taille.interligne) };
+}
