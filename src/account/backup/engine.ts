@@ -78,6 +78,7 @@ import {
   comparerLesFichiers,
   comptesDesFichiersDuTelephone,
   porteDesFichiersEnLigne,
+  type RefusDUnFichier,
   revoirLesFichiersConnus,
 } from './online-files';
 
@@ -102,6 +103,8 @@ function nouvelleVie() {
     echecDesFichiersLe: 0,
     passe: null as Promise<BilanDesFichiers> | null,
     dernierePasse: null as BilanDesFichiers | null,
+    /** Photos and voices that the relay didn't take, by name: sent again with each change, they would cost megabytes. */
+    refuses: new Map<string, RefusDUnFichier>(),
   };
 }
 
@@ -554,7 +557,7 @@ export async function regarderLaSauvegarde(): Promise<void> {
     const ilEstTemps = fautIlEnvoyer({
       actif: celleCi === vie,
       automatique: toutPartDeSoiMeme(),
-      enAttente: aCommencer ? 1 : changementsEnAttente(),
+      enAttente: aCommencer ? 1 : changementsEnAttente({ quiPeuventPartir: true }),
       enCours: celleCi.envoi !== null,
       reseau: celleCi.reseau,
       reseauAvant,
@@ -613,6 +616,11 @@ export async function etatDeLaCopieEnLigne(): Promise<'entiere' | 'incomplete' |
 /** Null when there is no reason to look, or it is too soon. `maintenant`: whatever the reader's switch and the pause. */
 export async function regarderLesFichiers({ maintenant = false } = {}): Promise<BilanDesFichiers | null> {
   const celleCi = vie;
+  if (maintenant && celleCi.refuses.size > 0) {
+    celleCi.refuses.clear();
+    // A pass under way has passed over them.
+    celleCi.fichiersARegarder = true;
+  }
   if (celleCi.passe) return celleCi.passe;
   const porte = porteDesFichiersEnLigne();
   if (porte === '' || !laSauvegardeEstEnRoute() || !(maintenant || toutPartDeSoiMeme())) return null;
@@ -636,14 +644,18 @@ export async function regarderLesFichiers({ maintenant = false } = {}): Promise<
   return celleCi.passe;
 }
 
+/** The finished copy cites no file that the library doesn't. */
+const toutEstParti = () => changementsEnAttente({ quiPeuventPartir: true }) === 0;
+
 async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: boolean }): Promise<BilanDesFichiers> {
   const jeton = (await lireLaSession())?.jeton;
   const bilan = await comparerLesFichiers({
     ...connexion,
     jeton,
+    refuses: celleCi.refuses,
     onListe: prevenir,
     onFichier: suivreUnFichier,
-    onPeutEffacer: () => !uneAnnulationEstOfferte() && changementsEnAttente() === 0,
+    onPeutEffacer: () => !uneAnnulationEstOfferte() && toutEstParti(),
     toujoursVoulue: () => celleCi === vie,
   });
   if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie)
@@ -652,8 +664,8 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
   // A row that left since this pass began may have named files that the pass kept.
-  const toutEstParti = bilan.aEffacerPlusTard === false && !celleCi.fichiersARegarder && changementsEnAttente() === 0;
-  if (toutEstParti && celleCi === vie) leverLAttente('vidage');
+  const videEnLigne = bilan.aEffacerPlusTard === false && !celleCi.fichiersARegarder && toutEstParti();
+  if (videEnLigne && celleCi === vie) leverLAttente('vidage');
   if (!bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;
   celleCi.passe = null;
   prevenir();

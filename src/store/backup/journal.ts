@@ -148,12 +148,18 @@ export function leverLAttente(quoi: AttenteDuJournal): void {
   if (laTableExiste(TABLE_DES_ATTENTES)) base.lancer(`DELETE FROM ${TABLE_DES_ATTENTES} WHERE quoi = ?`, quoi);
 }
 
-/** Without the settings that never leave the phone. A backup whose rows have all left counts one until it is closed. */
-export function changementsEnAttente(): number {
+const SANS_LA_SEANCE_OUVERTE = `
+  AND NOT (nom_de_table = 'seances' AND cle IN (SELECT json_array(id) FROM seances WHERE fin IS NULL))`;
+
+/**
+ * Without the settings that never leave the phone. A backup whose rows have all left counts one until it is closed.
+ * `quiPeuventPartir`: without the open session either, which waits for its end.
+ */
+export function changementsEnAttente({ quiPeuventPartir = false } = {}): number {
   if (!leJournalEstActif()) return 0;
   const lignes = combienDeLignes(
-    `${TABLE_DU_JOURNAL} WHERE nom_de_table <> 'reglages'
-     OR cle NOT IN (SELECT json_array(value) FROM json_each(?))`,
+    `${TABLE_DU_JOURNAL} WHERE (nom_de_table <> 'reglages' OR cle NOT IN (SELECT json_array(value) FROM json_each(?)))
+     ${quiPeuventPartir ? SANS_LA_SEANCE_OUVERTE : ''}`,
     JSON.stringify(reglagesDuTelephone),
   );
   return lignes || Number(laSauvegardeAttend('cloture'));
