@@ -28,6 +28,7 @@ import {
   type ProprietesDesEditions,
 } from './edit-edition';
 import { RangeeDeChamps } from './RangeeDeChamps';
+import { finitUnJourConnu } from './rules/reading';
 import type { CopieDeTravail, Modification, OeuvreEnSaisie } from './working-copy';
 
 const MOTS = {
@@ -137,7 +138,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
   const { livre, estUneEnvie, lectures } = fiche;
   const champ = champDe(props);
   const enColonne = useTexteAgrandi();
-  const sansDate = livre.etatLecture === 'Lu' && lectures.every(({ fin }) => !fin);
+  const sansJour = livre.etatLecture === 'Lu' && !lectures.some(finitUnJourConnu);
   return (
     <View style={styles.enTete}>
       <View role="heading" aria-level={1}>
@@ -178,7 +179,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
         </View>
       </View>
       <ErreurDeChamp texte={fautes.anneePublication} />
-      {sansDate && <Champ {...champ('luEn')} libelle={MOTS.luEn} aide={MOTS.aideDeLuEn} erreur={fautes.luEn} />}
+      {sansJour && <Champ {...champ('luEn')} libelle={MOTS.luEn} aide={MOTS.aideDeLuEn} erreur={fautes.luEn} />}
     </View>
   );
 }

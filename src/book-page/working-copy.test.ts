@@ -88,6 +88,18 @@ test('what was changed is written: the work, its persons, its themes, its editio
   expect(lecturesDuLivre(id)).toMatchObject([{ precisionFin: 'mois' }]);
 });
 
+test('the year in which a book was read can be typed again', () => {
+  const id = unLivre({ statut: 'Lu' });
+  const direLuEn = (luEn: string) => {
+    const copie = copieDe(id);
+    expect(enregistrerLaCopie(id, { ...copie, oeuvre: { ...copie.oeuvre, luEn } })).toEqual({});
+  };
+  direLuEn('2009');
+  direLuEn('mars 2019');
+  expect(lecturesDuLivre(id)).toMatchObject([{ fin: '2019-03-01T12:00:00.000Z', precisionFin: 'mois' }]);
+  expect(chargerLivre(id)).toMatchObject({ dateFin: '2019-03-01T12:00:00.000Z', precisionFin: 'mois' });
+});
+
 test('faults are told at once, in every edition, and nothing is written', () => {
   unLivre({ titre: 'Le Lac', isbn: '9' });
   const id = unLivre();

@@ -78,7 +78,7 @@ export interface OeuvreEnSaisie extends Record<(typeof TEXTES_DE_L_OEUVRE)[numbe
   themes: string[];
   impression: string;
   note: number | null;
-  /** "2019" or "mars 2019", for a book whose reading has no date. */
+  /** "2019" or "mars 2019", for a book of which nobody knows the day it was read. */
   luEn: string;
   personnes: PersonneEnSaisie[];
   // Only a wish has these.
@@ -231,7 +231,7 @@ export function enregistrerLaCopie(livreId: string, { oeuvre, retraits, ...copie
     exiger(changerImpression(livreId, { impression: oeuvre.impression, note: oeuvre.note }));
   else exiger(modifierEnvie(livreId, { mot: oeuvre.mot, lieu: oeuvre.lieu }));
   const luEn = lireLuEn(oeuvre.luEn);
-  if (luEn && luEn.erreur === undefined) exiger(noterLuEn(livreId, luEn));
+  if (luEn && luEn.erreur === undefined) exiger(noterLuEn(livreId, luEn, { corriger: true }));
   for (const id of retraits) jeterLesPhotos(supprimerEdition(id).photos);
   return {};
 }

@@ -14,7 +14,13 @@ test('a new reader types two books, scans another, corrects it, and finds all at
   await tel.toucher(/^Mes livres/);
   await tel.toucher('Lu');
   await tel.toucher('Ajouter');
-  await tel.voit('Plus d’actions');
+  for (const annee of ['2009', '2019']) {
+    await tel.toucher('Plus d’actions');
+    await tel.toucher('Modifier');
+    await tel.taper('Lu en', annee);
+    await tel.toucher('Enregistrer');
+    await tel.voit(`en ${annee}`);
+  }
   await tel.retour();
 
   await tel.toucher('Ajouter un livre');

@@ -138,7 +138,9 @@ type LectureFinie = Pick<LectureEnBase, 'fin' | 'precisionFin'>;
 
 type SeanceLue = TempsDUneSeance & Partial<Pick<SeanceEnBase, 'pageDepart' | 'pageFin'>>;
 
-const finitUnJourConnu = (lecture: LectureFinie) => lireLaDate(lecture.fin) !== null && sansLeJour(lecture) === '';
+export function finitUnJourConnu(lecture: LectureFinie): boolean {
+  return lireLaDate(lecture.fin) !== null && sansLeJour(lecture) === '';
+}
 
 /**
  * Sessions belong to a reading by their start: after the end of the one before, up to its own end. When nobody knows

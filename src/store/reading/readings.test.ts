@@ -181,6 +181,18 @@ test('a reading dated afterwards takes the place of the undated one', () => {
     expect(noterLuEn(id, { annee })).toEqual({ ok: false, raison: 'annee' });
 });
 
+test('a year is corrected in the latest reading that was typed, and in no other', () => {
+  const id = unLivreLu('Lu', AUTREFOIS, null, AUTREFOIS);
+  const annees = () => lecturesDuLivre(id).map(({ fin }) => fin?.slice(0, 4));
+  noterLuEn(id, { annee: 2009 });
+  noterLuEn(id, { annee: 2019 });
+  noterLuEn(id, { annee: 2021 }, { corriger: true });
+  expect(annees()).toEqual(['2009', '2020', '2021']);
+  base.lancer("DELETE FROM lectures WHERE precisionFin = 'annee'");
+  noterLuEn(id, { annee: 2022 }, { corriger: true });
+  expect(annees()).toEqual(['2020', '2022']);
+});
+
 // ---------------------------------------------------------------------------
 // Pages
 // ---------------------------------------------------------------------------

@@ -46,13 +46,17 @@ describe('"Lu en", typed in June 2025', () => {
     ['Août  2024', 2024, 8],
     ['juin 2025', 2025, 6],
     ['2025', 2025, null],
+    ['1905', 1905, null],
   ])('%s', (texte, annee, mois) => {
     expect(lireLuEn(texte, juin)).toEqual({ annee, mois });
   });
 
-  test.each(['juillet 2025', '2026', 'mars2024', 'janvi 2024', '0000', '12 mars 2024', 'hier'])('%s', (texte) => {
-    expect(lireLuEn(texte, juin)).toEqual({ erreur: PHRASE_DE_LU_EN });
-  });
+  test.each(['juillet 2025', '2026', '1904', '1025', 'mars2024', 'janvi 2024', '0000', '12 mars 2024', 'hier'])(
+    '%s',
+    (texte) => {
+      expect(lireLuEn(texte, juin)).toEqual({ erreur: PHRASE_DE_LU_EN });
+    },
+  );
 
   test('nothing typed is no fault', () => {
     expect(lireLuEn(' ', juin)).toBeNull();

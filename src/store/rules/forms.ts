@@ -50,6 +50,9 @@ function fauteDesPages({ pages, pageAtteinte }: EditionSaisie): string | null {
   return faute !== null || texteDe(pages) === '' ? faute : fauteDeLaPageAtteinte(Number(pages), pageAtteinte) || null;
 }
 
+/** Nobody's reading is older, in years: "1026" was meant to be 2026. */
+const UNE_VIE = 120;
+
 export type LuEn = { annee: number; mois: number | null; erreur?: undefined } | { erreur: string };
 
 /** "Sept. 2024" or "2024" as typed for the end of a reading, `mois` from 1; null when nothing is typed. */
@@ -65,7 +68,7 @@ export function lireLuEn(texte: string | null | undefined, maintenant: Date = ne
   const [, mot, chiffres] = /^(?:([a-z]+) )?([0-9]{4})$/.exec(plat) ?? [];
   const annee = Number(chiffres);
   const anneeEnCours = maintenant.getFullYear();
-  if (!(annee >= 1 && annee <= anneeEnCours)) return erreur;
+  if (!(annee >= anneeEnCours - UNE_VIE && annee <= anneeEnCours)) return erreur;
   if (mot === undefined) return { annee, mois: null };
 
   const mois = FORMES_DES_MOIS.findIndex((formes) => formes.includes(mot)) + 1;
