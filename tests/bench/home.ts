@@ -28,7 +28,9 @@ export async function mesurerLAccueil(page: Page, noter: (mesure: string, ms: nu
   await page.keyboard.press('Escape');
   await auRepos(page);
 
-  const depart = await milieuDe(bouton(page, 'Tes envies'));
+  const rubrique = bouton(page, 'Tes envies');
+  await rubrique.scrollIntoViewIfNeeded();
+  const depart = await milieuDe(rubrique);
   const doigt = await poserLeDoigt(page, depart);
   await bouton(page, 'Terminé').waitFor();
   const allerEtRevenir = async () => {
