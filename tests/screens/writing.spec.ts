@@ -100,3 +100,17 @@ test('a caption outlives the camera and the picker, and only the photo that is k
   await aucunFichierPerdu(page, 1);
   await expect(bouton(page, /La falaise/).first()).toContainText('Une vie');
 });
+
+test('a reader who refused the camera keeps a photo that they had taken before', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres', telephone: { reponses: { camera: 'refuse' } } });
+  await repondre(page, { 'picture-picker': await uneImageDansLeCache(page, 'choisie') });
+  await onglet(page, 'Carnet').click();
+  await garderUneTrace(page, 'Photo');
+  await bouton(page, 'Annuler').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await garderUneTrace(page, 'Photo');
+  await bouton(page, 'Choisir dans tes photos').click();
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Photo gardée')).toBeVisible();
+  await aucunFichierPerdu(page, 1);
+});

@@ -23,7 +23,6 @@ const MOTS = {
   titre: 'Photographier une page',
   explication: 'L’appareil photo sert uniquement à garder cette page dans ton carnet.',
   promesse: (ouElleVa: string) => `La photo ${ouElleVa}.`,
-  revenir: 'Revenir au carnet',
   sansAppareil: 'Tu peux aussi choisir une photo déjà prise.',
   annuler: 'Annuler',
   pour: 'Pour ',
@@ -44,7 +43,7 @@ interface Proprietes {
 
 /** A window of its own: the screen that opened it stays beneath with its draft, out of the tab bar's reach. */
 export function AppareilDeLaPage(props: Proprietes) {
-  const { onAnnuler } = props;
+  const { onAnnuler, onChoisirDansLesPhotos } = props;
   const promesse = MOTS.promesse(useOuVaLaPhoto());
   return (
     <FenetreEntiere aria-label={MOTS.titre} onRequestClose={onAnnuler}>
@@ -52,7 +51,7 @@ export function AppareilDeLaPage(props: Proprietes) {
         role="appareilPhoto"
         titre={MOTS.titre}
         explication={`${MOTS.explication} ${promesse}`}
-        secours={{ libelle: MOTS.revenir, explication: MOTS.sansAppareil, onPress: onAnnuler }}
+        secours={{ libelle: CHOISIR_DANS_TES_PHOTOS, explication: MOTS.sansAppareil, onPress: onChoisirDansLesPhotos }}
         onRenoncer={onAnnuler}
       >
         {(onPanne) => <Viseur {...props} promesse={promesse} onPanne={onPanne} />}
