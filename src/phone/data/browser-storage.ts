@@ -41,8 +41,10 @@ export async function relireLeStockage(): Promise<void> {
     for (const nom of ['fichiers', 'bases', 'coffre'] satisfies Magasin[]) ouverture.result.createObjectStore(nom);
   };
   stockage = await reponseA(ouverture);
-  // Otherwise a browser short of room may throw the library away; it answers in its own time.
-  navigator.storage?.persist?.().catch(() => {});
+  // Safari does this to a tab that nobody has seen for a while.
+  stockage.onclose = recommencer;
+  // Safari's "back" shows a page as it was left: the library may have gone on without it.
+  window.addEventListener('pageshow', ({ persisted }) => persisted && recommencer());
 
   const [cles, morceaux, chemins, contenus] = await Promise.all([
     reponseA(magasin('bases').getAllKeys()) as Promise<[string, number][]>,
@@ -54,6 +56,8 @@ export async function relireLeStockage(): Promise<void> {
   for (const nom of new Set(cles.map(([nom]) => nom))) {
     DISQUE.bases.set(nom, depuisLesMorceaux(morceaux.filter((_, i) => cles[i]?.[0] === nom)));
   }
+  // Otherwise a browser short of room may throw the library away. Some ask the reader, who first has to have one.
+  if (DISQUE.bases.size > 0) navigator.storage?.persist?.().catch(() => {});
 
   DISQUE.noter = (genre, nom) => {
     if (genre === 'fichiers') enAttente.fichiers.add(nom);
@@ -64,7 +68,14 @@ export async function relireLeStockage(): Promise<void> {
   };
   // A page that goes away may not come back, and a browser drops what it hadn't finished writing: the sooner the better.
   for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrire);
-  document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
+  // On the window, which hears it last: what the reader has begun is noted by then.
+  window.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
+}
+
+/** This page can keep nothing more, and must not write over what others kept since. */
+function recommencer(): void {
+  stockage.close();
+  window.location.reload();
 }
 
 function prevoir(attente: number): void {

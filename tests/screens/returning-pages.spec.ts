@@ -1,0 +1,76 @@
+import type { Page } from '@playwright/test';
+import { appliSur, expect, test } from '../app';
+import { champ, onglet, ouvrirLeLivre } from '../controls';
+import { ecrireUneNote, garderUneTrace } from '../writing';
+
+async function commencerUneNote(page: Page, texte: string): Promise<void> {
+  await garderUneTrace(page, 'Note');
+  await champ(page, 'Ta note').fill(texte);
+}
+
+const integrite = (page: Page) =>
+  page.evaluate(() => globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!.exec('PRAGMA integrity_check'));
+
+test('what is being written is there again after the page was reloaded', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(page, 'Une vie');
+  await commencerUneNote(page, 'Jeanne attend la fin de la pluie.');
+  await appli.rouvrir();
+  await expect(champ(page, 'Ta note')).toHaveValue('Jeanne attend la fin de la pluie.');
+});
+
+test('a page that "back" brings to life takes the library as it stands, and writes nothing over it', async ({
+  context,
+  page,
+  appli,
+}) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(page, 'Une vie');
+  await commencerUneNote(page, 'Écrite avant de partir.');
+
+  // Safari sets a page aside without its lock: another one opens the library meanwhile.
+  const suivante = await context.newPage();
+  await suivante.addInitScript(() => {
+    const demander = navigator.locks.request.bind(navigator.locks);
+    navigator.locks.request = ((nom: string, tenir: LockGrantedCallback<unknown>) =>
+      demander(nom, { steal: true }, tenir)) as LockManager['request'];
+  });
+  await appliSur(suivante).ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(suivante, 'Une vie');
+  for (const rang of [1, 2, 3]) await ecrireUneNote(suivante, `Nouvelle note ${rang}. ${'La mer. '.repeat(2000)}`);
+  await suivante.close({ runBeforeUnload: true });
+  await expect.poll(() => suivante.isClosed()).toBe(true);
+
+  await appli.rouvrir(() =>
+    page.evaluate(() => window.dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }))),
+  );
+  expect((await integrite(page))[0]!.values).toEqual([['ok']]);
+  await page.keyboard.press('Escape');
+  await onglet(page, 'Carnet').click();
+  for (const rang of [1, 2, 3]) await expect(page.getByText(`Nouvelle note ${rang}.`).first()).toBeVisible();
+});
+
+test('a page whose storage the browser has closed opens it again, and goes on keeping what is written', async ({
+  page,
+  appli,
+}) => {
+  await page.addInitScript(() => {
+    const ouvrir = IDBFactory.prototype.open;
+    IDBFactory.prototype.open = function (...lequel) {
+      const demande = ouvrir.apply(this, lequel);
+      // As Safari does to a tab that nobody sees.
+      window.addEventListener('lache', () => {
+        demande.result.close();
+        demande.result.dispatchEvent(new Event('close'));
+      });
+      return demande;
+    };
+  });
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await appli.rouvrir(() => page.evaluate(() => window.dispatchEvent(new Event('lache'))));
+  await ouvrirLeLivre(page, 'Une vie');
+  await ecrireUneNote(page, 'Gardée après coup.');
+  await appli.rouvrir();
+  await onglet(page, 'Carnet').click();
+  await expect(page.getByText('Gardée après coup.').first()).toBeVisible();
+});
