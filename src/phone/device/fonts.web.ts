@@ -12,7 +12,8 @@ const { coupe } = StyleSheet.create({ coupe: { textOverflow: 'ellipsis', whiteSp
 
 /**
  * A phone draws the tail of a "g" below a tight line; a browser cuts it off each text whose lines are counted.
- * Any more room than a tail needs would show the accents of the line that was cut.
+ * Any more room than a tail needs would show the accents of the line that was cut. Safari knows no such
+ * room: there the foot of a text on one line, which has no line below, isn't cut at all.
  */
 function montrerLesJambages(): void {
   const [classes] = (StyleSheet as unknown as (style: object) => [string])(coupe);
@@ -24,7 +25,10 @@ function montrerLesJambages(): void {
   feuille.textContent = `
     [dir=auto] { overflow-clip-margin: 0.1em }
     ${surUneLigne} { overflow: clip }
-    :where(${surUneLigne}) { min-width: 0 }`;
+    :where(${surUneLigne}) { min-width: 0 }
+    @supports not (overflow-clip-margin: 0.1em) {
+      ${surUneLigne} { overflow-x: clip; overflow-y: visible }
+    }`;
 }
 
 export async function enBase64(face: number): Promise<string> {
