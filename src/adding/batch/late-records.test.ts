@@ -4,7 +4,7 @@ import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { chercherLivres, editionPrincipale } from '../../store/books/books';
-import { modifierEdition } from '../../store/books/editing';
+import { modifierEdition, modifierLivre } from '../../store/books/editing';
 import { base } from '../../store/database/base';
 import { appliquerLesSouhaits, lignesDeLImport } from '../import/imported-lines';
 import { lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
@@ -44,6 +44,9 @@ test('books filed with the words of a list get the rest later, and keep what the
     ';Les Heures du jardin;Jeanne Dupont;Une autre maison;Lu',
     ';Jardins d’enfance;Un homonyme;;Lu',
     ';Anna Karénine;Leo Tolstoy;;Lu',
+    // The number of "La Mer" by Ana Sol.
+    '9782040110017;Le Parfum;Patrick Süskind;;Lu',
+    '9782040110208;Les marées du nord;J. D.;;Lu',
   );
   modifierEdition(editionPrincipale(chercherLivres('préféré', 'titre')[0]!.id)!.id, { pages: 7 });
   await completerLesEditionsAttendues();
@@ -53,12 +56,29 @@ test('books filed with the words of a list get the rest later, and keep what the
     ['Anna Karénine', '9782070392520', null, null, null, 0],
     ['Jardin noir', '9782040112097', 'Éditions du Lierre', 2008, 219, 1],
     ['Jardins d’enfance', null, null, null, null, 0],
+    ['Le Parfum', '9782040110017', null, null, null, 0],
     ['Le phare, mon préféré', '9782040110109', 'Éditions du Lierre', 2004, 7, 1],
     ['Les Heures du jardin', null, 'Une autre maison', null, null, 1],
+    ['Les marées du nord', '9782040110208', 'Éditions du Lierre', 2019, 264, 1],
   ]);
   catalogues.demandes.length = 0;
   expect(await completerLesEditionsAttendues()).toBe(0);
   expect(catalogues.demandes).toEqual([]);
+});
+
+test('what is told of a book that the reader corrects meanwhile is asked for anew', async () => {
+  await rangerTelQuel(';Jardin noir;Homérine;;Lu');
+  const [livre] = chercherLivres('jardin', 'titre');
+  const { http } = catalogues;
+  catalogues.http = async (...demande) => {
+    modifierLivre(livre!.id, { titre: 'Jardins d’enfance' });
+    return http(...demande);
+  };
+  expect(await completerLesEditionsAttendues()).toBe(0);
+  expect(editions()).toEqual([['Jardins d’enfance', null, null, null, null, 0]]);
+  catalogues.http = http;
+  modifierLivre(livre!.id, { titre: 'Jardin noir' });
+  expect(await completerLesEditionsAttendues()).toBe(1);
 });
 
 test('what the catalogues are silent about waits for the next opening, however often the network goes', async () => {

@@ -11,9 +11,11 @@ import {
 import { isbnDejaPris } from '../../store/books/writing';
 import { ecrireUnObjet, lireReglage } from '../../store/database/setting-rows';
 import { listeDepuisJson } from '../../store/rules/json';
+import { famillesDeLAuteur } from '../../store/rules/names';
+import { nommentUnMemeLivre } from '../../store/rules/search';
 import { REGLAGE } from '../../store/rules/settings-keys';
 import { cleDeLaLigne, estPrete, INCONNU, type LigneDeScan, type Lignes } from '../rules/batch-line';
-import { FICHE_VIDE, type FicheCatalogue } from '../rules/catalogue-records';
+import { auteursDeLaFiche, FICHE_VIDE, type FicheCatalogue } from '../rules/catalogue-records';
 import { sansLaMarqueDeSerie } from '../rules/import-table';
 import { editionAProposer, fusionner } from '../rules/works';
 import { type Issue, ouvrirUneFile } from './patient-queue';
@@ -56,21 +58,27 @@ async function parLeTitre(edition: EditionACompleter): Promise<{ livre: FicheCat
   return { livre: memeEdition ? livre : { ...FICHE_VIDE, couverture: livre.couverture }, muette };
 }
 
+/** A list may give a book the number of another one. */
+async function parLeNumero(edition: EditionACompleter): Promise<{ livre: FicheCatalogue | null; muette: boolean }> {
+  const reponse = await chercherParIsbn(edition.isbn);
+  const familles = famillesDeLAuteur(auteursDeLaFiche(reponse.livre));
+  const estLeBon =
+    nommentUnMemeLivre(reponse.livre?.titre, edition.titre) ||
+    famillesDeLAuteur(edition.auteur).some((nom) => familles.includes(nom));
+  return { livre: estLeBon ? reponse.livre : null, muette: estUnSilence(reponse) };
+}
+
 let completees = 0;
 
 async function demander(editionId: string): Promise<Issue> {
   const edition = editionACompleter(editionId);
-  const parIsbn = async (isbn: string) => {
-    const reponse = await chercherParIsbn(isbn);
-    return { livre: reponse.livre, muette: estUnSilence(reponse) };
-  };
-  const trouve = edition && (await ouRien(edition.isbn ? parIsbn(edition.isbn) : parLeTitre(edition)));
+  const trouve = edition && (await ouRien(edition.isbn ? parLeNumero(edition) : parLeTitre(edition)));
   const muette = edition !== null && (trouve?.muette ?? true);
   return {
     muette,
     recevoir() {
-      // What met with silence waits for the next opening.
-      if (muette) return;
+      // What met with silence waits for the next opening, and so does what the reader has corrected meanwhile.
+      if (muette || JSON.stringify(editionACompleter(editionId)) !== JSON.stringify(edition)) return;
       tenter(() => {
         if (trouve?.livre) {
           completerLEdition(editionId, trouve.livre);

@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { avecSaCle, CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import { type CataloguesDuBanc, lesCatalogues } from '../../../tests/catalogues';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
-import { chercherLivres } from '../../store/books/books';
+import { chargerLivre, chercherLivres } from '../../store/books/books';
+import { modifierLivre } from '../../store/books/editing';
+import { ecrireUnObjet } from '../../store/database/setting-rows';
+import { REGLAGE } from '../../store/rules/settings-keys';
 import { appliquerLesSouhaits, lignesDeLImport } from '../import/imported-lines';
 import { cleDeLaLigne, estPrete, type Lignes } from '../rules/batch-line';
 import { lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
@@ -239,6 +242,23 @@ test('the last summary still comes after the network has gone while it was asked
   catalogues.humeurs = { openLibrary: { panne: 'coupee' } };
   expect(await chercherLesResumesAttendus()).toBe(0);
   catalogues.humeurs = {};
+  expect(await chercherLesResumesAttendus()).toBe(1);
+});
+
+test('a summary comes to the book that it was meant for, not to one that was corrected since', async () => {
+  ouvrir(pileDeCodes([CODES_CONNUS[0]!]));
+  await vi.runAllTimersAsync();
+  ecrireLesLignes(toutMettreA(lignes, 'Lu'));
+  vi.setTimerTickMode('nextTimerAsync');
+  const { id, titre } = chercherLivres('Ana Sol', 'titre')[0]!;
+  modifierLivre(id, { titre: 'Le Port' });
+  expect(await chercherLesResumesAttendus()).toBe(0);
+  modifierLivre(id, { titre });
+  expect(await chercherLesResumesAttendus()).toBe(0);
+  expect(chargerLivre(id)!.resume).toBe('');
+
+  // As an older app kept it, without the title.
+  ecrireUnObjet(REGLAGE.resumesAttendus, { [id]: lignes[0]!.livre!.resumeDe });
   expect(await chercherLesResumesAttendus()).toBe(1);
 });
 

@@ -112,6 +112,12 @@ export function titreAComparer(titre: unknown): string {
   return titrePlie(titre).replace(ARTICLE, '').trim();
 }
 
+/** True of two titles that differ by a subtitle at most: "Le Parfum", "Le Parfum : histoire d’un meurtrier". */
+export function nommentUnMemeLivre(titre: unknown, autre: unknown): boolean {
+  const [un, deux] = [`${titreAComparer(titre)} `, `${titreAComparer(autre)} `];
+  return un.startsWith(deux) || deux.startsWith(un);
+}
+
 function serieDe(titre: unknown): string {
   const entier = String(titre ?? '');
   return entier.endsWith(')') ? titreAComparer(placeDansLaSerie(entier)?.serie) : '';
