@@ -242,6 +242,7 @@ test.each<[string, string, string]>([
   ['Tolkien, John Ronald Reuel', 'J. R. R. Tolkien', 'J. R. R. Tolkien'],
   ['Dick, Philip Kindred', 'Philip K. Dick', 'Philip K. Dick'],
   ['Van Vogt, Alfred Elton', 'A. E. Van Vogt', 'A. E. Van Vogt'],
+  ['Wells, Herbert George', 'H.-G. Wells', 'H. G. Wells'],
   ['Hugo, Victor', 'V. Hugo', 'Victor Hugo'],
   ['Balzac, Honoré de', 'H. de Balzac', 'Honoré de Balzac'],
   ['Rousseau, Jean-Jacques', 'J.-J. Rousseau', 'Jean-Jacques Rousseau'],

@@ -136,7 +136,8 @@ function abregeLesAutresPrenoms(imprime: string, vedette: string): boolean {
  */
 function nomSurLaCouverture(vedette: string, imprimes: readonly string[]): string {
   const [imprime = '', ...autres] = imprimes;
-  if (autres.length === 0 && abregeLesAutresPrenoms(imprime, vedette)) return imprime;
+  // "H.-G. Wells" is an old French habit.
+  if (autres.length === 0 && abregeLesAutresPrenoms(imprime, vedette)) return imprime.replaceAll('.-', '. ');
   if (autres.length > 0 || !imprime.includes(' ') || autrementNommes([vedette], imprimes).autresNoms === undefined) {
     return vedette;
   }

@@ -46,6 +46,9 @@ test.each<[string, string, string, boolean]>([
   ['the order of the words', 'Yves Orsel', 'Orsel Yves', false],
   ['the apostrophe', 'Maggie O’Farrell', "Maggie O'Farrell", true],
   ['the apostrophe, straight at first', "Flannery O'Connor", 'Flannery O’Connor', true],
+  ['initials without blanks', 'J. R. R. Tolkien', 'J.R.R. Tolkien', true],
+  ['initials with blanks', 'J.R.R. Tolkien', 'J. R. R. Tolkien', true],
+  ['initials of somebody else', 'J. R. R. Tolkien', 'J. R. Tolkien', false],
   ['two names in Cyrillic', 'Анна Ахматова', 'Марина Цветаева', false],
   ['one name in Arabic', 'نجيب محفوظ', 'نجيب محفوظ', true],
 ])('%s: "%s" and "%s"', (_, premier, second, memePersonne) => {

@@ -149,13 +149,20 @@ const AUTRE_APOSTROPHE: Record<string, string> = { "'": '’', '’': "'" };
 /** Catalogues write "O'Farrell", phones "O’Farrell". Libraries hold either key. */
 const dUneAutreApostrophe = (cle: string) => cle.replace(/['’]/g, (signe) => AUTRE_APOSTROPHE[signe]!);
 
+/** Some write "J.R.R. Tolkien", others "J. R. R. Tolkien": the keys are not the same. */
+const initialesEcrites = (nom: string) => [
+  nom.replace(/(?<=\p{Lu}\.)\s+(?=\p{Lu}\.)/gu, ''),
+  nom.replace(/(?<=\p{Lu}\.)(?=\p{Lu}\.)/gu, ' '),
+];
+
 /** Two spellings with one key are one person. */
 export function personneDeCeNom(nom: NomDecoupe): { id: string; nomAffichage: string } | null {
   const cle = cleDAuteur(nom);
+  const cles = [cle, ...initialesEcrites(nom.nomAffichage).map((ecrit) => cleDAuteur(decouperNom(ecrit)))];
   return base.premiere(
-    'SELECT id, nomAffichage FROM auteurs WHERE nomNormalise IN (?, ?) ORDER BY nomNormalise = ? DESC',
-    cle,
-    dUneAutreApostrophe(cle),
+    `SELECT id, nomAffichage FROM auteurs WHERE nomNormalise IN (SELECT value FROM json_each(?))
+     ORDER BY nomNormalise = ? DESC`,
+    JSON.stringify([...cles, ...cles.map(dUneAutreApostrophe)]),
     cle,
   );
 }
