@@ -76,20 +76,37 @@ function capitalesEnTete(mots: readonly string[]): number {
   return certaines && mots.slice(0, combien).some(estUnNomEnCapitales) ? combien : 0;
 }
 
+/** No family name ends so: "de", "du", "d’" and initials. */
+const FINIT_UN_PRENOM = /^(?:d[eu]|d['’]|(?:\p{Lu}\.)+)$/u;
+
+/** "La Fontaine", "Saint Phalle" and "Van Vogt" are two words. */
+const COMMENCE_UN_NOM = /^(?:l[ae]|saint|v[ao]n|d[eu]|des)$/i;
+
+/** How many words stand before the first name in a table that has them so; 0 where several would do. */
+function motsDeFamilleEnTete(mots: readonly string[]): number {
+  if (mots.length <= 2) return mots.length === 2 && estUnPrenom(mots[1]!) ? 1 : 0;
+  const deFamille = COMMENCE_UN_NOM.test(mots[0]!) ? 2 : 1;
+  const prenoms = mots.slice(deFamille).filter((mot) => !FINIT_UN_PRENOM.test(mot));
+  return FINIT_UN_PRENOM.test(mots.at(-1)!) && prenoms.length <= 1 ? deFamille : 0;
+}
+
+/** "Jean d’Ormesson" has no blank before the family name. */
+const prenomPuisNom = (prenom: string, nom: string) => `${prenom}${/\sd['’]$/.test(prenom) ? '' : ' '}${nom}`;
+
 /** The first name first. */
 export function auteurDuTableau(ecrit: string, noms: NomsDuTableau): string {
   const nom = premierNom(ecrit);
   if (PLUSIEURS.test(nom)) return nom;
   const parties = noms === 'avec-virgule' ? autourDeLaVirgule(nom) : null;
-  if (parties) return `${parties[1]} ${parties[0]}`;
+  if (parties) return prenomPuisNom(parties[1], parties[0]);
   const [famille = '', ...apresLaVirgule] = nom.split(',');
   const mots = nom.split(/[\s,]+/).filter(Boolean);
-  const deuxMots = noms === 'famille-en-tete' && mots.length === 2 && apresLaVirgule.length === 0;
-  const deFamille = capitalesEnTete(mots) || (deuxMots && estUnPrenom(mots[1]!) ? 1 : 0);
+  const enTete = noms === 'famille-en-tete' && apresLaVirgule.length === 0;
+  const deFamille = capitalesEnTete(mots) || (enTete ? motsDeFamilleEnTete(mots) : 0);
   // "GOSCINNY René, Uderzo" are two.
   const sontDeux = apresLaVirgule.length > 0 && famille.trim().split(/\s+/).length !== deFamille;
   if (deFamille === 0 || sontDeux || (deFamille === 1 && RESTENT_DEVANT.has(aPlat(mots[0])))) return nom;
-  return [...mots.slice(deFamille), ...mots.slice(0, deFamille)].join(' ');
+  return prenomPuisNom(mots.slice(deFamille).join(' '), mots.slice(0, deFamille).join(' '));
 }
 
 /** "Le Petit prince" of "Petit prince (Le)". */
