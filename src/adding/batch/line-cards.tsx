@@ -79,7 +79,7 @@ export const Carte = memo(function Carte({
   const uneLigne = useLignesAuPlus(1);
   const carte = carteDuBilan(ligne, { avecIsbn: surUneEtagere, envieRangee: surUneEtagere });
   const cle = cleDeLaLigne(ligne);
-  if (ligne.ecartee) return <CarteEcartee carte={carte} onRemettre={() => gestes.remettre(cle)} />;
+  if (ligne.ecartee) return <CarteEcartee ligne={ligne} carte={carte} onRemettre={() => gestes.remettre(cle)} />;
   return (
     <View style={[styles.carte, refusee && styles.refusee]}>
       <View style={styles.tete}>
@@ -218,7 +218,12 @@ export function CadreDeSaisie({ raison, onPress }: { raison: string; onPress: ()
   );
 }
 
-function CarteEcartee({ carte, onRemettre }: { carte: CarteDuBilan; onRemettre: () => void }) {
+interface ProprietesDeLEcartee extends Pick<ProprietesDeLaCarte, 'ligne'> {
+  carte: CarteDuBilan;
+  onRemettre: () => void;
+}
+
+function CarteEcartee({ ligne, carte, onRemettre }: ProprietesDeLEcartee) {
   const agrandi = useTexteAgrandi();
   const remettre = (
     <LienSouligne libelle="Remettre" parle={`Remettre ${carte.titre} dans le lot`} onPress={onRemettre} />
@@ -228,7 +233,9 @@ function CarteEcartee({ carte, onRemettre }: { carte: CarteDuBilan; onRemettre: 
       <View style={[styles.dos, styles.dosEcarte]} />
       <View style={styles.textes}>
         <Titre {...carte} style={styles.encrePale} />
-        <Text style={[STYLES_DE_LA_PILE.sous, styles.encrePale]}>Écarté du lot</Text>
+        <Text style={[STYLES_DE_LA_PILE.sous, styles.encrePale]}>
+          {raisonSansEnvie({ enEnvie: ligne.enEnvie }) ?? 'Écarté du lot'}
+        </Text>
         {agrandi && remettre}
       </View>
       {!agrandi && remettre}

@@ -3,8 +3,9 @@ import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { lignesTrouvees, unLongTableau } from '../../../tests/long-list';
 import { unLivre } from '../../../tests/sample-books';
 import { chargerLivres, chercherLivres } from '../../store/books/books';
-import { ajouterEnvie } from '../../store/wishes/wishes';
-import { ecarter, rangerLaLigne, recevoirLaReponse, remettre } from '../batch/barcode-lines';
+import { lecturesDuLivre } from '../../store/reading/readings';
+import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';
+import { ecarter, rangerLaLigne, recevoirLaReponse, remettre, toutMettreA } from '../batch/barcode-lines';
 import { ecrireLesLignes } from '../batch/batch-write';
 import { recevoirLaRecherche } from '../batch/spine-lines';
 import type { Lignes } from '../rules/batch-line';
@@ -107,12 +108,15 @@ describe('the filing that the file asks for', () => {
     expect(appliquerLesSouhaits(remettre(ecartee, LA_MER), souhaits).poses).toEqual([LA_MER, LE_PHARE]);
   });
 
-  test('leaves a wish that is one already, and does not try again', () => {
+  test('leaves a wish that is one already, whatever all the others are set to', () => {
     ajouterEnvie({ titre: 'Le Phare', auteur: 'Jeanne Dupont' });
-    const lignes = ecarter(repondues(), LA_MER);
-    const { lignes: rangees, poses } = appliquerLesSouhaits(lignes, souhaits);
-    expect(rangees).toBe(lignes);
-    expect(poses).toEqual([LE_PHARE]);
+    const { lignes, poses } = appliquerLesSouhaits(repondues(), souhaits);
+    expect(poses).toEqual([LA_MER, LE_PHARE]);
+    expect(ecrireLesLignes(toutMettreA(lignes, 'Lu'))).toMatchObject({ entrees: { livres: 1, envies: 0 } });
+    expect(chargerEnvies()).toMatchObject([{ titre: 'Le Phare' }]);
+    // The reader has the last word.
+    const remise = remettre(lignes, LE_PHARE);
+    expect(appliquerLesSouhaits(remise, souhaits, new Set(poses)).lignes).toBe(remise);
   });
 });
 
@@ -122,6 +126,25 @@ test('a long list enters whole, its wishes apart, whatever the library holds', (
   const ecriture = ecrireLesLignes(lignesTrouvees(rangees), { apports: apportsDeLImport(rangees) });
   expect(ecriture).toMatchObject({ ok: true, lignes: [], entrees: { livres: 900, editions: 0, envies: 100 } });
   expect(chercherLivres('titre 999', 'titre')).toMatchObject([{ titre: 'Titre 999', auteurs: ['Auteur 99'], note: 5 }]);
+});
+
+test.each([
+  ['of one number', LA_MER],
+  ['of two editions', LE_PHARE],
+  ['without a number', ''],
+])('a book that was read twice keeps both readings: rows %s', (_, isbn) => {
+  const rangees = lire(
+    `${isbn && LA_MER};La Mer;Ana Sol;;Lu;3;2019;Bien.`,
+    `${isbn};La Mer;Ana Sol;;Lu;5;2023-05-14;Mieux.`,
+  );
+  ecrireLesLignes(lignesTrouvees(rangees), { apports: apportsDeLImport(rangees) });
+  const [livre, ...autres] = chargerLivres('titre');
+  expect(autres).toEqual([]);
+  expect(livre).toMatchObject({ note: 5, impression: 'Bien.\n\nMieux.', dateFin: '2023-05-14T12:00:00.000Z' });
+  expect(lecturesDuLivre(livre!.id)).toMatchObject([
+    { fin: '2019-01-01T12:00:00.000Z', precisionFin: 'annee' },
+    { fin: '2023-05-14T12:00:00.000Z', precisionFin: 'jour' },
+  ]);
 });
 
 describe('a row without a number', () => {

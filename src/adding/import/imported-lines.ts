@@ -99,7 +99,8 @@ export function appliquerLesSouhaits(
     if (!souhait || servies.has(cle)) return ligne;
     poses.push(cle);
     if ('statut' in souhait) return { ...ligne, statut: souhait.statut, rangement: 'livres' };
-    return ligne.enEnvie ? ligne : { ...ligne, rangement: 'envies' };
+    // Left among the others, a wish that is one already would become a book with them.
+    return ligne.enEnvie ? { ...ligne, ecartee: true } : { ...ligne, rangement: 'envies' };
   });
   return { lignes: rangees, poses };
 }
