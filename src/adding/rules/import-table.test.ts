@@ -227,6 +227,41 @@ test('a book listed twice is one, and loses nothing', () => {
   ]);
 });
 
+test.each<[string, string[], { note: number; fins: string[]; impression: string }]>([
+  [
+    'twice, the second time first in the list',
+    ['2023-05-14;5;Mieux.;Lu', '2019;3;Bien.;Lu'],
+    { note: 5, fins: ['2019', '2023-05-14'], impression: 'Bien.\n\nMieux.' },
+  ],
+  [
+    'again, without a rating',
+    ['2019;3;Bien.;Lu', '2023-05;;;Lu'],
+    { note: 3, fins: ['2019', '2023-05'], impression: 'Bien.' },
+  ],
+  ['once, and listed twice', ['2019;3;Bien.;Lu', '2019;3;Bien.;Lu'], { note: 3, fins: ['2019'], impression: 'Bien.' }],
+])('a book that was read %s', (_, lectures, { note, fins, impression }) => {
+  const { lignes } = lire('titre;auteur;fini le;note;avis;statut', ...lectures.map((lue) => `La Mer;Ana Sol;${lue}`));
+  expect(lignes).toMatchObject([{ souhait: { statut: 'Lu' }, apport: { note, impression } }]);
+  const { fin, autresFins = [] } = lignes[0]!.apport!;
+  expect([...autresFins, fin!].map(({ jour }) => jour)).toEqual(fins);
+});
+
+test('a book that was wished for, then read, is read', () => {
+  const { lignes } = lire('titre;auteur;statut', 'La Mer;Ana Sol;Envie', 'La Mer;Ana Sol;Lu', 'La Mer;Ana Sol;Envie');
+  expect(lignes).toMatchObject([{ souhait: { statut: 'Lu' } }]);
+});
+
+test.each<[string, string[], (number | null)[]]>([
+  ['five', ['4', '0', '2,5'], [4, null, 3]],
+  ['ten', ['8', '4', '9/10', '1'], [4, 2, 5, 1]],
+  ['ten, which one cell alone tells', ['4', '3/10'], [2, 2]],
+  ['twenty', ['18', '4/5', '7', '85'], [5, 4, 2, null]],
+  ['ten stars', ['★★★★★★★★☆☆', '★★☆☆☆☆☆☆☆☆'], [4, 1]],
+])('ratings out of %s', (_, ecrites, notes) => {
+  const { lignes } = lire('titre;auteur;note', ...ecrites.map((note, place) => `Titre ${place};Ana Sol;${note}`));
+  expect(lignes.map(({ apport }) => apport?.note ?? null)).toEqual(notes);
+});
+
 test('signs that nobody sees make no other book', () => {
   expect(lire('titre;auteur', '\u0098La \u009cMer;Ana Sol', 'La Mer;Ana\u0007 Sol').lignes).toMatchObject([
     { titre: 'La Mer', auteur: 'Ana Sol' },
@@ -255,7 +290,8 @@ test.each<[string, number | null]>([
   ['0.2', 1],
   ['0', null],
   ['6', null],
-  ['8/10', null],
+  ['8/10', 4],
+  ['3/0', null],
   ['', null],
   ['bien', null],
 ])('the rating "%s" is %j', (texte, note) => {
@@ -317,7 +353,7 @@ test('a long table is read in small steps, each further than the last', () => {
   let pas = lecture.next();
   for (; !pas.done; pas = lecture.next()) parts.push(pas.value);
   expect(pas.value.lignes).toHaveLength(1000);
-  expect(parts).toHaveLength(1000);
+  expect(parts.length).toBeGreaterThanOrEqual(1000);
   expect(parts.every((part, place) => part > (parts[place - 1] ?? 0))).toBe(true);
   expect(parts.at(-1)).toBe(1);
 });

@@ -62,6 +62,8 @@ export interface Apport {
   note: number | null;
   fin: FinLue | null;
   impression: string;
+  /** Where several rows tell of the book: the earlier ends, the earliest first. */
+  autresFins?: readonly FinLue[];
 }
 
 /** One book of the file. */
@@ -202,11 +204,29 @@ export function tomeAChercher(titre: string): string {
   return titre.replace(/, tome (?=\w+$)/, ', ');
 }
 
-/** Stars, or a number of 5 at most; 0 is how reading services write that there is no rating. */
-export function noteDuFichier(texte: string): number | null {
-  const etoiles = texte.split('★').length - 1;
-  const note = etoiles || Number(texte.replace(',', '.').replace(/\/\s*5\s*$/, ''));
-  return note > 0 && note <= 5 ? Math.max(1, Math.floor(note + 0.5)) : null;
+/** What the best book gets, in one list or another. */
+const ECHELLES = [5, 10, 20];
+
+/** Stars, or a number; `sur` is null where the cell doesn't tell what it is out of. */
+function noteEcrite(texte: string): { valeur: number; sur: number | null } {
+  const [valeur = '', ...sur] = texte.replace(',', '.').split('/');
+  return { valeur: texte.split('★').length - 1 || Number(valeur), sur: sur.length > 0 ? Number(sur.join('/')) : null };
+}
+
+/** The smallest that holds a whole column: of a list rated out of ten, a 4 is no good mark. */
+function echelleDesNotes(ecrites: readonly string[]): number {
+  const nombres = ecrites.map(noteEcrite).flatMap(({ valeur, sur }) => [valeur, sur ?? 0]);
+  const [laPlusHaute = 0] = nombres.filter((nombre) => nombre <= 20).sort((a, b) => b - a);
+  return ECHELLES.find((echelle) => laPlusHaute <= echelle)!;
+}
+
+/** From 1 to 5. 0 is how reading services write that there is no rating. */
+export function noteDuFichier(texte: string, echelle = 5): number | null {
+  const { valeur, sur } = noteEcrite(texte);
+  const auPlus = sur ?? echelle;
+  return valeur > 0 && valeur <= auPlus && ECHELLES.includes(auPlus)
+    ? Math.max(1, Math.floor((valeur / auPlus) * 5 + 0.5))
+    : null;
 }
 
 /** A time may follow the first form. */
@@ -258,8 +278,14 @@ const auteurDeLaRangee = (casesDe: CasesDe) => texteDuCatalogue(casesDe('auteur'
 
 const cleDuTitre = (titre: string, auteur: string) => `import-${pourIdentifier(titre)}|${pourIdentifier(auteur)}`;
 
+/** What only the whole table tells of its cells. */
+interface Usages {
+  noms: NomsDuTableau;
+  echelle: number;
+}
+
 /** Null for a row without ISBN nor title. */
-function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date): LigneImportee | null {
+function ligneDeLaRangee(casesDe: CasesDe, { noms, echelle }: Usages, maintenant: Date): LigneImportee | null {
   const lire = (colonne: Colonne) => texteDuCatalogue(casesDe(colonne)[0]);
   // An older book often has its ten digits only, beside an empty cell for the thirteen.
   const isbn =
@@ -273,7 +299,7 @@ function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date
   const editeur = lire('editeur');
   const collection = lire('collection');
   const tome = tomeDuFichier(lire('tome'));
-  const note = noteDuFichier(lire('note'));
+  const note = noteDuFichier(lire('note'), echelle);
   const fin = finDuFichier(lire('fin'), maintenant);
   const impression = impressionDuFichier(lire('impression'));
   return {
@@ -290,13 +316,21 @@ function ligneDeLaRangee(casesDe: CasesDe, noms: NomsDuTableau, maintenant: Date
   };
 }
 
-/** What two rows say of one book: the second fills what the first left empty. */
+/** What two rows say of one book, which may have been read twice. The rating is that of the later reading. */
 export function reunirLesApports(premier: Apport | null | undefined, second: Apport | null | undefined): Apport | null {
   if (!premier || !second) return premier ?? second ?? null;
+  const [a, b] = [premier.fin?.jour, second.fin?.jour];
+  const [avant, apres] = a && b && a > b ? [second, premier] : [premier, second];
+  const fins = [avant, apres].flatMap(({ fin, autresFins = [] }) => [...autresFins, ...(fin ? [fin] : [])]);
+  const parJour = new Map(fins.map((fin) => [fin.jour, fin]));
+  const autresFins = [...parJour.keys()].sort().map((jour) => parJour.get(jour)!);
+  const impressions = [avant.impression, apres.impression];
   return {
-    note: premier.note ?? second.note,
-    fin: premier.fin ?? second.fin,
-    impression: premier.impression || second.impression,
+    note: a && b ? (apres.note ?? avant.note) : (premier.note ?? second.note),
+    fin: autresFins.pop() ?? null,
+    autresFins,
+    impression:
+      impressions.find((une) => impressions.every((autre) => une.includes(autre))) ?? impressions.join('\n\n'),
   };
 }
 
@@ -304,7 +338,8 @@ export function reunirLesApports(premier: Apport | null | undefined, second: App
 function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   ligne.titre ||= autre.titre;
   ligne.auteur ||= autre.auteur;
-  ligne.souhait ??= autre.souhait;
+  // A wish would lose what the other row tells of the reading.
+  if (!ligne.souhait || 'envie' in ligne.souhait) ligne.souhait = autre.souhait ?? ligne.souhait;
   if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
   if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
   ligne.apport = reunirLesApports(ligne.apport, autre.apport);
@@ -352,19 +387,11 @@ function separerLesTomes(lues: readonly LigneImportee[]): Map<string, LigneImpor
   return lignes;
 }
 
+/** Enough to see how a table writes its authors. */
 const PREMIERES_RANGEES = 200;
 
-/** Enough to see how a table writes its authors, before it is read. */
-function premieresRangees(tableau: string, separateur: string): string[][] {
-  const rangees: string[][] = [];
-  for (const { cases } of casesDuTableau(tableau, separateur)) {
-    if (rangees.push(cases) > PREMIERES_RANGEES) break;
-  }
-  return rangees.slice(1);
-}
-
 /**
- * Reads a table row by row and gives, after each, the part of the text that is read, from 0 to 1: whoever
+ * Reads a table row by row, twice, and gives after each the part of this work that is done, from 0 to 1: whoever
  * asks for the next row may let the page draw in between.
  */
 export function* lireUnTableauPeuAPeu(
@@ -388,15 +415,22 @@ export function* lireUnTableauPeuAPeu(
     (cases: readonly string[]): CasesDe =>
     (colonne) =>
       places.get(colonne)!.map((place) => caseRelue(cases[place] ?? ''));
-  const premiers = premieresRangees(tableau, separateur).map((cases) => auteurDeLaRangee(lecteurDe(cases)));
-  const noms = nomsDuTableau(enTete, premiers);
+  const livresLus: CasesDe[] = [];
+  for (const { cases, fin } of rangees) {
+    livresLus.push(lecteurDe(cases));
+    yield fin / tableau.length / 2;
+  }
+  const usages = {
+    noms: nomsDuTableau(enTete, livresLus.slice(0, PREMIERES_RANGEES).map(auteurDeLaRangee)),
+    echelle: echelleDesNotes(livresLus.map((casesDe) => casesDe('note')[0] ?? '')),
+  };
 
   const lignes = new Map<string, LigneImportee>();
-  for (const { cases, fin } of rangees) {
-    const lue = ligneDeLaRangee(lecteurDe(cases), noms, maintenant);
+  for (const [place, casesDe] of livresLus.entries()) {
+    const lue = ligneDeLaRangee(casesDe, usages, maintenant);
     const ligne = lue && sansLeNumeroDUnAutreTome(lue, lignes.get(lue.isbn));
     if (ligne) ajouterLaLigne(lignes, ligne, ligne.isbn || `${ligne.cle}|${ligne.tome ?? ''}`);
-    yield fin / tableau.length;
+    yield 0.5 + (place + 1) / livresLus.length / 2;
   }
   if (lignes.size === 0) return refuser(REFUS_DE_L_IMPORT.rien);
   const livres = places.get('tome')!.length > 0 ? separerLesTomes([...lignes.values()]) : lignes;

@@ -58,6 +58,8 @@ export interface FicheDAjout {
   /** Kept for a book that is read. */
   fin?: Texte;
   precisionFin?: Texte;
+  /** Those of a book that was read more than once. */
+  lecturesDAvant?: readonly { fin: string; precisionFin: PrecisionDeFin }[];
   provenance?: Texte;
   auteurRole?: Texte;
   auteurNaissance?: Texte;
@@ -276,8 +278,14 @@ export function editionDeLaFiche(fiche: FicheDAjout, instant: string) {
   };
 }
 
-/** A book added as read, with its day, month or year, is born with that reading. */
+/** A book added as read, with its day, month or year, is born with that reading, and with those before it. */
 export function ecrireLaFinDeLecture(livreId: string, fiche: FicheDAjout): void {
+  const deCeLivre = (fiche.lecturesDAvant ?? []).map((lecture) => ({
+    id: nouvelIdentifiant('L'),
+    livreId,
+    ...lecture,
+  }));
+  insererLesLignes('lectures', deCeLivre);
   const fin = net(fiche.fin);
   if (net(fiche.statut) !== 'Lu' || !lireLaDate(fin)) return;
   const precisions: readonly PrecisionDeFin[] = ['jour', 'mois', 'annee'];
