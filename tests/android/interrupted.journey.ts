@@ -290,6 +290,18 @@ test.each<[string, Geste, Geste, string]>([
   expect(Buffer.from(tel.disque.octets(fichiers[0]!)).includes(LIEU_D_UNE_PHOTO)).toBe(false);
 });
 
+test('a quotation whose passage was being chosen is still open, also when the app ends again', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', texteDesPhotos: [ECRIT] });
+  await choisirUneTrace(tel, /^Citation/);
+  await tel.toucher('Recopier depuis une photo');
+  await tel.voit(/Étienne/);
+  await finirPuisRevenir(tel);
+  await finirPuisRevenir(tel);
+  await tel.taper('Le passage', ECRIT);
+  await garder(tel);
+  expect(tel.sql("SELECT id FROM carnet WHERE type = 'citation' AND texte = ?", ECRIT)).toHaveLength(1);
+});
+
 test('the books ticked for a shelf are still ticked', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
   await tel.toucher(/^Étagère/);

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { type LigneDePageLue, lignesDesPagesLues, type ResumeDeLecture, rienNAEteLu } from '../rules/page-text';
 import { leScannerEstLa, scannerDesPages } from './document-scanner';
@@ -21,6 +21,11 @@ async function lireLesPages(pages: readonly string[]): Promise<LigneDePageLue[]>
   }
 }
 
+let enCours = false;
+
+/** From the scanner on. A quotation in which nothing was written yet must not be lost then. */
+export const unPassageSeRecopie = () => enCours;
+
 /** From the photo of a page to the choice of a passage. The last page read is kept as long as its caller shows. */
 export function useRecopier() {
   const [etape, setEtape] = useState<'lecture' | 'rien' | 'choix' | null>(null);
@@ -30,14 +35,24 @@ export function useRecopier() {
   });
   /** A reading that was closed, or that another one followed, changes nothing when it ends. */
   const generation = useRef(0);
+  useEffect(() => {
+    enCours = etape !== null;
+    return () => {
+      enCours = false;
+    };
+  }, [etape]);
   return {
     etape,
     lignes,
     tour,
     aUneLecture: lignes !== null,
     async commencer() {
+      enCours = true;
       const pages = await scannerDesPages();
-      if (!pages) return;
+      if (!pages) {
+        enCours = etape !== null;
+        return;
+      }
       const laMienne = ++generation.current;
       setEtape('lecture');
       const lues = await lireLesPages(pages);
