@@ -39,7 +39,7 @@ import {
 } from './barcode-lines';
 import type { Apports } from './batch-write';
 import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue, RangeeDeLiens } from './line-cards';
-import { FeuilleAutreEdition, FeuilleDeSaisie, FeuilleToutMettreA, TOUT_METTRE_A } from './line-sheets';
+import { FeuilleAutreEdition, FeuilleDeSaisie, FeuilleToutMettreA, ligneASaisir, TOUT_METTRE_A } from './line-sheets';
 import { changerLEdition } from './spine-lines';
 import type { ChangerLesLignes, EcritureDuLot } from './useBilan';
 
@@ -182,7 +182,7 @@ export function PageDuLot({
 
 /** What the reader does to the lines, with the sheets that some of it takes. */
 function useGestes(lignes: Lignes, changer: ChangerLesLignes) {
-  const [saisie, setSaisie] = useState('');
+  const [saisie, setSaisie] = useState(ligneASaisir);
   const [edition, setEdition] = useState('');
   const [toutMettre, setToutMettre] = useState(false);
   const dernier = useRef(changer);

@@ -38,7 +38,7 @@ import {
 } from '../rules/shelf-placement';
 import { ChercherUneTranche } from './ChercherUneTranche';
 import { CouvertureDeLaRangee, RANGEE_SANS_CARTE, RangeeDeLiens, RangeeDuLot, titreDeLaRangee } from './line-cards';
-import { FeuilleDeSaisie } from './line-sheets';
+import { FeuilleDeSaisie, trancheASaisir } from './line-sheets';
 import { ligneDeLaCle, PageDuLot } from './PageDuLot';
 import { abandonDeLaPile, BarreDesPhotos, CompteDesPhotos, PiedDesPhotos, pileAEcrire } from './photo-modes';
 import { rangerSurLEtagere } from './shelf-write';
@@ -76,7 +76,7 @@ export function BilanDeLEtagere({ pile, etagere, onFini, onReprendre }: Propriet
     },
     onFini,
   });
-  const [suite, setSuite] = useState(AUCUNE_SUITE);
+  const [suite, setSuite] = useState(() => (trancheASaisir() ? { cles: [trancheASaisir()], rang: 0 } : AUCUNE_SUITE));
   const montrees = lignesAMontrerDeLEtagere(lignes);
   return (
     <PageDuLot
@@ -202,7 +202,7 @@ interface ProprietesDesTranches {
 }
 
 function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: ProprietesDesTranches) {
-  const [aSaisir, setASaisir] = useState(false);
+  const [aSaisir, setASaisir] = useState(() => trancheASaisir() !== '');
   const ligne = ligneDeLaCle(lignes, suite.cles[suite.rang] ?? '');
   const place = ligne && placeDeLaTranche(lignes, cleDeLaLigne(ligne));
   const derniere = useDerniere(ligne && { ...suite, ligne, place: place ? phraseDeLaPlace(place, photos) : '' });
