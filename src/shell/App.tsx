@@ -19,6 +19,7 @@ import { FenetreDuDimanche } from '../home/letter/FenetreDuDimanche';
 import { FournisseurDeLaVoix } from '../notebook/voice/FournisseurDeLaVoix';
 import { SYSTEME } from '../phone/device/system';
 import { tenter } from '../store/app/attempt';
+import { oublierCeQuiEtaitCommence } from '../store/app/begun';
 import { jeterLesRestesDuCache, viderLeCache } from '../store/files/cache';
 import { jeterCeQuOntLaisseLesBrouillonsPerdus } from '../store/files/lost-drafts';
 import { remettreLesAdressesDesFichiers } from '../store/files/moved-folder';
@@ -51,7 +52,7 @@ export function App() {
         <CadreDuTelephone>
           <QuandLesPolicesSontLa pretes={policesPretes}>
             <FournisseurDeLaVoix>
-              <GardeFou onRetour={toutRelire}>
+              <GardeFou onPanne={oublierCeQuiEtaitCommence} onRetour={toutRelire}>
                 <FenetreDuDimanche pret={!ouvertureEnCours} />
                 <PorteDeLIA onBibliothequeChangee={toutRelire}>
                   <FeuilleDuDixiemeLivre onBibliothequeChangee={toutRelire}>

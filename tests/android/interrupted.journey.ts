@@ -389,6 +389,22 @@ test('nothing is given back that makes no sense any more, or was kept meanwhile'
   await tel.voit('Reprendre Germinal');
 });
 
+test('what breaks the app outside its pages breaks it once', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await ouvrirFolio(tel);
+  await modifier(tel);
+  await tel.taper('À propos', ECRIT);
+  await tel.finirLActivite();
+  // The router asks for this publisher before it draws any page.
+  tel.sql('ALTER TABLE editeurs RENAME COLUMN nom TO perdue');
+  await finirPuisRevenir(tel);
+  await tel.voit(/^Cette page n’a pas pu s’afficher/);
+  await finirPuisRevenir(tel);
+  await tel.voit('Reprendre Germinal');
+  // The app has complained of it, as it should.
+  tel.fautes.length = 0;
+});
+
 test('the sheet that closed a book doesn’t come back over the note begun after it', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
   await tel.toucher('Reprendre Germinal');

@@ -17,6 +17,7 @@ const MOTS = {
 interface Proprietes {
   /** What is shown. With another one the children are given a new chance. */
   sujet?: unknown;
+  onPanne?: () => void;
   onRetour: () => void;
   children: ReactNode;
 }
@@ -31,6 +32,10 @@ export class GardeFou extends Component<Proprietes, { enPanne: boolean; sujet: u
 
   static getDerivedStateFromProps({ sujet }: Proprietes, avant: { sujet: unknown }) {
     return sujet === avant.sujet ? null : { enPanne: false, sujet };
+  }
+
+  override componentDidCatch() {
+    this.props.onPanne?.();
   }
 
   private readonly revenir = () => {
