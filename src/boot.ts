@@ -1,5 +1,7 @@
 import 'expo';
 import { AppRegistry } from 'react-native';
+// Notes in which time zone the scripts start.
+import './phone/device/time-zone';
 import { repondreAuTelephone } from './phone/device/widget';
 import { afficheAvantLaPremiereOuverture } from './settings/widget/first-poster';
 

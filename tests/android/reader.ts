@@ -25,6 +25,8 @@ const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
  */
 export class Telephone extends Appareil {
   private lancement!: Lancement;
+  /** How often its scripts have started. */
+  demarrages = 0;
   /** Where the app is drawn; null once its activity has ended, which its scripts may outlive. */
   private racine: number | null = null;
   private frappes = 0;
@@ -323,6 +325,7 @@ export class Telephone extends Appareil {
   }
 
   private demarrer(parUneNotification: boolean): void {
+    this.demarrages += 1;
     this.horloge.toutAnnuler();
     this.veilleurs.clear();
     this.magnetos.clear();

@@ -4,12 +4,10 @@ import { adresseDe, CACHE, ecrire, existe, supprimer } from '../data/files';
 // Android draws the app in an activity. It ends one when the reader leaves by the back button, or when some setting of
 // the phone changes, and the scripts live on: they draw the app from its start in the next one.
 
+/** The first is 1. */
 let numero = 0;
 let congedier: (() => void) | null = null;
 let finie = false;
-
-/** The first is 1. */
-export const activiteEnCours = () => numero;
 
 /** True while the pages of an activity that has ended close: no reader has given up what is written on them. */
 export const lActiviteEstFinie = () => finie;
@@ -60,25 +58,35 @@ export function useDepartDuLecteur(faire: () => void): void {
   );
 }
 
-/** Lies there while the scripts start anew. */
+/** Lies there while the scripts start anew, if the activity's own link was told before. */
 const RELANCE = adresseDe(CACHE, 'relance');
+
+/** The last activity whose own link was told; null until these scripts ask. */
+let servie: number | null = null;
 
 export function noterLaRelance(enCours: boolean): void {
   try {
-    if (enCours) ecrire(RELANCE, '');
-    else supprimer(RELANCE);
+    if (!enCours) supprimer(RELANCE);
+    else if (servie === numero) ecrire(RELANCE, '');
   } catch {
     // At worst the app opens once more on the page of an old link.
   }
 }
 
-/** Whether the activity was there before these scripts. Told once. */
-export function sortDUneRelance(): boolean {
+function sortDUneRelance(): boolean {
   try {
     if (!existe(RELANCE)) return false;
   } catch {
     return false;
   }
   noterLaRelance(false);
+  return true;
+}
+
+/** Once for each activity: the phone hands its link over for as long as it is there, also to new scripts. */
+export function leLienEstADire(): boolean {
+  servie ??= sortDUneRelance() ? 1 : 0;
+  if (servie === numero) return false;
+  servie = numero;
   return true;
 }

@@ -1,5 +1,5 @@
 import { Linking } from 'react-native';
-import { activiteEnCours, sortDUneRelance } from './activity';
+import { leLienEstADire } from './activity';
 import { peutSOuvrir } from './link-kinds';
 
 /** Not asked beforehand: the phone denies that it can open mail and map links, and then opens them. */
@@ -22,18 +22,13 @@ export async function ouvrirLesReglages(): Promise<void> {
   }
 }
 
-/** The last activity whose own link was told. The phone hands it over for as long as the activity is there. */
-let servie = sortDUneRelance() ? 1 : 0;
-
 /** Tells first the link that opened the app, once, then those that come while it is open. */
 export function suivreLesLiens(onLien: (adresse: string) => void): () => void {
   let suivi = true;
   const ecoute = Linking.addEventListener('url', ({ url }) => onLien(url));
   Linking.getInitialURL().then(
     (premier) => {
-      if (!suivi || !premier || servie === activiteEnCours()) return;
-      servie = activiteEnCours();
-      onLien(premier);
+      if (suivi && leLienEstADire() && premier) onLien(premier);
     },
     () => {},
   );

@@ -1,11 +1,7 @@
 const UN_JOUR = 24 * 60;
 
-/**
- * By how many minutes the hours of the scripts are off those of the phone. Hermes counts on in the time zone in which it
- * started, and nothing tells it of another; the date formatter asks the phone each time. When this changes, only new
- * scripts know what time it is.
- */
-export function ecartAvecLeTelephone(): number {
+/** By how many minutes the hours of the scripts are off those of the phone. */
+function ecartAvecLeTelephone(): number {
   try {
     const maintenant = new Date();
     const heure = new Intl.DateTimeFormat('fr', { hour: 'numeric', minute: 'numeric', hourCycle: 'h23' });
@@ -16,3 +12,12 @@ export function ecartAvecLeTelephone(): number {
     return 0;
   }
 }
+
+/** Measured before anything is drawn: the scripts may outlive many an activity, and a flight between two of them. */
+const ECART_AU_DEPART = ecartAvecLeTelephone();
+
+/**
+ * Hermes counts on in the time zone in which it started, and nothing tells it of another; the date formatter asks the
+ * phone each time. Only new scripts then know what time it is.
+ */
+export const lesHeuresSontDAilleurs = () => ecartAvecLeTelephone() !== ECART_AU_DEPART;
