@@ -1,4 +1,4 @@
-import { type ReactNode, useContext, useEffect, useRef, useState } from 'react';
+import { type ReactNode, useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import {
   KeyboardAvoidingView,
   type NativeScrollEvent,
@@ -114,7 +114,7 @@ export function PageFiche({
   const { resserre, suivre } = useEnTeteQuiSeResserre();
   const [defile, setDefile] = useState(false);
   const [temoins] = useState(() => new Set<() => void>());
-  const places = usePlaceDansLaPage(defilement);
+  const places = usePlaceDansLaPage(defilement, seLit ? 'position' : 'positionDuFormulaire');
   useRetourAndroid(seLit ? onRetour : onAnnuler);
   useLecteurOccupe(!seLit);
 
@@ -157,13 +157,17 @@ export function PageFiche({
   );
 }
 
-/** Puts the page back where it was left, or at its anchor, then remembers where the reader goes. */
-function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
+/**
+ * Puts the page back where it was left, or at its anchor, then remembers where the reader goes. A record and the form
+ * that takes its place each have a `cle` of their own in the memory.
+ */
+function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement, cle: 'position' | 'positionDuFormulaire') {
   const reduit = useMouvementReduit();
   const page = useRef<ScrollView>(null);
+  const laissee = () => (typeof memoire?.[cle] === 'number' ? memoire[cle] : 0);
   const [etat] = useState(() => {
-    const voulue = typeof memoire?.position === 'number' ? memoire.position : 0;
-    return { voulue, seRetrouve: voulue > 0, ancree: false, visible: 0, contenu: 0 };
+    const voulue = laissee();
+    return { cle, voulue, seRetrouve: voulue > 0, ancree: false, visible: 0, contenu: 0 };
   });
 
   const allerA = (y: number, animated: boolean) => page.current?.scrollTo({ y, animated });
@@ -180,6 +184,20 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
   const prendreLaMain = () => {
     etat.seRetrouve = false;
   };
+
+  const changerDePlace = useGeste(() => {
+    if (!memoire || etat.cle === cle) return;
+    etat.cle = cle;
+    // A form opens where the page stood, and its owner takes it from there.
+    if (cle === 'positionDuFormulaire') memoire[cle] = memoire.position;
+    else {
+      etat.voulue = laissee();
+      etat.seRetrouve = true;
+      allerA(etat.voulue, false);
+    }
+  });
+  // Before the page tells of the shorter or longer scroll that it has now.
+  useLayoutEffect(changerDePlace, [cle]);
 
   useEffect(() => {
     const image = requestAnimationFrame(allerALAncre);
@@ -203,7 +221,7 @@ function usePlaceDansLaPage({ ancre, defilerA, memoire }: Defilement) {
   return {
     garder(y: number) {
       // A browser tells the end of a scroll a moment later, even of a page that has gone.
-      if (memoire && page.current && !etat.seRetrouve) memoire.position = y;
+      if (memoire && page.current && !etat.seRetrouve) memoire[cle] = y;
     },
     suivi: {
       ...prise,
