@@ -73,10 +73,14 @@ export function Repli({ texte, lignes = REPLI.lignesApercu, style, memoire, cle 
   };
   return (
     <View>
-      <Pressable accessible={false} tabIndex={-1} onPress={long ? basculer : undefined}>
+      <Pressable
+        // Laid out anew as it opens, or a text that was whole already would not be counted again.
+        key={ouvertures}
+        accessible={false}
+        tabIndex={-1}
+        onPress={long ? basculer : undefined}
+      >
         <Text
-          // Laid out anew as it opens, or a text that was whole already would not be counted again.
-          key={ouvertures}
           numberOfLines={ouvert ? undefined : lignes}
           onTextLayout={({ nativeEvent }) => compter(nativeEvent.lines.length)}
           onLayout={

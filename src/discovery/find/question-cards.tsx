@@ -63,7 +63,7 @@ export function CarteDeQuestion({ cartes, etape, onAvancer, children }: Propriet
         {children}
       </View>
       {laCarteASuivant(carte) && (
-        <BoutonContour libelle={MOTS_DES_CARTES.suivant} onPress={onAvancer} style={styles.suivant} />
+        <BoutonContour key={carte} libelle={MOTS_DES_CARTES.suivant} onPress={onAvancer} style={styles.suivant} />
       )}
       <View style={styles.pied}>
         {carte !== CARTE_DES_MOTS && <LienSouligne libelle={MOTS_DES_CARTES.passer} onPress={onAvancer} />}
