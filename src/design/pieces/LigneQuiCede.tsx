@@ -33,7 +33,7 @@ export function LigneQuiCede({ children, fin = '', style, styleDeLaFin = style, 
           {children}
         </Text>
       )}
-      {suite !== '' && <Text style={styleDeLaFin}>{suite}</Text>}
+      {suite !== '' && <Text style={[styleDeLaFin, children !== '' && styles.entiere]}>{suite}</Text>}
     </View>
   );
 }
@@ -41,4 +41,5 @@ export function LigneQuiCede({ children, fin = '', style, styleDeLaFin = style, 
 const styles = StyleSheet.create({
   ligne: { flexDirection: 'row', alignItems: 'baseline' },
   cede: { flexShrink: 1 },
+  entiere: { flexShrink: 0 },
 });
