@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { lancer } from './launch';
-import { ECRAN, HAUTEUR_DU_CLAVIER, MARGES } from './phone/screen';
+import { DENSITE, ECRAN, HAUTEUR_DU_CLAVIER, MARGES } from './phone/screen';
 import { estUneListe } from './phone/tree';
 
 test.each([1, 2])('a loan is saved by the first tap after typing (texts of size %s)', async (tailleDesTextes) => {
@@ -61,8 +61,11 @@ test('what opens over a field closes its keyboard', async () => {
   expect(tel.aLeClavier).toBe(false);
 });
 
-test('in large print, tabs and buttons leave the room above the keyboard to what is found', async () => {
-  const tel = await lancer({ bibliotheque: 'quelques-livres', tailleDesTextes: 2 });
+test.each([
+  ['in large print', { tailleDesTextes: 2 }],
+  ['on a small phone', { densite: (DENSITE * ECRAN.width) / 320 }],
+])('%s, tabs and buttons leave the room above the keyboard to what is found', async (_, affichage) => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres', ...affichage });
   await tel.toucher(/^Livres/);
   await tel.toucher(/^Chercher/);
   await tel.taper(/^Chercher/, 'germinal');

@@ -21,8 +21,15 @@ export function oublierLeClavier(): void {
   DeviceEventEmitter.emit('keyboardDidHide');
 }
 
-/** In large print an open keyboard leaves too little of a list for anything to float over it or stand below it. */
+/** What a page's header, one row of books and the tabs take, in points. */
+const HAUTEUR_D_UNE_LISTE = 480;
+
+/**
+ * In large print or on a small phone, an open keyboard leaves too little of a list for anything to float over it or stand
+ * below it.
+ */
 export function useListeALEtroit(): boolean {
-  const ouvert = useHautDuClavier() !== null;
-  return useTexteAgrandi() && ouvert;
+  const hautDuClavier = useHautDuClavier();
+  const agrandi = useTexteAgrandi();
+  return hautDuClavier !== null && (agrandi || hautDuClavier < HAUTEUR_D_UNE_LISTE);
 }
