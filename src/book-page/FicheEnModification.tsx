@@ -1,5 +1,5 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
-import { StyleSheet, type TextInput, View } from 'react-native';
+import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
 import { ChampEtiquettes, ChoixDeroulant } from '../design/controls/choice-fields';
 import { Champ, ChampNu, ErreurDeChamp } from '../design/controls/fields';
 import { useTexteAgrandi } from '../design/controls/large-print';
@@ -138,6 +138,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
   const { livre, estUneEnvie, lectures } = fiche;
   const champ = champDe(props);
   const enColonne = useTexteAgrandi();
+  const { fontScale } = useWindowDimensions();
   const sansJour = livre.etatLecture === 'Lu' && !lectures.some(finitUnJourConnu);
   return (
     <View style={styles.enTete}>
@@ -169,7 +170,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
             aide={MOTS.annee}
             clavier="number-pad"
             enFaute={Boolean(fautes.anneePublication)}
-            style={[styles.annee, enColonne && styles.anneeEnGrand]}
+            style={[styles.annee, { width: FICHE.largeurAnnee * Math.max(1, fontScale) }]}
           />
           {estUneEnvie ? (
             <PastilleEnvie style={styles.statut} />
@@ -258,8 +259,7 @@ const styles = StyleSheet.create({
   titreSecondaire: { ...TYPO.texteExemple, color: COULEURS.texteSecondaire },
   anneeEtStatut: { flexDirection: 'row', alignItems: 'center', gap: ESPACES.petit },
   statut: { alignSelf: 'center' },
-  annee: { ...TYPO.texteLecture, width: FICHE.largeurAnnee, color: COULEURS.textePrincipal },
-  anneeEnGrand: { width: 2 * FICHE.largeurAnnee },
+  annee: { ...TYPO.texteLecture, color: COULEURS.textePrincipal },
 
   etoiles: { marginLeft: FIN.retraitEtoiles },
   carte: { marginBottom: FICHE.espaceEntreEditions },

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { BoutonContour, BoutonPlein } from '../design/controls/buttons';
-import { useLignesAuPlus, useTexteAgrandi } from '../design/controls/large-print';
+import { useTexteAgrandi } from '../design/controls/large-print';
 import { Icone } from '../design/icons/Icone';
 import { CARTE_DU_FIL, DECOUVRIR, ETAGERE_DU_JOUR, FAMILLE_IA } from '../design/layout/suggestions';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
@@ -78,14 +78,14 @@ interface ProprietesDesGestes {
 
 export function GestesDeLaDecouverte({ livre, onEnvie, onOuLeTrouver, onPasPourMoi }: ProprietesDesGestes) {
   const enColonne = useTexteAgrandi();
-  const moitie = { lignes: useLignesAuPlus(1), style: !enColonne && styles.moitie };
+  const moitie = !enColonne && styles.moitie;
   const ouIlEst = livre.chezToi ? MOTS_DU_FIL.dansMesLivres : livre.enEnvie ? MOTS_DU_FIL.dansMesEnvies : null;
   return (
     <View style={styles.gestes}>
       {!ouIlEst && <BoutonPlein picto="envies" libelle={MOTS_DE_DECOUVRIR.ajouter} onPress={onEnvie} />}
       <View style={[styles.paire, !enColonne && styles.coteACote]}>
         {ouIlEst && (
-          <View accessible role="note" aria-label={ouIlEst} style={[styles.ouIlEst, moitie.style]}>
+          <View accessible role="note" aria-label={ouIlEst} style={[styles.ouIlEst, moitie]}>
             <Icone
               role="coche"
               taille={DECOUVRIR.note.icone}
@@ -95,13 +95,13 @@ export function GestesDeLaDecouverte({ livre, onEnvie, onOuLeTrouver, onPasPourM
             <Text style={styles.texteDOuIlEst}>{ouIlEst}</Text>
           </View>
         )}
-        <BoutonContour {...moitie} picto="lieu" libelle={MOTS_DE_DECOUVRIR.ouLeTrouver} onPress={onOuLeTrouver} />
+        <BoutonContour picto="lieu" libelle={MOTS_DE_DECOUVRIR.ouLeTrouver} onPress={onOuLeTrouver} style={moitie} />
         {!ouIlEst && !livre.ecartee && (
           <BoutonContour
-            {...moitie}
             libelle={MOTS_DE_DECOUVRIR.pasPourMoi}
             accessibilityHint={`Écarter ${livre.titre}`}
             onPress={onPasPourMoi}
+            style={moitie}
           />
         )}
       </View>

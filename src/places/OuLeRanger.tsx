@@ -158,7 +158,7 @@ function Rangement({
   onPress,
 }: ProprietesDuRangement) {
   const enColonne = useTexteAgrandi();
-  const lignesAuPlus = useLignesAuPlus(refus ? 2 : 1);
+  const lignesAuPlus = useLignesAuPlus(2);
   const mots = RANGEMENTS[sorte];
   const precision = refus ?? mots.sousTitre;
   const inerte = verrouille || enAjout || refus !== null;

@@ -2,8 +2,9 @@ import { expect, onTestFinished, test } from 'vitest';
 import { RelaisDuBanc, serveurDe } from '../relay';
 import { lancer } from './launch';
 import { nomDe } from './phone/reading';
-import { DENSITE, ECRAN } from './phone/screen';
+import { DENSITE, ECRAN, MARGES } from './phone/screen';
 import { aplatir } from './phone/tree';
+import { lancerAvecUnCompte, seConnecter } from './signed-in';
 
 /** As wide as many a phone is, and as the largest display makes most others. */
 const LARGEUR = 360;
@@ -106,4 +107,20 @@ test.each([1, 1.3])('on a small screen, with texts %d times as large, long words
   await autre.toucher('Émile Zola. Ouvrir sa fiche.');
   await autre.toucher(/^Dans la même veine/);
   await autre.voit('Pas maintenant');
+
+  const neuve = await lancer({ ...reglages, premierLancement: true });
+  await neuve.toucher('Créer ma bibliothèque');
+  await seConnecter(neuve, relais);
+  await neuve.toucher('Continuer');
+  await neuve.voit('Ce que tu autorises');
+  expect(neuve.basDe('Continuer')).toBeLessThan((ECRAN.height * LARGEUR) / ECRAN.width - MARGES.bottom);
+
+  const connectee = await lancerAvecUnCompte(reglages, relais);
+  await connectee.toucher(/^Réglages/);
+  await connectee.toucher(/^Tes livres à l’abri/);
+  await connectee.toucher(/^En ligne\. /);
+  await connectee.toucher('Me déconnecter de ce téléphone');
+  connectee.reseau.serveurs.unshift(async (demande) => ({ reponse: await relais.repondre(demande), duree: 5000 }));
+  await connectee.toucher('Me déconnecter');
+  await connectee.voit('Déconnexion…');
 });

@@ -18,6 +18,13 @@ for (const textes of [1, 2]) {
     }
     await ouvrirLesReglages(page, /Ouvre la version découverte$/);
     await entier(page.getByRole('heading', { level: 1, name: 'Version découverte' }));
+    await revenir(page);
+    await revenir(page);
+    await onglet(page, 'Livres').click();
+    await bouton(page, 'Ajouter un livre').click();
+    await bouton(page, /^Chercher par titre/).click();
+    await bouton(page, /^Saisir à la main/).click();
+    await entier(page.getByRole('heading', { level: 1, name: 'Saisir à la main' }));
   });
 }
 

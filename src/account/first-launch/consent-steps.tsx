@@ -72,7 +72,16 @@ export function CeQueTuAutorises({ onFini }: { onFini: () => void }) {
   };
 
   return (
-    <PageDEtape chemin="creer" etape="accords">
+    <PageDEtape
+      chemin="creer"
+      etape="accords"
+      bouton={
+        <>
+          <BoutonPlein libelle={ACCORDS.continuer} onPress={continuer} />
+          <LienCentre libelle={ACCORDS.passer} onPress={onFini} />
+        </>
+      }
+    >
       <Text style={TEXTES.surtitre}>{ACCORDS.surtitre}</Text>
       <Titre>{ACCORDS.titre}</Titre>
       <Text style={[TEXTES.phrase, styles.avantLesAccords]}>{PHRASE_DE_TES_ACCORDS}</Text>
@@ -87,8 +96,6 @@ export function CeQueTuAutorises({ onFini }: { onFini: () => void }) {
         />
       ))}
       <Text style={TEXTES.note}>{ACCORDS.note}</Text>
-      <BoutonPlein libelle={ACCORDS.continuer} onPress={continuer} style={BLOCS.bouton} />
-      <LienCentre libelle={ACCORDS.passer} onPress={onFini} style={BLOCS.lien} />
     </PageDEtape>
   );
 }

@@ -7,7 +7,7 @@ import { BOUTONS } from '../tokens/controls';
 import { ROLES } from '../tokens/roles';
 import { ESPACES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { useLignesAuPlus } from './large-print';
+import { useGrossissement, useLignesAuPlus } from './large-print';
 
 /** The one chosen among several buttons: a phone calls it selected, a browser knows only pressed ones. */
 export function ditChoisi(choisi: boolean | undefined) {
@@ -60,6 +60,8 @@ function Bouton({
   const texte = enCours || libelle;
   const lignesAuPlus = useLignesAuPlus(lignes);
   const inerte = eteint || Boolean(enCours);
+  // In larger print "Déconnexion…" needs the place of its icon, or would break.
+  const sansPicto = useGrossissement() > 1 && Boolean(enCours);
   return (
     <Pressable
       role="button"
@@ -78,7 +80,7 @@ function Bouton({
         style,
       ]}
     >
-      {picto && (
+      {picto && !sansPicto && (
         <Icone
           role={picto}
           couleur={eteint ? habit.encreEteinte : habit.encre}

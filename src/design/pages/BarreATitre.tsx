@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { useTexteAgrandi } from '../controls/large-print';
 import { useTitreDePage } from '../controls/useTitreDePage';
-import { Text } from '../pieces/Text';
+import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS } from '../tokens/colours';
 import { TYPO } from '../tokens/type';
 
@@ -18,13 +18,13 @@ export function BarreATitre({ aGauche, titre, aDroite, style }: Proprietes) {
   const enGrand = useTexteAgrandi();
   const titreDePage = useTitreDePage(titre);
   const leTitre = (
-    <Text
+    <TitreQuiTient
       {...titreDePage}
       numberOfLines={enGrand ? undefined : 1}
       style={[styles.titre, enGrand ? styles.dessous : styles.auMilieu]}
     >
       {titre}
-    </Text>
+    </TitreQuiTient>
   );
   return (
     <View style={[styles.barre, enGrand && styles.surDeuxLignes, style]}>
