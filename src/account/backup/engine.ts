@@ -57,7 +57,12 @@ import {
   leNomDuTelephoneEstChange,
   leTelephoneChangeDeNom,
 } from '../../store/backup/new-name';
-import { oublierLesFichiersDAvant, retenirLesFichiersConnus } from '../../store/backup/online-files';
+import {
+  fichiersQueLaBibliothequeCite,
+  oublierLesFichiersDAvant,
+  retenirDesFichiers,
+  retenirLesFichiersConnus,
+} from '../../store/backup/online-files';
 import { ilYAMoinsDe } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import type { Refus } from '../../store/rules/records';
@@ -447,6 +452,8 @@ export async function prendreLeRelais(derniere: string): Promise<boolean> {
   allumerLeJournal({ remplir: false });
   const celleCi = vie;
   const telephone = await nomPourLeRelais();
+  // The relay may hand the account over, and its answer be lost.
+  retenirDesFichiers(fichiersQueLaBibliothequeCite().map(({ nom }) => nom));
   if (!telephone || !corpsAccepte(await appeler(celleCi, '/sauvegarde/adopter', { telephone }))) return false;
   // They were those of the library that was here, which may be set aside and still cite them.
   oublierLesFichiersDAvant();

@@ -80,7 +80,7 @@ export function oublierUnFichierEnLigne(nom: string): void {
 
 // ---------------------------------------------------------------------------
 // The names that may be online without this phone knowing: it learned them before a new sign-in, or the answer to an
-// upload was lost. Only known files are ever deleted there, so these wait until the relay lists them.
+// upload or to a takeover was lost. Only known files are ever deleted there, so these wait until the relay lists them.
 // ---------------------------------------------------------------------------
 
 const TABLE_D_AVANT = '_fichiers_d_avant';
@@ -95,10 +95,12 @@ export function retenirLesFichiersConnus(): void {
   });
 }
 
-export function retenirUnFichier(nom: string): void {
+export function retenirDesFichiers(noms: readonly string[]): void {
   base.executer(SQL_DES_FICHIERS_D_AVANT);
-  base.lancer(`INSERT OR IGNORE INTO ${TABLE_D_AVANT} VALUES (?)`, nom);
+  base.lancer(`INSERT OR IGNORE INTO ${TABLE_D_AVANT} SELECT value FROM json_each(?)`, JSON.stringify(noms));
 }
+
+export const retenirUnFichier = (nom: string) => retenirDesFichiers([nom]);
 
 export function fichiersDAvant(): string[] {
   if (!laTableExiste(TABLE_D_AVANT)) return [];
