@@ -14,7 +14,7 @@ export const quiAppelle = new AsyncLocalStorage<Lancement>();
 export class TelephoneALui {
   app!: App;
   private lancement: Lancement = { fini: true };
-  private readonly disque = unDisqueNeuf();
+  protected readonly disque = unDisqueNeuf();
 
   /** Also starts it anew: an app that was killed hears nothing more. */
   async allumer(): Promise<this> {

@@ -14,9 +14,14 @@ export interface Ligne {
 /** Prints a figure; one that misses its goal is marked. */
 export type Dire = (texte: string, tenu?: boolean) => void;
 
+const dossiers: string[] = [];
+process.on('exit', () => {
+  for (const dossier of dossiers) rmSync(dossier, { recursive: true, force: true });
+});
+
 export function unDossier(): string {
   const dossier = mkdtempSync(join(tmpdir(), 'pagelin-relais-'));
-  process.on('exit', () => rmSync(dossier, { recursive: true, force: true }));
+  dossiers.push(dossier);
   return dossier;
 }
 

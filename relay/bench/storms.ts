@@ -1,15 +1,21 @@
 import { spawnSync } from 'node:child_process';
 
-const FAUTES = 500;
+/** A walk is short, and has the relay in its own process: many of them begin in as many ways. */
+const FAUTES = { storm: 500, walk: 50 };
 
-/** Each storm tells what it met, or the steps that led to a loss. The same seed makes the same choices; the moment of a kill is never quite the same. */
-export function essuyerDesTempetes(graines: readonly string[]): void {
+/** Each tells what it met, or the steps that led to a loss. The same seed makes the same choices; the moment of a kill is never quite the same. */
+export function essuyer(temps: keyof typeof FAUTES, graines: readonly string[]): void {
   const { status } = spawnSync(
     process.execPath,
     ['node_modules/vitest/vitest.mjs', 'run', '--config', 'relay/bench/storm/vitest.config.mts'],
     {
       stdio: 'inherit',
-      env: { ...process.env, PAGELIN_FAUTES: String(FAUTES), PAGELIN_GRAINES: graines.join(' ') },
+      env: {
+        ...process.env,
+        PAGELIN_TEMPS: temps,
+        PAGELIN_FAUTES: String(FAUTES[temps]),
+        PAGELIN_GRAINES: graines.join(' '),
+      },
     },
   );
   if (status !== 0) process.exitCode = 1;

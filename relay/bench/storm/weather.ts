@@ -3,7 +3,7 @@ import { Agent, request } from 'node:https';
 import { join } from 'node:path';
 import { vi } from 'vitest';
 import { quiAppelle } from '../../../tests/bad-network';
-import { RelaisDuBanc } from '../../../tests/relay';
+import { RELAIS, RelaisDuBanc } from '../../../tests/relay';
 import { lancerLeRelais, type Processus } from '../../tests/process';
 import { unDossier } from '../phones';
 
@@ -44,6 +44,7 @@ const aLHeureDe = (horloge: string) =>
 export class Intemperies {
   readonly fautes = new Map<string, number>();
   calme = false;
+  protected readonly sorts: Record<keyof typeof SORTS, number> = SORTS;
   private readonly donnees = unDossier();
   private readonly horloge = join(this.donnees, 'horloge');
   /** Looks into the data folder, beside the process. */
@@ -55,12 +56,14 @@ export class Intemperies {
   private readonly enRetard: Demande[] = [];
 
   constructor(
-    private readonly tirer: (parmi: number) => number,
+    protected readonly tirer: (parmi: number) => number,
     private readonly noter: (pas: string) => void,
   ) {
     vi.stubGlobal('fetch', this.fetch);
-    process.on('exit', () => void this.processus?.arreter());
+    process.on('exit', this.arreterLeProcessus);
   }
+
+  private arreterLeProcessus = () => void this.processus?.arreter();
 
   compter(faute: string): void {
     this.fautes.set(faute, (this.fautes.get(faute) ?? 0) + 1);
@@ -86,6 +89,7 @@ export class Intemperies {
   async fermer(): Promise<void> {
     await this.auRelais;
     await this.tuer();
+    process.off('exit', this.arreterLeProcessus);
     this.garde.fermer();
     rmSync(this.donnees, { recursive: true, force: true });
   }
@@ -141,7 +145,7 @@ export class Intemperies {
     return fait;
   }
 
-  private livrer({ methode, chemin, entetes, corps }: Demande): Promise<Response> {
+  protected livrer({ methode, chemin, entetes, corps }: Demande): Promise<Response> {
     this.mettreALHeure();
     return new Promise((repondre, echouer) => {
       const options = { method: methode, agent: this.agent, headers: entetes };
@@ -159,7 +163,7 @@ export class Intemperies {
     let rang = this.tirer(100);
     if (this.calme) return null;
     if (methode === 'PUT' && this.tirer(UPLOADS_PAR_COUPURE) === 0) return 'upload cut';
-    for (const [sort, part] of Object.entries(SORTS)) {
+    for (const [sort, part] of Object.entries(this.sorts)) {
       if (rang < part) return sort as Sort;
       rang -= part;
     }
@@ -204,18 +208,24 @@ export class Intemperies {
   }
 
   /** Announces the whole length to the relay, and breaks off before the end. */
-  private async couperEnChemin({ methode, chemin, entetes, corps }: Demande): Promise<never> {
-    const headers = { ...entetes, 'content-length': corps.length };
-    const envoi = request(this.processus!.adresse + chemin, { method: methode, agent: this.agent, headers });
+  private async couperEnChemin(demande: Demande): Promise<never> {
+    const { length } = demande.corps;
+    const partis = this.tirer(length);
+    const entetes = { ...demande.entetes, 'content-length': String(length) };
+    await this.livrerLeDebut({ ...demande, entetes, corps: demande.corps.subarray(0, partis) });
+    throw new TypeError(`Cut after ${partis} of ${length} bytes.`);
+  }
+
+  protected async livrerLeDebut({ methode, chemin, entetes, corps }: Demande): Promise<void> {
+    const options = { method: methode, agent: this.agent, headers: entetes };
+    const envoi = request(this.processus!.adresse + chemin, options);
     envoi.on('error', () => {});
     envoi.flushHeaders();
-    const partis = this.tirer(corps.length);
-    if (partis > 0) envoi.write(corps.subarray(0, partis));
+    if (corps.length > 0) envoi.write(corps);
     await attendre(5);
     envoi.destroy();
     // The relay may take what it has for the whole file: it gets the time to keep it.
     await attendre(20);
-    throw new TypeError(`Cut after ${partis} of ${corps.length} bytes.`);
   }
 
   private async tuerPendant(demande: Demande): Promise<Response> {
@@ -225,5 +235,24 @@ export class Intemperies {
     await this.tuer();
     await this.lancer();
     return reponse;
+  }
+}
+
+/** The same, with the relay in this process: it is never killed, and a walk through it takes seconds. */
+export class Averses extends Intemperies {
+  protected override readonly sorts = { ...SORTS, 'relay killed': 0 };
+
+  override async lancer(): Promise<void> {}
+  override async tuer(): Promise<void> {}
+  override leCodeRecu = () => this.garde.courriers.at(-1)?.code ?? null;
+
+  protected override livrer({ methode, chemin, entetes, corps }: Demande): Promise<Response> {
+    const body = corps.length > 0 ? new Uint8Array(corps) : undefined;
+    return this.garde.repondre(new Request(RELAIS + chemin, { method: methode, headers: entetes, body }));
+  }
+
+  /** The announced length tells the relay that the end is missing. */
+  protected override async livrerLeDebut(demande: Demande): Promise<void> {
+    await this.livrer(demande);
   }
 }

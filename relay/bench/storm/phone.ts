@@ -1,0 +1,51 @@
+import { TelephoneDUneLectrice } from '../../../tests/readers-phone';
+import type { RelaisDuBanc } from '../../../tests/relay';
+import { empreinteDe } from '../../src/sessions';
+
+/** The names of photos and voices in a text. */
+export const NOM = /trace-\d+\.\w+/g;
+
+/** One of the storm's phones, and what its reader would look for on it. */
+export class Telephone extends TelephoneDUneLectrice {
+  /** An emptied library that is to leave this account too. */
+  vidage: { adresse: string; noms: string[] } | null = null;
+
+  constructor(readonly nom: string) {
+    super();
+  }
+
+  /** The traces that cite these files, and those files that are there. */
+  private tracesEtFichiers(cites: readonly string[]): string[] {
+    const textes = this.app.documents();
+    return [...cites.map(laTraceDe), ...cites.filter((nom) => textes[nom]?.endsWith(nom))];
+  }
+
+  /** The address whose backup this phone writes, as the relay sees it. */
+  adresseEcrite({ base }: RelaisDuBanc): string | undefined {
+    const session = this.disque.secrets.get('pagelin.session');
+    const sql = `SELECT adresse FROM sessions JOIN comptes ON comptes.id = compte
+      WHERE empreinte = ? AND sessions.telephone IS NOT NULL`;
+    return session && base.premiere<{ adresse: string }>(sql, empreinteDe(JSON.parse(session).jeton))?.adresse;
+  }
+
+  fichiersCites = () => this.app.fichiersQueLaBibliothequeCite().map(({ nom }) => nom);
+
+  /** The books, the traces, and the photos and voices that are there. */
+  bibliotheque = (): string[] => [...this.livres(), ...this.tracesEtFichiers(this.fichiersCites())];
+
+  rangee(textes = this.textesRanges()): string[] {
+    const cites = textes.flatMap((texte) => texte.match(NOM) ?? []);
+    return [...this.ranges(textes), ...this.tracesEtFichiers(cites)];
+  }
+
+  /** Of which the sheet says that they will be lost with the phone's library. */
+  fichiersSeulementIci(): string[] {
+    const enLigne = new Set(this.app.fichiersConnusEnLigne());
+    return this.fichiersCites().filter((nom) => !enLigne.has(nom));
+  }
+}
+
+export const laTraceDe = (nom: string) => `the trace of ${nom}`;
+
+/** Each library has a number, which its books bear: "Tome 12 de 3". */
+export const bibliothequeDe = (titre: string) => titre.split(' de ')[1];
