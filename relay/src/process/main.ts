@@ -99,7 +99,6 @@ async function demarrer(reglages: Reglages): Promise<void> {
   await once(serveur.listen(reglages.port, reglages.hote), 'listening');
 
   const contexte = leContexte(reglages);
-  // On a full disk it does without: its readers can still read.
   oublierCeQuiEstPerime(contexte);
   setInterval(oublierCeQuiEstPerime, ENTRE_DEUX_OUBLIS, contexte).unref();
   balayerLesObjets(contexte);
