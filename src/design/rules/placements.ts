@@ -18,6 +18,8 @@ export interface PlaceDuMenu {
 interface Autour {
   ancre: Ancre | null | undefined;
   largeurEcran: number;
+  /** Where the screen begins in the window that the anchor was measured in. */
+  gaucheEcran?: number;
   ecart?: number;
   marge?: number;
   /** Without it, or as long as the menu hasn't been measured, the menu opens below. */
@@ -29,18 +31,20 @@ interface Autour {
 export function placeDuMenuAuContact({
   ancre,
   largeurEcran,
+  gaucheEcran = 0,
   ecart = 4,
   marge = 16,
   hauteurEcran = null,
   hauteurMenu = 0,
 }: Autour): PlaceDuMenu | null {
   if (!ancre) return null;
-  const aDroite = ancre.x + ancre.largeur / 2 > largeurEcran / 2;
+  const gauche = ancre.x - gaucheEcran;
+  const aDroite = gauche + ancre.largeur / 2 > largeurEcran / 2;
   return {
     haut: hautDuMenu(ancre, ecart, marge, hauteurEcran, hauteurMenu),
     ...(aDroite
-      ? { droite: Math.max(marge, largeurEcran - (ancre.x + ancre.largeur)) }
-      : { gauche: Math.max(marge, ancre.x) }),
+      ? { droite: Math.max(marge, largeurEcran - (gauche + ancre.largeur)) }
+      : { gauche: Math.max(marge, gauche) }),
     largeurMinimale: ancre.largeur,
   };
 }
