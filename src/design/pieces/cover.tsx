@@ -11,7 +11,7 @@ import { DESSINE, useLignesAuPlus } from '../controls/large-print';
 import { glisser, useApparition, useRetourDuFocus } from '../controls/motion';
 import { SCAN_VIDE } from '../layout/add-and-scan';
 import { adresseEnGrand, MOTS_DE_LA_PHOTO_EN_GRAND, sourceDeLaPhoto } from '../rules/photo-words';
-import { COULEURS, FIXES } from '../tokens/colours';
+import { COULEURS, FIXES, GARDE_SES_COULEURS } from '../tokens/colours';
 import { type Apparition, MOUVEMENT } from '../tokens/controls';
 import { TEXTE_SUBSTITUTION } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
@@ -200,6 +200,7 @@ export function PhotoEnGrand({ uri, source, fermer = MOTS_DE_LA_PHOTO_EN_GRAND.f
 
 const styles = StyleSheet.create({
   couverture: {
+    ...GARDE_SES_COULEURS,
     overflow: 'hidden',
     borderWidth: MESURES.filet,
     borderColor: COULEURS.bordure,

@@ -1,4 +1,8 @@
+import type { ViewStyle } from 'react-native';
 import { selonLeMode } from './mode';
+
+/** For what can't be seen without its colour, and all it holds: high contrast takes the others away in a browser. */
+export const GARDE_SES_COULEURS = { forcedColorAdjust: 'none' } as ViewStyle;
 
 /** The same by day and by night: what sits on wood, on a book, on the camera or on the Sunday letter. */
 export const FIXES = {

@@ -10,7 +10,7 @@ import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { MotsEntiers } from '../../design/pieces/TitreQuiTient';
 import { MentionPlusChezMoi } from '../../design/pieces/text-pieces';
-import { COULEURS, FIXES } from '../../design/tokens/colours';
+import { COULEURS, FIXES, GARDE_SES_COULEURS } from '../../design/tokens/colours';
 import { STATUTS, TRAIT_DE_STATUT } from '../../design/tokens/roles';
 import { MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -292,7 +292,7 @@ export function EnTeteDAuteurDeLaListe({ nom, combien, premier, onPress }: Propr
 const { grille, liste } = LIVRES;
 
 const styles = StyleSheet.create({
-  couverture: { overflow: 'hidden', borderRadius: MESURES.coinsCouverture },
+  couverture: { ...GARDE_SES_COULEURS, overflow: 'hidden', borderRadius: MESURES.coinsCouverture },
   misDeCote: { opacity: LIVRES.opaciteMisDeCote },
   encreClaire: { color: FIXES.papierSurUnLivre },
   encreSombre: { color: FIXES.encreSurUnLivre },
