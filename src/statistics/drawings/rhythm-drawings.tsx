@@ -4,7 +4,7 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { nombreLisible } from '../../store/rules/texts';
 import { MESURES_DE_L_ONDE, MESURES_DES_COLONNES } from '../rules/measures';
-import type { Colonnes, Marque, Onde } from '../rules/rhythm';
+import { type Colonnes, lesAnneesNommees, type Marque, type Onde } from '../rules/rhythm';
 import { Dessin, ENCRE, type Inscription, SABLE } from './shapes';
 
 const TONS_DE_L_ONDE = { encre: ENCRE, cuivre: ROLES.signal, sable: SABLE } as const;
@@ -36,39 +36,32 @@ function Marques({ marques, u, v }: Agrandissement & { marques: readonly Marque[
   });
 }
 
-/** The room that a year's four figures take, as a share of their size. */
-const PLACE_D_UNE_ANNEE = 2.6;
-
 export function LOnde({ onde, largeur, u = 1, v = 1 }: Proprietes & { onde: Onde }) {
   const { hauteur, filet, annee: baseDeLAnnee, total: baseDuTotal } = MESURES_DE_L_ONDE;
-  const { annees } = onde;
-  // Over many years the names would run into each other: some are left out, never this year's.
-  const uneSur = Math.ceil((PLACE_D_UNE_ANNEE * corps.repere * v * annees.length) / largeur);
-  const inscriptions = annees
-    .filter((_, rang) => (annees.length - 1 - rang) % uneSur === 0)
-    .flatMap(({ annee, total, milieu, cuivre }): Inscription[] => [
-      {
-        texte: String(annee),
-        x: milieu * u,
-        base: baseDeLAnnee * v,
-        corps: corps.repere * v,
-        ...(cuivre && { lettres: 'grasse', couleur: ROLES.signal }),
-      },
-      {
-        texte: nombreLisible(total),
-        x: milieu * u,
-        base: baseDuTotal * v,
-        corps: corps.total * v,
-        lettres: 'grasse',
-        couleur: cuivre ? ROLES.signal : ENCRE,
-      },
-    ]);
+  const annees = lesAnneesNommees(onde, (corps.repere * v) / u);
+  const inscriptions = annees.flatMap(({ nom, total, milieu, cuivre }): Inscription[] => [
+    {
+      texte: nom,
+      x: milieu * u,
+      base: baseDeLAnnee * v,
+      corps: corps.repere * v,
+      ...(cuivre && { lettres: 'grasse', couleur: ROLES.signal }),
+    },
+    {
+      texte: nombreLisible(total),
+      x: milieu * u,
+      base: baseDuTotal * v,
+      corps: corps.total * v,
+      lettres: 'grasse',
+      couleur: cuivre ? ROLES.signal : ENCRE,
+    },
+  ]);
   return (
     <Dessin largeur={largeur} hauteur={hauteur * v} dit={onde.dit} inscriptions={inscriptions}>
       <Marques marques={onde.marques} u={u} v={v} />
-      {annees.map(({ annee, de, a, cuivre }) => (
+      {annees.map(({ nom, de, a, cuivre }) => (
         <Path
-          key={annee}
+          key={nom}
           d={`M${de * u} ${filet * v}H${a * u}`}
           stroke={cuivre ? ROLES.signal : COULEURS.bordure}
           strokeWidth={u}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { lesPointsDesGenres } from './distributions';
-import { lesBarresDuRythme, lOndeDuRythme } from './rhythm';
+import { lesAnneesNommees, lesBarresDuRythme, lOndeDuRythme } from './rhythm';
 import {
   ditDesDos,
   lePasDesCouvertures,
@@ -153,6 +153,21 @@ test('the wave counts quarters from nine years on, and this year is copper', () 
   const marques = depuis(2016).marques.map(({ forme, ton }) => `${forme} ${ton}`);
   expect(marques.slice(0, 2)).toEqual(['trait encre', 'point sable']);
   expect(marques.slice(-4)).toEqual(['trait cuivre', 'point cuivre', 'point avenir', 'point avenir']);
+});
+
+test.each<[number, string]>([
+  [2012, '2012 2013 2014 2015 2016 2017 2018 2019 2020 2021 2022 2023 2024'],
+  [2011, '2011–12 2013–14 2015–16 2017–18 2019–20 2021–22 2023–24'],
+  [2010, '2010–12 2013–14 2015–16 2017–18 2019–20 2021–22 2023–24'],
+  [1995, '1995–2000 2001–04 2005–08 2009–12 2013–16 2017–20 2021–24'],
+])('a wave since %i names its years side by side, and leaves out none of their books', (premiere, noms) => {
+  const lectures = Array.from({ length: 2024 - premiere + 1 }, (_, rang) => ({
+    livreId: 'B',
+    fin: `${premiere + rang}-02-10T12:00:00Z`,
+  }));
+  const nommees = lesAnneesNommees(lOndeDuRythme({ largeur: 340, maintenant, lectures })!, 10);
+  expect(nommees.map(({ nom }) => nom).join(' ')).toBe(noms);
+  expect(nommees.reduce((somme, { total }) => somme + total, 0)).toBe(lectures.length);
 });
 
 test('the whole library has a bar for each of its last eight years, which counts a re-read book once', () => {

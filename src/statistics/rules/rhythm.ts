@@ -1,4 +1,11 @@
-import { lireLaDate, NOMS_DES_JOURS, NOMS_DES_MOIS, numeroDuJour, semainesDuMois } from '../../store/rules/dates';
+import {
+  lireLaDate,
+  NOMS_DES_JOURS,
+  NOMS_DES_MOIS,
+  numeroDuJour,
+  semainesDuMois,
+  surDeuxChiffres,
+} from '../../store/rules/dates';
 import type { PrecisionDeFin, SeanceDeLaVue } from '../../store/rules/records';
 import { nombreLisible, premiereEnMajuscule } from '../../store/rules/texts';
 import { desLivres, dureeDeLaCartographie } from './counting';
@@ -268,6 +275,44 @@ export function lOndeDuRythme({
 }
 
 export type Onde = NonNullable<ReturnType<typeof lOndeDuRythme>>;
+
+/** How far the name of some years reaches, with the gap after it, as a share of the size of its letters. */
+const placeDuNom = (nom: string) => 0.57 * nom.length + 0.32;
+
+/** "2024", "2023–24", "1998–2001" */
+function nomDesAnnees(premiere: number, derniere: number): string {
+  if (premiere === derniere) return String(premiere);
+  const memeSiecle = Math.floor(premiere / 100) === Math.floor(derniere / 100);
+  return `${premiere}–${memeSiecle ? surDeuxChiffres(derniere % 100) : derniere}`;
+}
+
+/** As many years under each name, but for the first one, which takes those that are left over. */
+function nommerParGroupesDe(taille: number, annees: Onde['annees']) {
+  const groupes = Math.max(1, Math.floor(annees.length / taille));
+  const enPlus = annees.length - groupes * taille;
+  return Array.from({ length: groupes }, (_, rang) => {
+    const siennes = annees.slice(rang === 0 ? 0 : enPlus + rang * taille, enPlus + (rang + 1) * taille);
+    const [premiere, derniere] = [siennes[0]!, siennes.at(-1)!];
+    return {
+      nom: nomDesAnnees(premiere.annee, derniere.annee),
+      combien: siennes.length,
+      total: siennes.reduce((somme, { total }) => somme + total, 0),
+      de: premiere.de,
+      a: derniere.a,
+      milieu: (premiere.de + derniere.a) / 2,
+      cuivre: derniere.cuivre,
+    };
+  });
+}
+
+/** What stands under the wave. Over many years the names would run into each other: several years then share one. */
+export function lesAnneesNommees({ annees, pas, parAn }: Pick<Onde, 'annees' | 'pas' | 'parAn'>, corps: number) {
+  for (let taille = 1; ; taille += 1) {
+    const nommees = nommerParGroupesDe(taille, annees);
+    const tiennent = nommees.every(({ nom, combien }) => placeDuNom(nom) * corps <= combien * parAn * pas);
+    if (tiennent || nommees.length === 1) return nommees;
+  }
+}
 
 // ---------------------------------------------------------------------------
 // Sessions
