@@ -355,7 +355,7 @@ ${contenu}
 const INDEX: Record<string, (notice: Notice, valeur: string) => boolean> = {
   /** Each book stands under the form that is printed on it. */
   isbn: ({ edition }, valeur) => valeur !== '' && isbnImprime(edition) === valeur,
-  fuzzyIsbn: ({ edition }, valeur) => aCeCode(edition, valeur),
+  fuzzyIsbn: ({ edition }, valeur) => aCeCode(edition, valeur) || edition.aussiSous === valeur,
   title: ({ titre, edition: { sousTitres = [], tome = [], serie = [] } }, valeur) =>
     aLesMots([titre, ...sousTitres, ...tome, ...serie].join(' '), valeur),
   doctype: ({ edition }, valeur) => sorteDe(edition).code === valeur,

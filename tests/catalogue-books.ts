@@ -38,6 +38,8 @@ export interface Edition {
   etendue?: string;
   /** The BnF also has the shops' record of this code, before or after the book's own. */
   codeCommercial?: 'avant' | 'apres';
+  /** A number that isn't its own, by which the BnF's search finds it all the same. */
+  aussiSous?: string;
   /** Open Library has no picture of it. */
   sansCouverture?: boolean;
   traducteur?: Auteur;

@@ -90,6 +90,9 @@ const FILMS: readonly Oeuvre[] = Array.from({ length: 20 }, (_, rang) => ({
 
 const LARSSON = auteur(['Stieg', 'Larsson', '1954-2004']);
 const TOLKIEN = auteur(['John Ronald Reuel', 'Tolkien', '1892-1973'], { imprime: 'J.R.R. Tolkien' });
+/** The number of a book that no catalogue has. */
+export const CODE_D_UN_AUTRE = avecSaCle('978204011988');
+
 const LE_SEIGNEUR = 'Le Seigneur des anneaux';
 const EN_FLEURS = 'À l’ombre des jeunes filles en fleurs';
 const DU_HORLA = 'dessin par Paul et Gaëtan Brizzi de la nouvelle éponyme de Maupassant';
@@ -176,7 +179,7 @@ export const OEUVRES_EN_SERIE: readonly Oeuvre[] = [
       2022,
       96,
     ],
-    { connueDe: 'bnf' },
+    { etendue: '1 vol. (non paginé [ca 96] p.) ; 30 cm', aussiSous: CODE_D_UN_AUTRE, connueDe: 'bnf' },
   ),
 ];
 

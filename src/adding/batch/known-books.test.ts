@@ -4,13 +4,21 @@ import type { CataloguesDuBanc } from '../../../tests/catalogues';
 import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
-import { OEUVRES_CELEBRES, OEUVRES_EN_SERIE } from '../../../tests/well-known-books';
+import { CODE_D_UN_AUTRE, OEUVRES_CELEBRES, OEUVRES_EN_SERIE } from '../../../tests/well-known-books';
 import { chercherParTitre } from '../../online/catalogues/lookups';
 import { chargerLivres } from '../../store/books/books';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat } from '../../store/rules/search';
 import { lignesDeLImport } from '../import/imported-lines';
-import { cleDeLaLigne, EDITION, type Lignes, MEME_EDITION, RETENU } from '../rules/batch-line';
+import {
+  cleDeLaLigne,
+  EDITION,
+  type EtatDeLaLigne,
+  INCONNU,
+  type Lignes,
+  MEME_EDITION,
+  RETENU,
+} from '../rules/batch-line';
 import { lireUnTableauImporte } from '../rules/import-table';
 import { mettreLeStatut, preparerBilan } from './barcode-lines';
 import { ecrireLesLignes } from './batch-write';
@@ -132,6 +140,20 @@ test('a series alone shows its albums to whoever searches for it', async () => {
     'Aniel (Thorgal, tome 36)',
     'Le Feu écarlate (Thorgal, tome 35)',
   ]);
+});
+
+const APOTHICAIRE_7 = avecSaCle('978237102521');
+
+test.each<[string, string | undefined, Ecrit, EtatDeLaLigne]>([
+  ['a volume', APOTHICAIRE_7, ['Les Carnets de l’apothicaire 7', 'Natsu Hyuga'], EDITION],
+  ['another volume', APOTHICAIRE_7, ['Les Carnets de l’apothicaire 70', 'Natsu Hyuga'], RETENU],
+  ['initials', LES_DEUX_TOURS, ['Le Seigneur des anneaux, tome 2 : Les deux tours', 'J. R. R. Tolkien'], EDITION],
+  ['a title with more signs', LA_HORDE, ['La Horde du Contrevent...', 'Alain Damasio'], EDITION],
+  ['a number for which the BnF sends another book', CODE_D_UN_AUTRE, ['Le Horla', 'Paul Brizzi'], INCONNU],
+])('a scan compares %s with the book that the reader has', async (_, isbn, [titre, auteur], etat) => {
+  unLivre({ titre, auteur });
+  const lignes = await repondues(preparerBilan([{ isbn: isbn!, etat: 'attente', livre: null }]));
+  expect(lignes.map((ligne) => ligne.etat)).toEqual([etat]);
 });
 
 test('books at home under another title of theirs get no new book from a scan, and two books stay two', async () => {
