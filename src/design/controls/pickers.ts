@@ -3,6 +3,7 @@ import { choisirUneHeure, choisirUnJour, estLa } from '../../phone/device/date-p
 import { choisieAvantLaFin, choisir, prendreAuCarre } from '../../phone/pictures/picture-picker';
 import { dateDeLHeure, heureDeLaDate } from '../../sessions/rules/reminders';
 import { tenirLeReleveAJour, useCommence } from '../../store/app/begun';
+import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import { direLEchec } from '../pages/writing';
 import { useGeste } from './useGeste';
@@ -42,11 +43,18 @@ export function useImageRetrouvee(pour: string, recevoir: (adresse: string) => v
     if (!attendue) return;
     // The phone may end the app again before it comes.
     destinataire = pour;
+    let attend = true;
     void choisieAvantLaFin().then((adresse) => {
+      // The reader has left meanwhile, or chosen another.
+      if (!attend || destinataire !== pour) return void jeterLaPhotoDuCache(adresse);
       destinataire = null;
       donner(adresse);
       if (adresse === '') direLEchec(CHOISIR_DE_NOUVEAU);
     });
+    return () => {
+      attend = false;
+      if (destinataire === pour) destinataire = null;
+    };
   }, [attendue, pour, donner]);
 }
 

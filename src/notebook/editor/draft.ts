@@ -1,6 +1,7 @@
 import { choisirUneImage, uneImageEstAttendue } from '../../design/controls/pickers';
 import { ecrire as ecrireEtLeDire } from '../../design/pages/writing';
 import { DOCUMENTS } from '../../phone/data/files';
+import { garderCeQuiSePerdrait } from '../../store/app/begun';
 import { garderLaPhoto, jeterLesPhotos, nomDePhotoDeCarnet } from '../../store/files/photos-and-sounds';
 import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
@@ -207,7 +208,9 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
 
     /** Chosen while the phone ended the app. Without it, there may be nothing to come back to. */
     photoRetrouvee(adresse: string): void {
-      if (adresse) poserLaPhoto(adresse);
+      // The draft for which it was chosen may be closed by now.
+      if (!retrouvee) jeterLesPhotos([adresse]);
+      else if (adresse) poserLaPhoto(adresse);
       else if (!laPageAChange(null, etat.entree)) abandonner();
     },
 
@@ -239,6 +242,8 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
         retranscriptionEtat: seule ? 'enCours' : null,
       });
       if (seule) retranscrire(voix.son);
+      // Minutes may have gone into it, and nobody can say them again.
+      garderCeQuiSePerdrait();
     },
 
     abandonner,

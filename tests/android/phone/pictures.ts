@@ -22,7 +22,8 @@ const image = ({ debut, fin }: typeof JPEG, { width, height }: Taille, contenu: 
     fin,
   ]);
 
-const TAILLE_DES_AUTRES = { width: 1200, height: 1800 };
+/** Of any that the camera hasn’t taken. */
+export const TAILLE_DES_AUTRES = { width: 1200, height: 1800 };
 
 export function tailleDeLImage({ disque }: Appareil, adresse: string): Taille {
   const fin = disque.existe(adresse) ? disque.octets(adresse).slice(-LONGUEUR_DE_LA_TAILLE - PNG.fin.length) : [];
@@ -48,7 +49,7 @@ const PHOTO_ENTIERE = { width: 3000, height: 4000 };
 const DUREE_D_UNE_PHOTO = 900;
 
 /** In milliseconds, for a photo that the phone keeps on the web. */
-export const ARRIVEE_D_UNE_PHOTO = 5000;
+export const ARRIVEE_D_UNE_PHOTO = 10_000;
 
 /** The new activity is handed what was picked before its scripts run, and does what the app's plugin tells it to. */
 export function recevoirLaPhotoChoisie(appareil: Appareil): void {
