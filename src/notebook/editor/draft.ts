@@ -7,7 +7,7 @@ import { chargerUneTrace } from '../../store/notebook/trace-reading';
 import { ajouterAuCarnet, modifierEntreeDuCarnet } from '../../store/notebook/traces';
 import type { EcritDeLaTrace, EntreeDuCarnet, Resultat, TypeDeTrace } from '../../store/rules/records';
 import { net } from '../../store/rules/texts';
-import { unPassageSeRecopie } from '../reading/useRecopier';
+import { unPassageSeRecopie } from '../reading/copying-under-way';
 import { laPageAChange } from '../rules/editor';
 import { retranscritSeuleALArret } from '../rules/transcription';
 import type { VoixGardee } from '../rules/voice';

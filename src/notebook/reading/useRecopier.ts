@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { type LigneDePageLue, lignesDesPagesLues, type ResumeDeLecture, rienNAEteLu } from '../rules/page-text';
+import { direSiLonRecopie } from './copying-under-way';
 import { leScannerEstLa, scannerDesPages } from './document-scanner';
 import { laLectureDePhotoEstPossible, lireUneImageDeTexte } from './image-text';
 
@@ -21,11 +22,6 @@ async function lireLesPages(pages: readonly string[]): Promise<LigneDePageLue[]>
   }
 }
 
-let enCours = false;
-
-/** From the scanner on. A quotation in which nothing was written yet must not be lost then. */
-export const unPassageSeRecopie = () => enCours;
-
 /** From the photo of a page to the choice of a passage. The last page read is kept as long as its caller shows. */
 export function useRecopier() {
   const [etape, setEtape] = useState<'lecture' | 'rien' | 'choix' | null>(null);
@@ -36,9 +32,9 @@ export function useRecopier() {
   /** A reading that was closed, or that another one followed, changes nothing when it ends. */
   const generation = useRef(0);
   useEffect(() => {
-    enCours = etape !== null;
+    direSiLonRecopie(etape !== null);
     return () => {
-      enCours = false;
+      direSiLonRecopie(false);
     };
   }, [etape]);
   return {
@@ -47,10 +43,10 @@ export function useRecopier() {
     tour,
     aUneLecture: lignes !== null,
     async commencer() {
-      enCours = true;
+      direSiLonRecopie(true);
       const pages = await scannerDesPages();
       if (!pages) {
-        enCours = etape !== null;
+        direSiLonRecopie(etape !== null);
         return;
       }
       const laMienne = ++generation.current;
