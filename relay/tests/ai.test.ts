@@ -330,6 +330,20 @@ test('the allowance is one account’s, for one kind of request, until midnight 
   expect(await lire(lea, { image: `/9j/${'A'.repeat(4_900_000)}` })).toBeUndefined();
 });
 
+test('one account has eight photos with the AI at once, and no more', async () => {
+  const relais = unRelais();
+  const lea = unTelephone(relais, LEA, 'tel-de-lea');
+  const { interrogerLIA } = relais;
+  const statuts: number[] = [];
+  const lire = async () => void statuts.push((await lea.appeler('/lire-pile', PHOTO)).statut);
+  // Before each answer of the AI, the phone sends one more.
+  relais.interrogerLIA = (question) => lire().then(() => interrogerLIA(question));
+  await lire();
+  await lire();
+  const unRefus = [429, ...Array(8).fill(200)];
+  expect(statuts).toEqual([...unRefus, ...unRefus]);
+});
+
 test('whoever deletes their account and signs in again has what was left of the day’s allowance', async () => {
   const relais = unRelais();
   relais.plafonds.photosParJour = 3;

@@ -18,9 +18,8 @@ export function lesPortesDeLIA(contexte: Contexte, demandes: DemandesALIA) {
   const prendreUnePlace = placesParCompte();
 
   /** Nothing of the request or of the answer is kept: only that there was one. */
-  return async function frapper(demande: Request, nom: string, porte: Porte) {
-    const liberer = prendreUnePlace(sessionDe(contexte, demande).compte);
-    const corps = await lireLeCorps(demande, porte.demande, OCTETS_PAR_DEMANDE).finally(liberer);
+  async function repondre(demande: Request, nom: string, porte: Porte) {
+    const corps = await lireLeCorps(demande, porte.demande, OCTETS_PAR_DEMANDE);
     demandes.compter(sessionDe(contexte, demande), porte.plafond);
 
     let resultat: { lue: unknown } | null;
@@ -36,5 +35,11 @@ export function lesPortesDeLIA(contexte: Contexte, demandes: DemandesALIA) {
     const verifiee = resultat && porte.verifier(resultat.lue, corps);
     if (!verifiee) throw new Refus(422, { erreur: porte.sansReponse });
     return verifiee;
+  }
+
+  return async function frapper(demande: Request, nom: string, porte: Porte) {
+    // Until the AI has answered: the memory holds its photo as long.
+    const liberer = prendreUnePlace(sessionDe(contexte, demande).compte);
+    return repondre(demande, nom, porte).finally(liberer);
   };
 }
