@@ -63,9 +63,10 @@ test.each<[string, string | null, string]>([
   ['::ffff:192.0.2.1', null, '192.0.2.1'],
   ['127.0.0.1', '198.51.100.7, 192.0.2.1', '192.0.2.1'],
   ['127.0.0.1', 'whoever', '127.0.0.1'],
-  ['2001:db8::1', null, '2001:db8:0:0'],
-  ['127.0.0.1', '2001:0DB8:0:0:a:b:c:d', '2001:db8:0:0'],
-  ['2001:db8::1:a:b:c:d', null, '2001:db8:0:1'],
+  ['2001:db8::1', null, '20010db8000000'],
+  ['127.0.0.1', '2001:0DB8:0:0:a:b:c:d', '20010db8000000'],
+  ['2001:db8::1200:a:b:c:d', null, '20010db8000012'],
+  ['2001:db8::12ff:a:b:c:d', null, '20010db8000012'],
 ])('%s, forwarding %j, counts as %s', (pair, transmis, appelant) => {
   expect(appelantDe(pair, transmis)).toBe(appelant);
 });

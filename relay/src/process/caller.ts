@@ -1,14 +1,15 @@
 import { isIP } from 'node:net';
 
-/** Whoever has one IPv6 address has the whole of its /64. */
+/** Whoever has one IPv6 address has many: a home line is given the whole of a /56. */
 function reseauDe(adresse: string): string {
   const [debut = '', fin = ''] = adresse.toLowerCase().split('::');
   const [avant = [], apres = []] = [debut, fin].map((moitie) => moitie.split(':').filter(Boolean));
   const groupes = [...avant, ...Array(8 - avant.length - apres.length).fill('0'), ...apres];
+  // 56 bits are 14 digits.
   return groupes
-    .slice(0, 4)
-    .map((groupe) => Number.parseInt(groupe, 16).toString(16))
-    .join(':');
+    .map((groupe) => groupe.padStart(4, '0'))
+    .join('')
+    .slice(0, 14);
 }
 
 /**
