@@ -1,12 +1,13 @@
 import { EMBLEMES, type IdDEmbleme } from '../../account/rules/profile';
 import { texteDeLaLigne } from '../../notebook/rules/wording';
 import { morceauxDeLaReference } from '../../sharing/rules/trace-plan';
+import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { jourDuTelephone, joursDuMois, leJour, lireLaDate, lundiDeLaSemaine } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
-import type { EntreeDuCarnet, TypeDeTrace } from '../../store/rules/records';
+import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net, nombreEnLettres, nomsDe } from '../../store/rules/texts';
 
-export const NATURES_DE_LA_LETTRE: readonly TypeDeTrace[] = ['citation', 'note', 'photo', 'voix'];
+export const NATURES_DE_LA_LETTRE = TYPES_CARNET;
 
 /** A notebook with fewer traces has nothing forgotten to bring back. */
 export const TRACES_POUR_UNE_LETTRE = 3;

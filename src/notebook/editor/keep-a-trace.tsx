@@ -14,17 +14,18 @@ import { MOUVEMENT } from '../../design/tokens/controls';
 import { ROLES } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
+import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import type { TypeDeTrace } from '../../store/rules/records';
 import type { LivreNomme } from '../rules/editor';
 import { SigneDeLaVoix } from '../voice/voice-signs';
 import { Lien, LienChanger } from './links';
 
-const TIERS_DU_PLATEAU: readonly { type: TypeDeTrace; mot: string; libelle: string }[] = [
-  { type: 'citation', mot: 'Citation', libelle: 'Citation. Recopier une phrase qui t’a arrêté.' },
-  { type: 'photo', mot: 'Photo', libelle: 'Photo. Photographier la page.' },
-  { type: 'note', mot: 'Note', libelle: 'Note. Écrire ce que tu en penses.' },
-  { type: 'voix', mot: 'Voix', libelle: 'Voix. T’enregistrer, 3 minutes au plus.' },
-];
+const TIERS_DU_PLATEAU: Readonly<Record<TypeDeTrace, { mot: string; libelle: string }>> = {
+  citation: { mot: 'Citation', libelle: 'Citation. Recopier une phrase qui t’a arrêté.' },
+  photo: { mot: 'Photo', libelle: 'Photo. Photographier la page.' },
+  note: { mot: 'Note', libelle: 'Note. Écrire ce que tu en penses.' },
+  voix: { mot: 'Voix', libelle: 'Voix. T’enregistrer, 3 minutes au plus.' },
+};
 
 const LIBELLE_DE_LA_LIGNE = 'Garder une trace. Ouvre le choix : citation, photo, note ou voix.';
 
@@ -144,18 +145,18 @@ export function PlateauGarderUneTrace({
           {!livre && onChoisirUnLivre && <Lien ref={premier} libelle={MOTS.choisir} onPress={onChoisirUnLivre} />}
         </View>
         <View style={styles.rangee}>
-          {TIERS_DU_PLATEAU.map(({ type, mot, libelle }, place) => (
+          {TYPES_CARNET.map((type, place) => (
             <Pressable
               key={type}
               ref={livre && place === 0 ? premier : undefined}
               role="button"
-              aria-label={libelle}
+              aria-label={TIERS_DU_PLATEAU[type].libelle}
               disabled={!livre}
               onPress={() => onTiers(type)}
               style={({ pressed }) => [
                 styles.tiers,
                 surDeuxRangs && styles.moitie,
-                place % (surDeuxRangs ? 2 : TIERS_DU_PLATEAU.length) > 0 && styles.apresUnAutre,
+                place % (surDeuxRangs ? 2 : TYPES_CARNET.length) > 0 && styles.apresUnAutre,
                 pressed && styles.appuye,
                 !livre && styles.eteint,
               ]}
@@ -163,7 +164,7 @@ export function PlateauGarderUneTrace({
               <View aria-hidden style={styles.caseSigne}>
                 <SigneDuTiers type={type} />
               </View>
-              <Text style={styles.mot}>{mot}</Text>
+              <Text style={styles.mot}>{TIERS_DU_PLATEAU[type].mot}</Text>
             </Pressable>
           ))}
         </View>

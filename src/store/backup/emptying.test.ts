@@ -3,6 +3,7 @@ import { listerTables } from '../app/inspector';
 import { base } from '../database/base';
 import { combienDeLignes } from '../database/rows';
 import { ecrireReglage } from '../database/setting-rows';
+import { REGLAGE } from '../rules/settings-keys';
 import { compterCeQuiVaPartir, effacerToutesLesDonnees, viderLaBibliotheque } from './emptying';
 import { allumerLeJournal, eteindreLeJournal, prochainLot } from './journal';
 import {
@@ -29,8 +30,7 @@ beforeEach(() => {
     INSERT INTO carnet (id, livreId, type, son, dateCreation) VALUES ('C-1', 'B-1', 'voix', 'file:///d/v.m4a', '2025');
     INSERT INTO etageres (id, nom, rang, creeeLe) VALUES ('T-1', 'Salon', 1, '2025');
     INSERT INTO etagere_livre VALUES ('T-1', 'B-1', 1);
-    INSERT INTO reglages VALUES ('prenom', 'Léa'), ('apparence', 'sombre'), ('traceDuJour', 'x'),
-      ('widget.memoire', '{}'), ('photoDeProfil', 'profil-1.jpg'), ('ordreDeLAccueil', '["pile"]');
+    INSERT INTO reglages VALUES ('photoDeProfil', 'profil-1.jpg'), ('ordreDeLAccueil', '["pile"]');
   `);
 });
 
@@ -47,12 +47,40 @@ test('the library cites each photo and voice once, and the profile photo counts 
 
 test('emptying the library keeps the reader, and tells which files nothing cites any more', () => {
   expect(compterCeQuiVaPartir()).toEqual({ livres: 2, envies: 1, traces: 1, etageres: 1 });
+  for (const cle of Object.values(REGLAGE)) ecrireReglage(cle, 'x');
   allumerLeJournal({ remplir: false });
   expect(viderLaBibliotheque()).toEqual({ ok: true, fichiers: CITES });
   expect(listerTables().filter((table) => combienDeLignes(table) > 0)).toEqual(['reglages']);
-  expect(
-    base.toutes('SELECT cle FROM reglages ORDER BY cle').map((ligne) => Object.values(ligne as object)[0]),
-  ).toEqual(['apparence', 'ordreDeLAccueil', 'photoDeProfil', 'prenom']);
+  // What the reader chose stays. What was found, shown or drawn out of the library doesn't.
+  expect(base.toutes<{ cle: string }>('SELECT cle FROM reglages ORDER BY cle').map(({ cle }) => cle)).toEqual([
+    'adresseDuCompte',
+    'apparence',
+    'barreVisible',
+    'bibliotheque.aEuUnLivre',
+    'derniereSauvegarde',
+    'dixiemeLivreVu',
+    'ecranPrenomVu',
+    'embleme',
+    'enLigne.apresChaqueChangement',
+    'enLigne.aussiSansWifi',
+    'enLigne.derniere',
+    'formatDuPartage',
+    'heureDesSeances',
+    'ia.envoiDesPhotos',
+    'ia.propositions',
+    'nomDeLaBibliotheque',
+    'ordreDeLAccueil',
+    'photo.mode',
+    'photoDeProfil',
+    'phraseDeLEnTete',
+    'premiereLectureVue',
+    'prenom',
+    'rappel',
+    'rappelPropose',
+    'suppressionDuCompte',
+    'widget.choix',
+    'widget.ecranVerrouille',
+  ]);
   // The copy online is emptied too.
   const { lignes } = prochainLot();
   expect([lignes.length, lignes.every(({ contenu }) => contenu === null)]).toEqual([9, true]);

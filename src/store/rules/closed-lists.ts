@@ -1,4 +1,4 @@
-import type { TriDesLivres, TypeDeTrace } from './records';
+import type { TriDesLivres } from './records';
 
 /** The status that makes a book a wish; the wish's edition has it as its possession too. */
 export const STATUT_ENVIE = 'envie';
@@ -32,7 +32,7 @@ export const GENRES: readonly string[] = [
 
 export const TYPE_VOIX = 'voix';
 
-export const TYPES_CARNET: readonly TypeDeTrace[] = ['citation', 'photo', 'note', 'voix'];
+export const TYPES_CARNET = ['citation', 'photo', 'note', 'voix'] as const;
 
 /** @public */
 export const TYPES_DE_TRACE = TYPES_CARNET;

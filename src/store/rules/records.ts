@@ -1,4 +1,5 @@
 import type { LieuNote } from '../../places/rules/places';
+import type { TYPES_CARNET } from './closed-lists';
 
 /**
  * What every operation that can fail answers. `T` is what a success brings; `D` what a refusal
@@ -83,7 +84,7 @@ export type CleDePossession = 'Possédé' | 'Prêté' | 'Emprunté';
 /** The edition of a wish is nobody's copy yet. */
 export type PossessionStockee = CleDePossession | 'envie';
 
-export type TypeDeTrace = 'citation' | 'photo' | 'note' | 'voix';
+export type TypeDeTrace = (typeof TYPES_CARNET)[number];
 
 /** The orders of a list of books. "pret" is by title until the loans are known. */
 export type TriDesLivres = 'ajout' | 'titre' | 'auteur' | 'annee' | 'pret';

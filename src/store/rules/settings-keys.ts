@@ -1,14 +1,33 @@
+/** What was found, shown or drawn for the reader out of a library: all of it goes when that library is emptied. */
+const MEMOIRES = {
+  decouverte: 'decouverteDuJour',
+  auteurDuJour: 'auteurDuJour',
+  traceDuJour: 'traceDuJour',
+  propositionDuJour: 'ia.propositionDuJour',
+  decouverteSansLivre: 'ia.decouverteSansLivre',
+  decouvertesMontrees: 'ia.decouvertesMontrees',
+  tonUnivers: 'ia.tonUnivers',
+  epinglesDeLaVeine: 'ia.epinglesDeLaVeine',
+  ficheDeDemande: 'ficheDeDemande',
+  lettreDuDimanche: 'lettreDuDimanche',
+  widgetMemoire: 'widget.memoire',
+  resumesAttendus: 'resumesAttendus',
+  editionsACompleter: 'editionsACompleter',
+  commence: 'commence',
+  livreRouvert: 'livreRouvert',
+} as const;
+
+export const MEMOIRES_A_OUBLIER: readonly string[] = Object.values(MEMOIRES);
+
 /**
  * What belongs to this phone, and is lost with it. The online copy has none of it but `QUI_VOYAGENT`, and a library that
  * comes back changes none of it.
  */
 export const REGLAGE = {
+  ...MEMOIRES,
   prenom: 'prenom',
   ecranPrenomVu: 'ecranPrenomVu',
   barreVisible: 'barreVisible',
-  decouverte: 'decouverteDuJour',
-  auteurDuJour: 'auteurDuJour',
-  traceDuJour: 'traceDuJour',
   rappel: 'rappel',
   rappelPropose: 'rappelPropose',
   heureDesSeances: 'heureDesSeances',
@@ -18,11 +37,6 @@ export const REGLAGE = {
   envoiDesPhotos: 'ia.envoiDesPhotos',
   modeDeLaPhoto: 'photo.mode',
   propositions: 'ia.propositions',
-  propositionDuJour: 'ia.propositionDuJour',
-  decouverteSansLivre: 'ia.decouverteSansLivre',
-  decouvertesMontrees: 'ia.decouvertesMontrees',
-  tonUnivers: 'ia.tonUnivers',
-  epinglesDeLaVeine: 'ia.epinglesDeLaVeine',
   aEuUnLivre: 'bibliotheque.aEuUnLivre',
   derniereEnLigne: 'enLigne.derniere',
   apresChaqueChangement: 'enLigne.apresChaqueChangement',
@@ -32,18 +46,11 @@ export const REGLAGE = {
   photoDeProfil: 'photoDeProfil',
   dixiemeLivreVu: 'dixiemeLivreVu',
   premiereLectureVue: 'premiereLectureVue',
-  lettreDuDimanche: 'lettreDuDimanche',
-  ficheDeDemande: 'ficheDeDemande',
   apparence: 'apparence',
   adresseDuCompte: 'adresseDuCompte',
   suppressionDuCompte: 'suppressionDuCompte',
   widgetChoix: 'widget.choix',
   widgetEcranVerrouille: 'widget.ecranVerrouille',
-  widgetMemoire: 'widget.memoire',
-  resumesAttendus: 'resumesAttendus',
-  editionsACompleter: 'editionsACompleter',
-  commence: 'commence',
-  livreRouvert: 'livreRouvert',
 } as const;
 
 /**
@@ -72,22 +79,3 @@ const QUI_VOYAGENT: readonly string[] = [REGLAGE.prenom, REGLAGE.nomDeLaBiblioth
 export const reglagesDuTelephone: readonly string[] = Object.values(REGLAGE).filter(
   (cle) => !QUI_VOYAGENT.includes(cle),
 );
-
-/** What was found, shown or drawn for the reader out of a library: all of it goes when that library is emptied. */
-export const MEMOIRES_A_OUBLIER: readonly string[] = [
-  REGLAGE.decouverte,
-  REGLAGE.auteurDuJour,
-  REGLAGE.traceDuJour,
-  REGLAGE.propositionDuJour,
-  REGLAGE.decouverteSansLivre,
-  REGLAGE.decouvertesMontrees,
-  REGLAGE.tonUnivers,
-  REGLAGE.epinglesDeLaVeine,
-  REGLAGE.ficheDeDemande,
-  REGLAGE.lettreDuDimanche,
-  REGLAGE.widgetMemoire,
-  REGLAGE.resumesAttendus,
-  REGLAGE.editionsACompleter,
-  REGLAGE.commence,
-  REGLAGE.livreRouvert,
-];
