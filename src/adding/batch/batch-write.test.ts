@@ -80,6 +80,13 @@ describe('several editions of one work', () => {
     ]);
   });
 
+  test('are one book when the catalogues write its volume each in their way', () => {
+    const manga = { 'Naruto. 3': LA_MER, 'Naruto, tome 3': LA_MER_EN_POCHE, 'Naruto. 30': LE_PHARE };
+    const livres = Object.entries(manga).map(([titre, isbn]) => [isbn, { ...MER, titre }]);
+    ecrireLesLignes(toutMettreA(lignesDe(Object.fromEntries(livres)), 'Lu'));
+    expect(titres()).toEqual(['Naruto. 3', 'Naruto. 30']);
+  });
+
   test('are two records when one of them is a wish', () => {
     const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: MER }), 'Lu');
     expect(ecritureDuLot(rangerLaLigne(lignes, LA_MER, 'envies'))).toMatchObject({

@@ -9,9 +9,8 @@ import {
 } from '../../store/books/batch';
 import type { FicheDAjout } from '../../store/books/writing';
 import { STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../../store/rules/closed-lists';
-import { clesParSerie } from '../../store/rules/search';
+import { clesParSerie, titrePlie } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
-import { titreSansAjout } from '../../store/rules/titles';
 import {
   apresLAjoutDeLaPile,
   cleDeLaLigne,
@@ -75,7 +74,7 @@ export function editionsARattacher(lignes: Lignes): EditionDuLot[] {
 }
 
 function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
-  const cle = pourIdentifier(titreSansAjout(titre));
+  const cle = titrePlie(titre);
   return cle && `${cle} | ${pourIdentifier(auteur)}`;
 }
 
