@@ -24,7 +24,7 @@ import {
 } from '../rules/batch-line';
 import { AUCUNE_ENTREE, type Entrees } from '../rules/batch-wording';
 import { ficheAvecLApport } from '../rules/import-extras';
-import { type Apport, reunirLesApports } from '../rules/import-table';
+import { type Apport, etatDesDeux, reunirLesApports } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 import { regarderDeNouveau } from './barcode-lines';
 import { noterLesEditionsACompleter } from './late-records';
@@ -115,6 +115,7 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
     }
     const duLot = net(premier.fiche.isbn);
     premier.apport = reunirLesApports(premier.apport, apport);
+    premier.fiche = { ...premier.fiche, statut: etatDesDeux(premier.fiche.statut, fiche.statut) };
     clesDuLot.push({ cle, duLot });
     // A row with its number and a row without may lead to one and the same edition.
     if (net(fiche.isbn) === duLot) continue;

@@ -5,11 +5,18 @@ import { unLivre } from '../../../tests/sample-books';
 import { chargerLivres, chercherLivres } from '../../store/books/books';
 import { lecturesDuLivre } from '../../store/reading/readings';
 import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';
-import { ecarter, rangerLaLigne, recevoirLaReponse, remettre, toutMettreA } from '../batch/barcode-lines';
+import {
+  ecarter,
+  mettreLeStatut,
+  rangerLaLigne,
+  recevoirLaReponse,
+  remettre,
+  toutMettreA,
+} from '../batch/barcode-lines';
 import { ecrireLesLignes } from '../batch/batch-write';
 import { recevoirLaRecherche } from '../batch/spine-lines';
 import type { Lignes } from '../rules/batch-line';
-import { FICHE_VIDE } from '../rules/catalogue-records';
+import { candidateDeLaFiche, FICHE_VIDE } from '../rules/catalogue-records';
 import { apportsDeLImport, lireUnTableauImporte, souhaitsDeLImport } from '../rules/import-table';
 import { appliquerLesSouhaits, lignesDeLImport } from './imported-lines';
 
@@ -18,6 +25,22 @@ const LE_PHARE = '9782040110109';
 
 function lire(...rangees: string[]) {
   return lireUnTableauImporte(['isbn;titre;auteur;éditeur;statut;note;fini le;avis', ...rangees].join('\n')).lignes;
+}
+
+/** As the summary takes the answers: each line is filed as soon as its book is found. */
+function reponduesUneAUne(importees: ReturnType<typeof lire>, apresLaPremiere = (lignes: Lignes) => lignes): Lignes {
+  const servies = new Set<string>();
+  return importees.reduce<Lignes>((lignes, { cle, isbn, titre, auteur }, place) => {
+    const livre = { ...FICHE_VIDE, titre, auteur };
+    const repondues = isbn
+      ? recevoirLaReponse(lignes, isbn, { etat: 'trouve', livre })
+      : recevoirLaRecherche(lignes, cle, {
+          reponse: { etat: 'trouve', oeuvres: [candidateDeLaFiche(livre)], muets: [] },
+        });
+    const rangees = appliquerLesSouhaits(repondues, souhaitsDeLImport(importees), servies);
+    for (const posee of rangees.poses) servies.add(posee);
+    return place === 0 ? apresLaPremiere(rangees.lignes) : rangees.lignes;
+  }, lignesDeLImport(importees));
 }
 
 beforeEach(viderLaBibliotheque);
@@ -145,6 +168,33 @@ test.each([
     { fin: '2019-01-01T12:00:00.000Z', precisionFin: 'annee' },
     { fin: '2023-05-14T12:00:00.000Z', precisionFin: 'jour' },
   ]);
+});
+
+const LU_EN_2019 = 'La Mer;Ana Sol;;Lu;5;2019;Bien.';
+
+test.each<[string, string, [avant: string, apres: string]]>([
+  ['to be read, under one number', 'Lu', [`${LA_MER};La Mer;Ana Sol;;À lire`, `${LA_MER};${LU_EN_2019}`]],
+  ['to be read, in another edition', 'Lu', [`${LE_PHARE};La Mer;Ana Sol;;À lire`, `${LA_MER};${LU_EN_2019}`]],
+  ['to be read, with a subtitle', 'Lu', [';La Mer : roman;Ana Sol;;À lire', `;${LU_EN_2019}`]],
+  ['wished for, with a subtitle', 'Lu', [';La Mer : roman;Ana Sol;;Envie', `;${LU_EN_2019}`]],
+  ['of no state, with a subtitle', 'Lu', [';La Mer : roman;Ana Sol', `;${LU_EN_2019}`]],
+  ['being read again', 'En cours', [`${LA_MER};La Mer;Ana Sol;;En cours`, `${LA_MER};${LU_EN_2019}`]],
+])('a book that one row tells as read, and another one as %s, keeps its reading', (_, etatLecture, rangees) => {
+  for (const ecrites of [rangees, rangees.toReversed()]) {
+    viderLaBibliotheque();
+    const importees = lire(...ecrites);
+    ecrireLesLignes(reponduesUneAUne(importees), { apports: apportsDeLImport(importees) });
+    const [livre, ...autres] = chargerLivres('titre');
+    expect([autres, chargerEnvies()]).toEqual([[], []]);
+    expect(livre).toMatchObject({ etatLecture, note: 5, impression: 'Bien.' });
+    expect(lecturesDuLivre(livre!.id)).toMatchObject([{ fin: '2019-01-01T12:00:00.000Z', precisionFin: 'annee' }]);
+  }
+});
+
+test('a row that turns out to be a book filed before leaves what the reader has made of it', () => {
+  const importees = lire(';La Mer : roman;Ana Sol;;Envie', `;${LU_EN_2019}`);
+  const lignes = reponduesUneAUne(importees, (actuelles) => mettreLeStatut(actuelles, importees[0]!.cle, 'À lire'));
+  expect(lignes).toMatchObject([{ statut: 'À lire', rangement: 'livres' }, { fusionnee: true }]);
 });
 
 describe('a row without a number', () => {

@@ -11,7 +11,7 @@ import {
   prendUnStatut,
 } from '../rules/batch-line';
 import type { LigneImportee, Souhait } from '../rules/import-table';
-import { sansLaMarqueDeSerie, tomeAChercher } from '../rules/import-table';
+import { reunirLesSouhaits, sansLaMarqueDeSerie, tomeAChercher } from '../rules/import-table';
 import { pourIdentifier } from '../rules/works';
 
 /** The rows with a number, then those that have only a title, which are looked for like spines. */
@@ -82,8 +82,30 @@ export function* lignesDeLImportPeuAPeu(importees: readonly LigneImportee[]): Ge
   return titres.length === 0 ? lignes : [...lignes, ...lignesDeLImport(titres)];
 }
 
+/** For the first line of a book, its key and those of the other rows that turned out to be the same book. */
+function rangeesDUnLivre(lignes: Lignes): Map<string, string[]> {
+  const cles = new Map<string, string[]>();
+  // From the last line up: a line may have joined one that joined another in turn.
+  for (const ligne of lignes.filter(({ fusionneeDans }) => fusionneeDans !== undefined).reverse()) {
+    const [cle, premiere] = [cleDeLaLigne(ligne), ligne.fusionneeDans!];
+    cles.set(premiere, [...(cles.get(premiere) ?? [premiere]), ...(cles.get(cle) ?? [cle])]);
+  }
+  return cles;
+}
+
+function rangerSelonLeFichier(ligne: LigneDeScan, souhait: Souhait): LigneDeScan {
+  if ('statut' in souhait) return { ...ligne, ecartee: false, statut: souhait.statut, rangement: 'livres' };
+  // Left among the others, a wish that is one already would become a book with them.
+  return { ...ligne, ecartee: ligne.enEnvie, rangement: ligne.enEnvie ? null : 'envies' };
+}
+
+function estRangeeSelonLeFichier(ligne: LigneDeScan, souhait: Souhait): boolean {
+  const voulue = rangerSelonLeFichier(ligne, souhait);
+  return (['ecartee', 'statut', 'rangement'] as const).every((choix) => ligne[choix] === voulue[choix]);
+}
+
 /**
- * Files the lines where the file wants them, as soon as they can be filed. `servies` holds the lines that
+ * Files the lines where the file wants them, as soon as they can be filed. `servies` holds the rows that
  * had their turn: what the reader changes afterwards stays.
  */
 export function appliquerLesSouhaits(
@@ -92,15 +114,20 @@ export function appliquerLesSouhaits(
   servies: ReadonlySet<string> = new Set(),
 ): { lignes: Lignes; poses: string[] } {
   const poses: string[] = [];
+  const rangeesDe = rangeesDUnLivre(lignes);
+  const reunir = (cles: readonly string[]) =>
+    cles.map((cle) => souhaits.get(cle)).reduce<Souhait | undefined>(reunirLesSouhaits, undefined);
   const rangees = changerLesLignes(lignes, (ligne) => {
-    if (ligne.rangement !== null || !prendUnStatut(ligne)) return ligne;
     const cle = cleDeLaLigne(ligne);
-    const souhait = souhaits.get(cle);
-    if (!souhait || servies.has(cle)) return ligne;
-    poses.push(cle);
-    if ('statut' in souhait) return { ...ligne, statut: souhait.statut, rangement: 'livres' };
-    // Left among the others, a wish that is one already would become a book with them.
-    return ligne.enEnvie ? { ...ligne, ecartee: true } : { ...ligne, rangement: 'envies' };
+    const cles = rangeesDe.get(cle) ?? [cle];
+    const nouvelles = cles.filter((une) => !servies.has(une));
+    const souhait = nouvelles.length > 0 ? reunir(cles) : undefined;
+    if (!souhait || ligne.fusionnee) return ligne;
+    // A wish that is filed may turn out to be a book that another row tells as read.
+    const avant = servies.has(cle) ? reunir(cles.filter((une) => servies.has(une))) : undefined;
+    const libre = avant ? estRangeeSelonLeFichier(ligne, avant) : ligne.rangement === null && prendUnStatut(ligne);
+    if (libre || avant) poses.push(...nouvelles);
+    return libre && souhait !== avant ? rangerSelonLeFichier(ligne, souhait) : ligne;
   });
   return { lignes: rangees, poses };
 }

@@ -238,6 +238,11 @@ test.each<[string, string[], { note: number; fins: string[]; impression: string 
     ['2019;3;Bien.;Lu', '2023-05;;;Lu'],
     { note: 3, fins: ['2019', '2023-05'], impression: 'Bien.' },
   ],
+  [
+    'once, and told twice',
+    ['2019-05-14;3;Bien.;Lu', '2019;;;Lu'],
+    { note: 3, fins: ['2019-05-14'], impression: 'Bien.' },
+  ],
   ['once, and listed twice', ['2019;3;Bien.;Lu', '2019;3;Bien.;Lu'], { note: 3, fins: ['2019'], impression: 'Bien.' }],
 ])('a book that was read %s', (_, lectures, { note, fins, impression }) => {
   const { lignes } = lire('titre;auteur;fini le;note;avis;statut', ...lectures.map((lue) => `La Mer;Ana Sol;${lue}`));

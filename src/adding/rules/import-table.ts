@@ -1,5 +1,6 @@
 import { caseRelue } from '../../notebook/rules/export-table';
 import { texteDuHtml } from '../../store/rules/character-references';
+import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
@@ -318,12 +319,19 @@ function ligneDeLaRangee(casesDe: CasesDe, { noms, echelle }: Usages, maintenant
 
 /** What two rows say of one book, which may have been read twice. The rating is that of the later reading. */
 export function reunirLesApports(premier: Apport | null | undefined, second: Apport | null | undefined): Apport | null {
-  if (!premier || !second) return premier ?? second ?? null;
+  if (!premier || !second) {
+    const seul = premier ?? second;
+    return seul ? { autresFins: [], ...seul } : null;
+  }
   const [a, b] = [premier.fin?.jour, second.fin?.jour];
   const [avant, apres] = a && b && a > b ? [second, premier] : [premier, second];
   const fins = [avant, apres].flatMap(({ fin, autresFins = [] }) => [...autresFins, ...(fin ? [fin] : [])]);
   const parJour = new Map(fins.map((fin) => [fin.jour, fin]));
-  const autresFins = [...parJour.keys()].sort().map((jour) => parJour.get(jour)!);
+  const autresFins = [...parJour.keys()]
+    .sort()
+    // "2019" and "2019-05-14" are one reading.
+    .filter((jour, place, jours) => !jours[place + 1]?.startsWith(jour))
+    .map((jour) => parJour.get(jour)!);
   const impressions = [avant.impression, apres.impression];
   return {
     note: a && b ? (apres.note ?? avant.note) : (premier.note ?? second.note),
@@ -334,12 +342,26 @@ export function reunirLesApports(premier: Apport | null | undefined, second: App
   };
 }
 
+/** Where two rows give a book two states, the later one here holds: what was to be read was read, and is being read again. */
+const ETATS_DE_DEUX_RANGEES = ['', STATUT_ENVIE, 'À lire', 'Abandonné', 'Lu', 'À reprendre', 'En cours'];
+
+export function etatDesDeux<E extends string | null | undefined>(premier: E, second: E): E {
+  const [a, b] = [premier, second].map((etat) => ETATS_DE_DEUX_RANGEES.indexOf(etat ?? ''));
+  return b! > a! ? second : premier;
+}
+
+const etatVoulu = (souhait: Souhait | null | undefined) =>
+  souhait && ('envie' in souhait ? STATUT_ENVIE : souhait.statut);
+
+export function reunirLesSouhaits<S extends Souhait | null | undefined>(premier: S, second: S): S {
+  return etatDesDeux(etatVoulu(premier), etatVoulu(second)) === etatVoulu(premier) ? premier : second;
+}
+
 /** A book listed twice is one line: what its first row left empty comes from the next. */
 function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   ligne.titre ||= autre.titre;
   ligne.auteur ||= autre.auteur;
-  // A wish would lose what the other row tells of the reading.
-  if (!ligne.souhait || 'envie' in ligne.souhait) ligne.souhait = autre.souhait ?? ligne.souhait;
+  ligne.souhait = reunirLesSouhaits(ligne.souhait, autre.souhait);
   if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
   if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
   ligne.apport = reunirLesApports(ligne.apport, autre.apport);
