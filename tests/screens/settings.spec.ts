@@ -13,7 +13,7 @@ const bibliotheque = 'quelques-livres';
 const TROIS_SOIRS = ['19:50', '19:52', '19:40']
   .map(
     (heure, rang) => `INSERT INTO seances (id, livreId, debut, fin, duree) SELECT 'S-${rang}', livreId,
-      '2026-03-0${rang + 1}T${heure}:00.000Z', '2026-03-0${rang + 1}T20:30:00.000Z', 1800 FROM seances LIMIT 1;`,
+      '2026-03-0${rang + 7}T${heure}:00.000Z', '2026-03-0${rang + 7}T20:30:00.000Z', 1800 FROM seances LIMIT 1;`,
   )
   .join('');
 
