@@ -130,7 +130,7 @@ function LaCouverture({ fiche, stockee, edition, modification, onPhotographier }
   const couverture = couvertureChoisie({ ...stockee, ...edition });
   const poser = (photo: string | null) => modification.poserLaCouverture(stockee.id, photo);
   const prendre = (choix: Promise<string | null>) => choix.then(poser);
-  useImageRetrouvee(stockee.id, poser);
+  useImageRetrouvee(stockee.id, () => edition.couverturePhoto, poser);
   const enColonne = useTexteAgrandi();
   return (
     <View style={[styles.couverture, enColonne && styles.enColonne]}>

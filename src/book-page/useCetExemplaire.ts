@@ -99,7 +99,7 @@ export function useCetExemplaire(livre: Pick<LivreEnBase, 'id' | 'plusChezMoi'>,
   const changerLaPhoto = (adresse: string) => {
     if (adresse !== '') setBrouillon((actuel) => actuel && { ...actuel, dedicace: adresse });
   };
-  useImageRetrouvee(recit, changerLaPhoto);
+  useImageRetrouvee(recit, () => brouillon?.dedicace, changerLaPhoto);
 
   return {
     livre,

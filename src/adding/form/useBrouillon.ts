@@ -61,7 +61,7 @@ export function useBrouillon(propose: LivrePropose, onEcrire: () => void) {
     if (ancienne !== gardee) jeterLesPhotos([ancienne]);
     ecrire({ couverturePhoto: gardee });
   };
-  useImageRetrouvee(LIVRE_A_LA_MAIN, garder);
+  useImageRetrouvee(LIVRE_A_LA_MAIN, () => dernier.current.couverturePhoto, garder);
 
   return {
     brouillon,

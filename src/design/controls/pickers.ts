@@ -10,52 +10,60 @@ import { useGeste } from './useGeste';
 
 const CHOISIR_DE_NOUVEAU = 'Si tu avais choisi une photo, choisis-la de nouveau.';
 
-/** The draft for which the reader is choosing a picture. */
-let destinataire: string | null = null;
+/** The last time that a draft waits for a picture which the reader chooses, or has chosen. */
+let attente: { pour: string } | null = null;
 
 /**
  * The address of a picture of the photo library; empty when none was chosen. A phone may end the app meanwhile: `pour`
  * names the draft that takes the picture then, with `useImageRetrouvee`.
  */
 export async function choisirUneImage(pour: string | null = null): Promise<string> {
-  destinataire = pour;
+  const laMienne = pour === null ? null : { pour };
+  attente = laMienne;
   const adresse = await choisir(false);
-  destinataire = null;
+  if (attente === laMienne) attente = null;
   tenirLeReleveAJour();
   return adresse;
 }
 
 /** A draft in which nothing was written yet must not be lost then. */
-export const uneImageEstAttendue = () => destinataire !== null;
+export const uneImageEstAttendue = () => attente !== null;
 
 /**
  * Hands over what was chosen while the phone ended the app, once its draft is back. Empty when nothing was, or when the
- * phone has lost it: the reader is told.
+ * phone has lost it: the reader is told. `lireLImage` gives the picture that the draft shows: one that the reader has put
+ * there meanwhile stays.
  */
-export function useImageRetrouvee(pour: string, recevoir: (adresse: string) => void): void {
+export function useImageRetrouvee(
+  pour: string,
+  lireLImage: () => string | undefined,
+  recevoir: (adresse: string) => void,
+): void {
   const attendue = useCommence(
     `image pour ${pour}`,
-    () => (destinataire === pour ? {} : null),
+    () => (attente?.pour === pour ? {} : null),
     () => true,
   );
+  const lire = useGeste(lireLImage);
   const donner = useGeste(recevoir);
   useEffect(() => {
     if (!attendue) return;
+    const montree = lire();
     // The phone may end the app again before it comes.
-    destinataire = pour;
-    let attend = true;
+    const laMienne = { pour };
+    attente = laMienne;
     void choisieAvantLaFin().then((adresse) => {
-      // The reader has left meanwhile, or chosen another.
-      if (!attend || destinataire !== pour) return void jeterLaPhotoDuCache(adresse);
-      destinataire = null;
+      // The reader has left meanwhile, or is choosing another.
+      const depassee = attente !== laMienne;
+      if (!depassee) attente = null;
+      if (depassee || lire() !== montree) return void jeterLaPhotoDuCache(adresse);
       donner(adresse);
       if (adresse === '') direLEchec(CHOISIR_DE_NOUVEAU);
     });
     return () => {
-      attend = false;
-      if (destinataire === pour) destinataire = null;
+      if (attente === laMienne) attente = null;
     };
-  }, [attendue, pour, donner]);
+  }, [attendue, pour, lire, donner]);
 }
 
 export function choisirUneImageAuCarre(): Promise<string> {

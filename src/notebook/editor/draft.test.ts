@@ -6,7 +6,7 @@ import { jeterLesPhotos } from '../../store/files/photos-and-sounds';
 import { chargerLeCarnetDuLivre } from '../../store/notebook/trace-reading';
 import { rendreUneTrace, supprimerDuCarnet } from '../../store/notebook/traces';
 import { retranscriptionEnCours, retranscrire } from '../voice/transcription-queue';
-import { type EtatDeLaSaisie, nouvelleSaisie } from './draft';
+import { type EtatDeLaSaisie, nouveauBrouillon, nouvelleSaisie } from './draft';
 
 vi.mock('../../phone/device/system', () => ({ SYSTEME: { nom: 'android', version: 34, langue: 'fr-FR' } }));
 vi.mock('../../phone/data/files', { spy: true });
@@ -114,6 +114,15 @@ test('a picture that comes after its draft has closed goes into no other', async
   const choix = choisirUnePhoto();
   saisie.commencer(livre, 'photo');
   expect([await choix, etat.entree?.photo, presents()]).toEqual([false, '', []]);
+});
+
+test('a draft whose picture never comes waits for the one that the reader is taking', () => {
+  saisie.retrouver(nouveauBrouillon(livre, 'photo'));
+  saisie.ouvrirLAppareil();
+  saisie.photoRetrouvee('');
+  saisie.photoPrise(unePhoto());
+  saisie.enregistrer();
+  expect(traces()).toHaveLength(1);
 });
 
 test('a photo that stays in the cache is not saved there, and a second press saves nothing twice', () => {

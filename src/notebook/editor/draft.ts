@@ -206,12 +206,12 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
       if (adresse) poserLaPhoto(adresse);
     },
 
-    /** Chosen while the phone ended the app. Without it, there may be nothing to come back to. */
+    /** Chosen while the phone ended the app. Without it, there may be nothing to come back to but the camera. */
     photoRetrouvee(adresse: string): void {
       // The draft for which it was chosen may be closed by now.
       if (!retrouvee) jeterLesPhotos([adresse]);
       else if (adresse) poserLaPhoto(adresse);
-      else if (!laPageAChange(null, etat.entree)) abandonner();
+      else if (!etat.appareilOuvert && !laPageAChange(null, etat.entree)) abandonner();
     },
 
     /** Answers whether the draft has received a picture. */

@@ -29,7 +29,7 @@ export function useSaisieDuCarnet({ onEcrit }: { onEcrit: QuandCEstEcrit }): Sai
   useEffect(() => {
     if (laisse?.retranscriptionEtat === 'enCours') retranscrire(laisse.son);
   }, [laisse]);
-  useImageRetrouvee(UNE_TRACE, saisie.photoRetrouvee);
+  useImageRetrouvee(UNE_TRACE, () => saisie.etat().entree?.photo, saisie.photoRetrouvee);
   useDepartDuLecteur(saisie.abandonner);
   return saisie;
 }

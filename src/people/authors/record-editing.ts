@@ -67,7 +67,7 @@ export function useModificationDeLaFiche<I extends string, F extends Record<I, s
     fichiers.current = [gardee];
     changerLImage(gardee);
   });
-  useImageRetrouvee(fiche, poserLImage);
+  useImageRetrouvee(fiche, () => edition?.copie[image.champ], poserLImage);
   const fermer = (imageGardee?: string) => {
     jeterLesFichiers(imageGardee);
     setHesite(false);

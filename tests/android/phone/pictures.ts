@@ -47,6 +47,7 @@ export const nouvelleCapture = ({ disque }: Appareil) => disque.deposer('capture
 /** The sensor's whole picture, upright: far more than the view shows. */
 const PHOTO_ENTIERE = { width: 3000, height: 4000 };
 const DUREE_D_UNE_PHOTO = 900;
+const COPIE_D_UNE_PHOTO = 300;
 
 /** In milliseconds, for a photo that the phone keeps on the web. */
 export const ARRIVEE_D_UNE_PHOTO = 10_000;
@@ -62,6 +63,8 @@ export function recevoirLaPhotoChoisie(appareil: Appareil): void {
   const enChemin = new FileSystemFile(`${dossier}/${COMING}`);
   enChemin.create({ overwrite: true });
   horloge.apres(ARRIVEE_D_UNE_PHOTO, () => {
+    // The app has picked another since, and thrown its folder away.
+    if (!disque.existe(enChemin.uri)) return;
     disque.ecrire(enChemin.uri, photoChoisie);
     enChemin.moveSync(new FileSystemFile(`${dossier}/photo.jpg`));
   });
@@ -74,6 +77,8 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const choisir = async () => {
     const octets = image(JPEG, TAILLE_DES_AUTRES, LIEU_D_UNE_PHOTO);
     if (!appareil.reglages.finieDansLesPhotos) {
+      // The picker copies what was picked before it tells of it.
+      await new Promise<void>((copiee) => horloge.apres(COPIE_D_UNE_PHOTO, copiee));
       return { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
     }
     appareil.photoChoisie = octets;
