@@ -11,6 +11,7 @@ const LIGNES_PAR_ENVOI = 200;
 const LIGNES_PAR_PAGE = 500;
 /** Each call to the driver has its price; each length of statement stays prepared. */
 const LIGNES_PAR_REQUETE = 40;
+const SIGNES_PAR_LECTURE = 1_000_000;
 const OCTETS_PAR_ENVOI = 16_000_000;
 const OCTETS_D_UN_REPERE = 32_000;
 
@@ -231,24 +232,31 @@ export function laSauvegarde(contexte: Contexte) {
   }
 
   /**
-   * Row by row: a page of the longest ones has no room in memory. When the copy changes meanwhile the text stops
-   * there, and no phone takes it for a page.
+   * A piece of a row at a time: the longest have no room in memory while a phone takes its time. When the copy changes
+   * meanwhile the text stops there, and no phone takes it for a page.
    */
   function* texteDeLaPage(compte: number, revision: number, reperes: readonly Repere[]): Generator<string, void> {
     const liberer = prendreUneLecture(compte);
     try {
       yield '{"lignes":[';
       for (const [rang, { t, cle }] of reperes.entries()) {
-        const ligne = base.premiere(
-          `SELECT t, cle, contenu FROM lignes JOIN comptes ON comptes.id = compte
-           WHERE compte = ? AND t = ? AND cle = ? AND revision = ?`,
-          compte,
-          t,
-          cle,
-          revision,
-        );
-        if (!ligne) return;
-        yield (rang > 0 ? ',' : '') + JSON.stringify(ligne);
+        yield `${rang > 0 ? ',' : ''}{"t":"${t}","cle":${JSON.stringify(cle)},"contenu":"`;
+        let lus = SIGNES_PAR_LECTURE;
+        for (let debut = 1; lus >= SIGNES_PAR_LECTURE; debut += SIGNES_PAR_LECTURE) {
+          const morceau = base.premiere<{ texte: string }>(
+            `SELECT substr(contenu, ?, ${SIGNES_PAR_LECTURE}) AS texte FROM lignes JOIN comptes ON comptes.id = compte
+             WHERE compte = ? AND t = ? AND cle = ? AND revision = ?`,
+            debut,
+            compte,
+            t,
+            cle,
+            revision,
+          );
+          if (!morceau) return;
+          lus = morceau.texte.length;
+          yield JSON.stringify(morceau.texte).slice(1, -1);
+        }
+        yield '"}';
       }
       yield ']}';
     } finally {

@@ -122,6 +122,14 @@ test('pages of 500 give every row once, as it was sent', async () => {
   ]);
 });
 
+test('a row that leaves in several pieces comes back as it was sent', async () => {
+  const { ancien } = deuxTelephones();
+  const titre = '📚"\\\n'.repeat(300_000);
+  await ancien.sauvegarder(uneLigne('a', titre), uneLigne('b'));
+  const [revenu, ...autres] = await ancien.titres();
+  expect([revenu === titre, autres]).toEqual([true, ['b']]);
+});
+
 test('a copy that changed while it was read is neither read on nor adopted', async () => {
   const { ancien, nouveau } = deuxTelephones();
   await ancien.sauvegarder(uneLigne('a'), uneLigne('b'));

@@ -102,7 +102,7 @@ test('a code by SMTP, a backup over https, a crash in the middle, and nothing ac
     expect(avant.dit() + apres.dit()).not.toContain(secret);
 });
 
-test('a page that is larger than the memory of the relay comes back whole', async () => {
+test('a page that is larger than the memory of the relay comes back whole, while seven others wait', async () => {
   const relais = await lancer(unDossier(), { NODE_OPTIONS: '--max-old-space-size=80' });
   const jeton = await entrer(relais);
   await relais.appeler('/sauvegarde/commencer', jeton, DEBUT);
@@ -110,6 +110,7 @@ test('a page that is larger than the memory of the relay comes back whole', asyn
   for (let rang = 0; rang < 8; rang += 1)
     await relais.appeler('/sauvegarde/envoyer', jeton, { lignes: [uneLigne(`${rang}`, titre)] });
   await relais.appeler('/sauvegarde/terminer', jeton, {});
+  for (let fois = 0; fois < 7; fois += 1) await relais.ouvrir('POST', '/sauvegarde/lire', jeton, '{}');
   const { lignes } = (await relais.appeler('/sauvegarde/lire', jeton, {})).corps;
   expect(lignes.map(({ contenu }: { contenu: string }) => JSON.parse(contenu).titre === titre)).toEqual(
     Array(8).fill(true),
