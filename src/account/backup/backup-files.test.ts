@@ -48,16 +48,38 @@ test('an archive brings back every row and every file', async () => {
   expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
 });
 
-test('an archive that a computer has unpacked, and its reader compressed again, brings back as much', async () => {
-  const dossier = (entree: string) => `Téléchargements/lectaro-2026-03-10/${entree}`;
+test.each([
+  ['under a folder', (entree: string) => `Téléchargements/lectaro-2026-03-10/${entree}`],
+  [
+    'on a Windows that separates folders in its own way',
+    (entree: string) => `lectaro-2026-03-10\\${entree.replace('/', '\\')}`,
+  ],
+])(
+  'an archive that a computer has unpacked, and its reader compressed again %s, brings back as much',
+  async (_, dossier) => {
+    const { 'fichiers/carnet-1.jpg': photo, 'fichiers/voix-1.m4a': voix } = unzipSync(archive);
+    const refaite = zipSync({
+      [dossier('fichiers/carnet-1.jpg')]: photo!,
+      [dossier('fichiers/voix-1.m4a')]: voix!,
+      [dossier('lectaro-2026-03-10.json')]: texte,
+      '__MACOSX/lectaro-2026-03-10/._lectaro-2026-03-10.json': strToU8('x'),
+    });
+    expect(await remplacerPar(refaite)).not.toHaveProperty('pasPoses');
+    expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
+  },
+);
+
+test('of several backups that were compressed together, the latest comes back with its own photos', async () => {
+  const { octets: ancienne } = await preparer(app);
   const { 'fichiers/carnet-1.jpg': photo, 'fichiers/voix-1.m4a': voix } = unzipSync(archive);
-  const refaite = zipSync({
-    [dossier('fichiers/carnet-1.jpg')]: photo!,
-    [dossier('fichiers/voix-1.m4a')]: voix!,
-    [dossier('lectaro-2026-03-10.json')]: texte,
-    '__MACOSX/lectaro-2026-03-10/._lectaro-2026-03-10.json': strToU8('x'),
+  const ensemble = zipSync({
+    'avant/fichiers/carnet-1.jpg': strToU8('another photo'),
+    'avant/lectaro-2025-12-31.json': ancienne,
+    'lectaro-2026-03-10/fichiers/carnet-1.jpg': photo!,
+    'lectaro-2026-03-10/fichiers/voix-1.m4a': voix!,
+    'lectaro-2026-03-10/lectaro-2026-03-10.json': texte,
   });
-  expect(await remplacerPar(refaite)).not.toHaveProperty('pasPoses');
+  await remplacerPar(ensemble);
   expect([app.bibliotheque(), app.documents()]).toEqual([bibliotheque, FICHIERS]);
 });
 

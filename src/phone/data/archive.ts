@@ -331,7 +331,9 @@ function lireLesFiches(adresse: string): Map<string, Fiche> {
   return fiches;
 }
 
-const nomLu = (octets: Uint8Array, drapeaux: number) => strFromU8(octets, (drapeaux & 0x800) === 0);
+/** Some archives made on Windows separate folders by backslashes. */
+const nomLu = (octets: Uint8Array, drapeaux: number) =>
+  strFromU8(octets, (drapeaux & 0x800) === 0).replaceAll('\\', '/');
 
 /** An entry bears its name a second time, before its content. Null when that place is damaged. */
 function lireLeNomEnTete(adresse: string, position: number, longueur: number): string | null {

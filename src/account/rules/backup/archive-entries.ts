@@ -17,12 +17,16 @@ export function entreeDuFichier(nom: string): string {
   return DOSSIER + nom;
 }
 
+const sansSonDossier = (nom: string) => nom.slice(nom.lastIndexOf('/') + 1);
+
 /**
- * A computer may unpack each download by itself: the folder, compressed again, is still the reader's backup. Undefined
- * for an archive without one.
+ * A computer may unpack each download by itself: the folder, compressed again, is still the reader's backup. Of several,
+ * the latest, which its name tells. Undefined for an archive without one.
  */
 function documentDeLaSauvegarde(noms: readonly string[]): string | undefined {
-  const dansUnDossier = noms.filter((nom) => /\/lectaro-[^/]+\.json$/.test(nom)).sort((a, b) => a.length - b.length);
+  const dansUnDossier = noms
+    .filter((nom) => /\/lectaro-[^/]+\.json$/.test(nom))
+    .sort((a, b) => sansSonDossier(b).localeCompare(sansSonDossier(a)) || a.length - b.length);
   return noms.find((nom) => !nom.includes('/') && nom.endsWith('.json')) ?? dansUnDossier[0];
 }
 
