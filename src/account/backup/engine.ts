@@ -165,7 +165,8 @@ export function etatDeLaSauvegarde({ recompter = false } = {}): EtatDeLaSauvegar
     voix: fichiers ? fichiers.voixEnAttente + fichiers.voixARevenir : 0,
     fichiersEnCours: fichiers !== null && vie.passe !== null,
     attendLeWifi: fichiers !== null && vie.attendLeWifi,
-    plein: fichiers !== null && vie.dernierePasse?.plein === true,
+    plein:
+      fichiers !== null && fichiers.photosEnAttente + fichiers.voixEnAttente > 0 && vie.dernierePasse?.plein === true,
     aVider: laSauvegardeAttend('vidage'),
   };
 }
@@ -667,7 +668,8 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   });
   if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie)
     await oublierLaSession({ jeton, corps: bilan.refus });
-  celleCi.dernierePasse = bilan;
+  // A pass that failed on its way doesn't say whether there is room.
+  celleCi.dernierePasse = { plein: celleCi.dernierePasse?.plein, ...bilan };
   celleCi.echecDesFichiersLe = bilan.ok ? 0 : Date.now();
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
   // A row that left since this pass began may have named files that the pass kept.

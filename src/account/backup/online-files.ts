@@ -223,6 +223,8 @@ async function faireLaPasse({
   const plan = planDesFichiersEnLigne({ ...noms, connus, enLigne: [...tailles.keys()] });
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
   for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
+  // The answer to a deletion may have been lost: there is room all the same.
+  if (plan.aOublier.length > 0) refuses.clear();
   if (plan.aNoter.length + plan.aOublier.length > 0) onListe();
 
   const [aEnvoyer, aRevenir] = [new Set(plan.aEnvoyer), new Set(plan.aRevenir)];
