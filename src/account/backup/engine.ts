@@ -306,8 +306,9 @@ export function confirmerLaSauvegarde(): Promise<Envoi> {
   return envoyerLeJournal();
 }
 
-/** Even while the connection is lost: the journal notes each deletion, and sends it once the reader is back. */
-export const laCopieEnLigneSuit = () => (laSessionEstLa() || leJournalEstActif()) && !unAutreTelephoneSuitLeCompte();
+/** Even while the connection is lost: what is deleted, or was emptied before, leaves once the reader is back. */
+export const laCopieEnLigneSuit = () =>
+  (laSessionEstLa() || leJournalEstActif() || laSauvegardeAttend('vidage')) && !unAutreTelephoneSuitLeCompte();
 
 export function suiteEnLigne(): SuiteEnLigne {
   if (!laCopieEnLigneSuit()) return 'jamais';
@@ -330,13 +331,16 @@ export async function seDeconnecterDeCeTelephone(): Promise<void> {
   tenter(oublierLaSuppressionDuCompte);
   await seDeconnecter();
   // A full disk may refuse to end the journal. Nothing leaves without a session, and signing in ends it first.
-  tenter(arreterLaSauvegarde);
+  tenter(repartirDuDebut);
 }
 
-/** For an address that was only tried: kept, it would tell a reader without an account of a lost connection. */
+/**
+ * For an address that was only tried: kept, it would tell a reader without an account of a lost connection. One whose
+ * copy is still to be emptied was more than tried.
+ */
 export async function renoncerACetteAdresse(): Promise<void> {
   await seDeconnecterDeCeTelephone();
-  tenter(() => ecrireLAdresseDuCompte(''));
+  if (!laSauvegardeAttend('vidage')) tenter(() => ecrireLAdresseDuCompte(''));
 }
 
 /** Takes the library off this phone and signs it out; the copy stays as it is, whenever the app may be closed. */
@@ -392,7 +396,7 @@ export async function supprimerMonCompte(toujoursVoulue = () => true): Promise<R
     return { ok: true };
   }
   if (refusee || reponse.raison === 'relais') oublierLaSuppressionDuCompte();
-  if (refusee && !unAutreTelephoneSuitLeCompte()) arreterLaSauvegarde();
+  if (refusee && !unAutreTelephoneSuitLeCompte()) repartirDuDebut();
   return reponse;
 }
 
