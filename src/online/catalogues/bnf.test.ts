@@ -232,6 +232,8 @@ test.each<[string, string[]]>([
   ['Le Chant du retour / Paul Martin et Claire Morel', ['Paul Martin', 'Claire Morel']],
   ['Et/ou ; suite', []],
   ['Le Horla / dessin par Paul et Gaëtan Brizzi de la nouvelle éponyme de Maupassant', []],
+  // An accent may come as a sign of its own.
+  ['La Ronde / Ste\u0301phanie Roc', ['Ste\u0301phanie Roc']],
   ['La Ronde / Luca della Robbia, Cho Nam-joo', ['Luca della Robbia', 'Cho Nam-joo']],
 ])('the names printed in "%s"', (titre, noms) => {
   expect(auteursImprimes(titre)).toEqual(noms);

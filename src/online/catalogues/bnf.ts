@@ -107,7 +107,7 @@ function nomComplet(prenom: string, nom: string): string {
  * What begins with a small letter tells of somebody's part: "préface de", "trad. par". So does a name with a longer small
  * word than "de" or "della": "Paul Brizzi de la nouvelle de Maupassant".
  */
-const PAS_UN_NOM = /^\p{Ll}|(?<![\p{L}-])(?!d[ae](?:ll|gl))\p{Ll}{4}/u;
+const PAS_UN_NOM = /^\p{Ll}|(?<![\p{L}\p{M}-])(?!d[ae](?:ll|gl))\p{Ll}{4}/u;
 
 /** The first names that a book says it is by. */
 function nomsDeLaMention(texte: string): string[] {
