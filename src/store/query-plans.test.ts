@@ -99,9 +99,12 @@ test.each<[string, (livreId: string) => unknown]>([
   for (const plan of plansDe(() => appeler('B1'))) expect(plan.filter(litToutUneTable)).toEqual([]);
 });
 
-test('the home page finds the books being read without going through the others', () => {
-  const [plan] = plansDe(lecturesEnCours);
-  expect(plan!.map(({ detail }) => detail)).toContain('SCAN livres USING INDEX livres_en_cours');
+test.each<[string, () => unknown, string]>([
+  ['the books being read', lecturesEnCours, 'livres_en_cours'],
+  ['a book by nobody, to add', () => chercherDoublon({ titre: 'La Mer' }), 'livres_sans_auteur'],
+])('%s: found without going through the others', (_, appeler, index) => {
+  const etapes = plansDe(appeler).flat();
+  expect(etapes.map(({ detail }) => detail)).toContain(`SCAN livres USING INDEX ${index}`);
 });
 
 test('a launch looks for rows to bring to their present form, and for moved files, without reading them all', () => {

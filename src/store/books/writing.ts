@@ -197,10 +197,11 @@ function livreDuTitre(titre: string, auteur: string, parIsbn: LivreTrouve | null
   // Some titles are signs alone.
   const cleDe = (tri: string) => titrePlie(tri) || tri;
   const cle = cleDe(triTitre);
+  // The + keeps the engine off the index of the last books, by which it would read them all to find those by nobody.
   const semblables = base
     .toutes<LigneTrouvee & { triTitre: string }>(
       `SELECT id, titre, triTitre, ${plusChezMoi()} AS parti FROM livres
-       WHERE triAuteur = ${auteur === '' ? 'triTitre' : '?'} AND ${horsEnvies()}`,
+       WHERE triAuteur = ${auteur === '' ? 'triTitre' : '?'} AND +${horsEnvies()}`,
       auteur === '' ? [] : [triAuteur],
     )
     .filter((livre) => cleDe(livre.triTitre) === cle && !sontDeDeuxSeries(livre.triTitre, triTitre));
