@@ -5,6 +5,7 @@ import {
   estLeTitreCherche,
   memesMots,
   motsDeLaRecherche,
+  nommentUnMemeLivre,
   pourChercher,
   titreAComparer,
 } from './search';
@@ -92,6 +93,19 @@ test('two catalogues name one book with or without its article', () => {
   expect(titreAComparer('The Night')).toBe('night');
   expect(titreAComparer('L’Écume')).toBe('ecume');
   expect(titreAComparer('Le')).toBe('le');
+});
+
+test.each<[string, string, boolean]>([
+  ['Le Parfum', 'Le parfum : histoire d’un meurtrier', true],
+  ['Sapiens. Une brève histoire de l’humanité', 'Sapiens', true],
+  ['Millénium 1', 'Millénium. 1, Les hommes qui n’aimaient pas les femmes', true],
+  ['L’Étranger (poche)', 'L’Étranger', true],
+  ['Fondation', 'Fondation et Empire', false],
+  ['Le Seigneur des anneaux', 'Le Seigneur des anneaux, tome 2', false],
+  ['Naruto', 'Naruto. 3', false],
+  ['', 'La Mer', false],
+])('"%s" and "%s" differ by a subtitle at most: %s', (titre, autre, reponse) => {
+  expect([nommentUnMemeLivre(titre, autre), nommentUnMemeLivre(autre, titre)]).toEqual([reponse, reponse]);
 });
 
 test('the same words in another order are the same name', () => {

@@ -103,19 +103,32 @@ export function avecSesSignes(titre: unknown): string {
   return ecrit.replace(SIGNES_QUI_COMPTENT, (signes) => (signes === '#' ? ' sharp' : ' plus plus'));
 }
 
+/** "naruto 3" of "naruto tome 3" and of "naruto 03". For folded titles. */
+const avecSonNumeroSeul = (plie: string) => sansLeMotTome(plie).replace(/ 0+(?=\d)/g, ' ');
+
 /** By which titles are the same, article included: catalogues write "Naruto, tome 3" as "Naruto. 3", or "Naruto. 03". */
 export function titrePlie(titre: unknown): string {
-  return sansLeMotTome(aPlat(avecSesSignes(titreSansAjout(titre)))).replace(/ 0+(?=\d)/g, ' ');
+  return avecSonNumeroSeul(aPlat(avecSesSignes(titreSansAjout(titre))));
+}
+
+/** The words that the search card of a book has, however its title is written. */
+export function motsDuTitre(titre: unknown): string[] {
+  return avecSonNumeroSeul(pourChercher(titreSansAjout(titre))).split(' ');
 }
 
 export function titreAComparer(titre: unknown): string {
   return titrePlie(titre).replace(ARTICLE, '').trim();
 }
 
+/** Where a subtitle starts. The number of a volume isn't one. */
+const SOUS_TITRE = /(?:\s*[:;.,–]\s+|\s\()(?!(?:[Tt]ome |[Vv]ol\S* )?(?:\d|[IVX]+\b))/;
+
+const sansSousTitre = (titre: unknown) => titreAComparer(String(titre ?? '').split(SOUS_TITRE)[0]);
+
 /** True of two titles that differ by a subtitle at most: "Le Parfum", "Le Parfum : histoire d’un meurtrier". */
 export function nommentUnMemeLivre(titre: unknown, autre: unknown): boolean {
-  const [un, deux] = [`${titreAComparer(titre)} `, `${titreAComparer(autre)} `];
-  return un.startsWith(deux) || deux.startsWith(un);
+  const [un, deux] = [titreAComparer(titre), titreAComparer(autre)];
+  return un === deux || un === sansSousTitre(autre) || sansSousTitre(titre) === deux;
 }
 
 function serieDe(titre: unknown): string {

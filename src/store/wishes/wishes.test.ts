@@ -109,6 +109,8 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   ['a title in Cyrillic', { titre: 'Том 2', auteur: 'Анна Белая' }, 'Том 2'],
   ['another one with the same number', { titre: 'Часть 2', auteur: 'Олег Чёрный' }, undefined],
   ['its volume, as the BnF writes it', { titre: 'Naruto. 3', auteur: 'Ana Sol' }, 'Naruto, tome 3'],
+  ['its volume with a zero', { titre: 'Naruto. 03', auteur: 'Ana Sol' }, 'Naruto, tome 3'],
+  ['its volume in brackets', { titre: 'Bleach (tome 4)', auteur: 'Ana Sol' }, 'Bleach 4'],
   ['another volume', { titre: 'Naruto. 30', auteur: 'Ana Sol' }, undefined],
   ['nothing', {}, undefined],
 ])('a wish is recognised by %s', (_, livre, titre) => {
@@ -116,6 +118,7 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   voulu({ titre: 'Le Lac', auteur: 'Bo Lin', isbn: '9782000000028' });
   voulu({ titre: 'Cœur' });
   voulu({ titre: 'Naruto, tome 3', auteur: 'Ana Sol' });
+  voulu({ titre: 'Bleach 4', auteur: 'Ana Sol' });
   voulu({ titre: 'Le Retour (XIII, tome 7)' });
   voulu({ titre: 'Programmer en C' });
   voulu({ titre: 'Том 2', auteur: 'Анна Белая' });

@@ -10,9 +10,8 @@ import { comparerEnFrancais } from '../rules/collation';
 import { estUneAdresse } from '../rules/file-names';
 import { listeDepuisJson } from '../rules/json';
 import type { EnvieEnBase, Resultat } from '../rules/records';
-import { aPlat, pourChercher, sontDeDeuxSeries, titrePlie } from '../rules/search';
+import { aPlat, motsDuTitre, sontDeDeuxSeries, titrePlie } from '../rules/search';
 import { net } from '../rules/texts';
-import { sansLeMotTome, titreSansAjout } from '../rules/titles';
 
 type Texte = string | null;
 
@@ -134,7 +133,7 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
   const proches = lireLesEnvies(
     `AND NOT EXISTS (SELECT 1 FROM json_each(?) mot WHERE instr(livres.recherche, mot.value) = 0)
      ORDER BY livres.rangEnvie, livres.id`,
-    JSON.stringify(pourChercher(sansLeMotTome(titreSansAjout(titre))).split(' ')),
+    JSON.stringify(motsDuTitre(titre)),
   );
   return (
     proches.find(
