@@ -13,7 +13,8 @@ export const COMING = 'photo.part';
 const TAKE_IN = `  override fun onActivityResult(requestCode: Int, resultCode: Int, data: android.content.Intent?) {
     val scriptsAreThere = reactHost?.currentReactContext != null
     super.onActivityResult(requestCode, resultCode, data)
-    val photo = data?.data
+    // The picker that Google lends to older phones names it in the clip alone.
+    val photo = data?.data ?: data?.clipData?.takeIf { it.itemCount > 0 }?.getItemAt(0)?.uri
     if (scriptsAreThere || resultCode != RESULT_OK || photo == null) return
     val type = contentResolver.getType(photo) ?: return
     if (!type.startsWith("image/")) return
