@@ -396,6 +396,8 @@ test('nothing is given back that makes no sense any more, or was kept meanwhile'
     valeur.replace(/"trace":{"livreId":"[^"]*"/, '"trace":{"livreId":"parti"'),
     valeur.slice(0, -9),
     '{"lieu":{"onglet":"carnet","pileDesFiches":7},"trace":[]}',
+    '{"lieu":{"onglet":"constructor"},"trace":[]}',
+    '{"lieu":{"onglet":"accueil","pileDesFiches":[{"type":"constructor"}]},"trace":[]}',
   ]) {
     tel.sql("INSERT OR REPLACE INTO reglages VALUES ('commence', ?)", laisse);
     await finirPuisRevenir(tel);

@@ -27,12 +27,12 @@ const DRAPEAUX = [
 ] as const satisfies readonly (keyof EtatDuRouteur)[];
 
 /** The cards on which something can be begun, while their record is there. */
-const FICHES: Readonly<Record<string, (fiche: Record<string, unknown>) => unknown>> = {
-  livre: ({ id }) => chargerLivre(texteDuJson(id)),
-  auteur: ({ id }) => chargerAuteur(texteDuJson(id)),
-  maison: ({ id }) => chargerMaison(texteDuJson(id)),
-  collection: ({ maisonId }) => chargerMaison(texteDuJson(maisonId)),
-};
+const FICHES = new Map<string, (fiche: Record<string, unknown>) => unknown>([
+  ['livre', ({ id }) => chargerLivre(texteDuJson(id))],
+  ['auteur', ({ id }) => chargerAuteur(texteDuJson(id))],
+  ['maison', ({ id }) => chargerMaison(texteDuJson(id))],
+  ['collection', ({ maisonId }) => chargerMaison(texteDuJson(maisonId))],
+]);
 
 /** Plain values only. The set of unfolded editions wouldn't come back as a set, and would break its page. */
 function memoireSimple(memoire: unknown): Record<string, unknown> {
@@ -43,7 +43,7 @@ function memoireSimple(memoire: unknown): Record<string, unknown> {
 
 function fichesReprises(pile: unknown): FicheEmpilee[] {
   return objetsDuJson(pile)
-    .filter((fiche) => FICHES[texteDuJson(fiche.type)]?.(fiche))
+    .filter((fiche) => FICHES.get(texteDuJson(fiche.type))?.(fiche))
     .map((fiche) => {
       // The end-of-book sheet opened with its page, once: it would now lie over what was begun since.
       const { finDeLecture: _, ...reprise } = fiche;
@@ -84,7 +84,7 @@ function bilansRepris({ livres, etagere }: PilesDuRouteur, photoDeLEtagere: unkn
 export function ouEtaitLeLecteur(piles: PilesDuRouteur): Partial<EtatDuRouteur> {
   const lieu = lieuLaisse();
   const onglet = texteDuJson(lieu.onglet);
-  if (!(onglet in LIBELLES_DES_ONGLETS)) return {};
+  if (!Object.hasOwn(LIBELLES_DES_ONGLETS, onglet)) return {};
   const completionDemandee = completionReprise(lieu.completionDemandee) ?? completionReprise(livreTrouveLaisse());
   const importees = importeesAVoir();
   return {
