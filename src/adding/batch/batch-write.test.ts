@@ -87,6 +87,26 @@ describe('several editions of one work', () => {
     expect(titres()).toEqual(['Naruto. 3', 'Naruto. 30']);
   });
 
+  test('are by one person, whom the catalogue writes in two ways', () => {
+    const [court, entier] = ['H. P. Lovecraft', 'Howard Phillips Lovecraft'].map((auteur) => ({
+      auteur,
+      auteurNumeroBnf: '11913397',
+    }));
+    const livres = {
+      [LA_MER]: { ...court, titre: 'Dagon' },
+      [LA_MER_EN_POCHE]: { ...entier, titre: 'Dagon' },
+      [LE_PHARE]: { ...entier, titre: 'Le Phare' },
+      // Their number is that of the sister who wrote with them.
+      '9782040110208': { ...entier, auteur: 'Sarah Lovecraft', titre: 'Lettres' },
+    };
+    ecrireLesLignes(toutMettreA(lignesDe(livres), 'Lu'));
+    expect(chargerLivres('titre').map(({ titre, auteurs }) => [titre, auteurs])).toEqual([
+      ['Dagon', ['H. P. Lovecraft']],
+      ['Lettres', ['Sarah Lovecraft']],
+      ['Le Phare', ['H. P. Lovecraft']],
+    ]);
+  });
+
   test('are two records when one of them is a wish', () => {
     const lignes = toutMettreA(lignesDe({ [LA_MER]: MER, [LA_MER_EN_POCHE]: MER }), 'Lu');
     expect(ecritureDuLot(rangerLaLigne(lignes, LA_MER, 'envies'))).toMatchObject({

@@ -9,6 +9,7 @@ import {
 } from '../../store/books/batch';
 import type { FicheDAjout } from '../../store/books/writing';
 import { STATUT_ENVIE, STATUT_PAR_DEFAUT } from '../../store/rules/closed-lists';
+import { initialeAComparer } from '../../store/rules/names';
 import { clesParSerie, titrePlie } from '../../store/rules/search';
 import { net } from '../../store/rules/texts';
 import {
@@ -78,6 +79,20 @@ function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
   return cle && `${cle} | ${pourIdentifier(auteur)}`;
 }
 
+/** One person, whom the records of a catalogue name in two ways, keeps the first name: the other would be a second person. */
+function nommerParNumero(): (fiche: FicheDAjout) => FicheDAjout {
+  const noms = new Map<string, FicheDAjout['auteur']>();
+  return (fiche) => {
+    const { auteur, auteurNumeroBnf } = fiche;
+    if (net(auteurNumeroBnf) === '') return fiche;
+    // Of two sisters who write together, a record may name one and have the number of the other.
+    const personne = `${auteurNumeroBnf} ${initialeAComparer(auteur)}`;
+    const nom = noms.get(personne) ?? auteur;
+    noms.set(personne, nom);
+    return { ...fiche, auteur: nom };
+  };
+}
+
 /** What the file brings to each line, with the rows that were found to be the same book. */
 function apportsParLigne(lignes: Lignes, apports: Apports): Map<string, Apport | null> {
   const reunis = new Map<string, Apport | null>(apports);
@@ -99,11 +114,12 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
   const nouveaux: { cle: string; fiche: FicheDAjout; apport: Apport | null }[] = [];
   const parOeuvre = new Map<string, (typeof nouveaux)[number]>();
   const cleParSerie = clesParSerie();
+  const nommer = nommerParNumero();
 
   for (const ligne of lignes) {
     if (ligne.etat === EDITION || !estPrete(ligne)) continue;
     const cle = cleDeLaLigne(ligne);
-    const fiche = ficheDepuisLigne(ligne);
+    const fiche = nommer(ficheDepuisLigne(ligne));
     const apport = apportDe.get(cle) ?? null;
     const oeuvre = ligne.rangement === 'envies' ? '' : cleParSerie(cleDeLOeuvre(fiche), fiche.titre);
     const premier = parOeuvre.get(oeuvre);
