@@ -47,6 +47,8 @@ test('books filed with the words of a list get the rest later, and keep what the
     // The number of "La Mer" by Ana Sol.
     '9782040110017;Le Parfum;Patrick Süskind;;Lu',
     '9782040110208;Les marées du nord;J. D.;;Lu',
+    // The family name first, and a title of the reader's own.
+    '9782370110619;Le Chemin du sel;Marsh Ellen;;Lu',
   );
   modifierEdition(editionPrincipale(chercherLivres('préféré', 'titre')[0]!.id)!.id, { pages: 7 });
   await completerLesEditionsAttendues();
@@ -56,6 +58,7 @@ test('books filed with the words of a list get the rest later, and keep what the
     ['Anna Karénine', '9782070392520', null, null, null, 0],
     ['Jardin noir', '9782040112097', 'Éditions du Lierre', 2008, 219, 1],
     ['Jardins d’enfance', null, null, null, null, 0],
+    ['Le Chemin du sel', '9782370110619', 'Le Phare', 2013, 430, 1],
     ['Le Parfum', '9782040110017', null, null, null, 0],
     ['Le phare, mon préféré', '9782040110109', 'Éditions du Lierre', 2004, 7, 1],
     ['Les Heures du jardin', null, 'Une autre maison', null, null, 1],

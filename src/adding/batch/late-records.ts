@@ -12,10 +12,10 @@ import { isbnDejaPris } from '../../store/books/writing';
 import { ecrireUnObjet, lireReglage } from '../../store/database/setting-rows';
 import { listeDepuisJson } from '../../store/rules/json';
 import { famillesDeLAuteur } from '../../store/rules/names';
-import { nommentUnMemeLivre } from '../../store/rules/search';
+import { memesMots, nommentUnMemeLivre } from '../../store/rules/search';
 import { REGLAGE } from '../../store/rules/settings-keys';
 import { cleDeLaLigne, estPrete, INCONNU, type LigneDeScan, type Lignes } from '../rules/batch-line';
-import { auteursDeLaFiche, FICHE_VIDE, type FicheCatalogue } from '../rules/catalogue-records';
+import { auteursDeLaFiche, FICHE_VIDE, type FicheCatalogue, nomsDesAuteurs } from '../rules/catalogue-records';
 import { sansLaMarqueDeSerie } from '../rules/import-table';
 import { editionAProposer, fusionner } from '../rules/works';
 import { type Issue, ouvrirUneFile } from './patient-queue';
@@ -64,7 +64,9 @@ async function parLeNumero(edition: EditionACompleter): Promise<{ livre: FicheCa
   const familles = famillesDeLAuteur(auteursDeLaFiche(reponse.livre));
   const estLeBon =
     nommentUnMemeLivre(reponse.livre?.titre, edition.titre) ||
-    famillesDeLAuteur(edition.auteur).some((nom) => familles.includes(nom));
+    famillesDeLAuteur(edition.auteur).some((nom) => familles.includes(nom)) ||
+    // Lists write "Murakami Haruki".
+    nomsDesAuteurs(reponse.livre).map(memesMots).includes(memesMots(edition.auteur));
   return { livre: estLeBon ? reponse.livre : null, muette: estUnSilence(reponse) };
 }
 
