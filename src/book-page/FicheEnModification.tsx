@@ -1,11 +1,12 @@
 import { type ReactNode, type RefObject, useEffect, useRef } from 'react';
-import { StyleSheet, type TextInput, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ChampEtiquettes, ChoixDeroulant } from '../design/controls/choice-fields';
 import { Champ, ChampNu, ErreurDeChamp } from '../design/controls/fields';
 import { useTexteAgrandi } from '../design/controls/large-print';
 import { useGeste } from '../design/controls/useGeste';
 import { FIN } from '../design/layout/sessions';
 import { Cadre, FICHE, SousTitreFiche, TexteVide } from '../design/pages/page-frame';
+import type { ChampDuTelephone } from '../design/pieces/ChampDeTexte';
 import { SectionAFilet } from '../design/pieces/SectionAFilet';
 import { COULEURS } from '../design/tokens/colours';
 import { ESPACES } from '../design/tokens/spacing';
@@ -186,7 +187,7 @@ function LEnTete(props: ProprietesDeLOeuvre) {
 }
 
 function LEnvie({ oeuvre, onChange, aRemplir }: ProprietesDeLOeuvre & Pick<Proprietes, 'aRemplir'>) {
-  const champs = { mot: useRef<TextInput>(null), lieu: useRef<TextInput>(null) };
+  const champs = { mot: useRef<ChampDuTelephone>(null), lieu: useRef<ChampDuTelephone>(null) };
   const allerAuChamp = useGeste(() => {
     if (aRemplir.current) champs[aRemplir.current].current?.focus();
     aRemplir.current = null;

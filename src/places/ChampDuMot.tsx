@@ -1,43 +1,35 @@
-import { type Ref, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
-import { EtiquetteSansEncre, useNomDuChamp } from '../design/controls/field-names';
-import { CLAVIER_ET_INVITE } from '../design/controls/fields';
+import { type RefObject, useState } from 'react';
+import { StyleSheet } from 'react-native';
 import { CHAMP_DU_LIEU } from '../design/layout/book-page';
+import { ChampDeTexte, type ChampDuTelephone } from '../design/pieces/ChampDeTexte';
 import { COULEURS } from '../design/tokens/colours';
 import { TYPO } from '../design/tokens/type';
-
-const NOM = 'Mon mot';
 
 interface Proprietes {
   valeur: string;
   onChange: (mot: string) => void;
-  champRef?: Ref<TextInput>;
+  champRef?: RefObject<ChampDuTelephone | null>;
   onFocus?: () => void;
 }
 
 /** Why a book is wished for, in the reader's words. */
 export function ChampDuMot({ valeur, onChange, champRef, onFocus }: Proprietes) {
   const [enSaisie, setEnSaisie] = useState(false);
-  const nom = useNomDuChamp(NOM);
   return (
-    <View>
-      <EtiquetteSansEncre {...nom}>{NOM}</EtiquetteSansEncre>
-      <TextInput
-        {...CLAVIER_ET_INVITE}
-        ref={champRef}
-        multiline
-        value={valeur}
-        onChangeText={onChange}
-        onFocus={() => {
-          setEnSaisie(true);
-          onFocus?.();
-        }}
-        onBlur={() => setEnSaisie(false)}
-        {...nom.saisie}
-        placeholder="Pourquoi tu en as envie…"
-        style={[styles.champ, enSaisie && styles.enSaisie]}
-      />
-    </View>
+    <ChampDeTexte
+      nom="Mon mot"
+      ref={champRef}
+      multiline
+      value={valeur}
+      onChangeText={onChange}
+      onFocus={() => {
+        setEnSaisie(true);
+        onFocus?.();
+      }}
+      onBlur={() => setEnSaisie(false)}
+      placeholder="Pourquoi tu en as envie…"
+      style={[styles.champ, enSaisie && styles.enSaisie]}
+    />
   );
 }
 

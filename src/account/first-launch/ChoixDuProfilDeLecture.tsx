@@ -41,7 +41,7 @@ export function ChoixDuProfilDeLecture({ profil, onChange, dansToi = false }: Pr
       </RangeeDEtiquettes>
       <BlocDeChamp libelle={MOTS.libelleLivre} nom={nom} aide={MOTS.aideLivre}>
         <ChampEnTrait
-          {...nom.saisie}
+          nom={nom}
           accessibilityHint={MOTS.aideLivre}
           value={profil.livre}
           onChangeText={(livre) => onChange({ ...profil, livre })}

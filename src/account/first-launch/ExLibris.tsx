@@ -79,7 +79,7 @@ export function ExLibris({ chemin = 'sansAdresse', prenomActuel = '', onFini }: 
         {MOTS_DE_L_EX_LIBRIS.prenom}
       </Text>
       <ChampEnTrait
-        {...nomDuPrenom.saisie}
+        nom={nomDuPrenom}
         value={prenom}
         onChangeText={setPrenom}
         maxLength={PRENOM_MAX}
@@ -126,8 +126,8 @@ function NomDeLaBibliotheque({ prenom, choisi, onChange }: ProprietesDuNom) {
   if (enSaisie) {
     return (
       <ChampEnTrait
+        nom={MOTS.libelleNom}
         autoFocus
-        aria-label={MOTS.libelleNom}
         accessibilityHint={MOTS.aideNom}
         value={choisi ?? nom}
         onChangeText={onChange}

@@ -1,16 +1,8 @@
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
-import {
-  Keyboard,
-  ScrollView,
-  StyleSheet,
-  TextInput,
-  type TextInputProps,
-  useWindowDimensions,
-  View,
-} from 'react-native';
+import { type ComponentProps, type ReactNode, useEffect, useRef, useState } from 'react';
+import { Keyboard, ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
 import { useNomDuChamp } from '../../design/controls/field-names';
-import { CLAVIER_ET_INVITE, ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
+import { ErreurDeChamp, SANS_CONTOUR, useErreurLiee } from '../../design/controls/fields';
 import { useRetourAndroid } from '../../design/controls/motion';
 import { useAnnonce } from '../../design/controls/useAnnonce';
 import { useTitreDePage } from '../../design/controls/useTitreDePage';
@@ -18,6 +10,7 @@ import { Icone } from '../../design/icons/Icone';
 import { CONNEXION } from '../../design/layout/first-launch';
 import { PAGE } from '../../design/pages/page-frame';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import { ChampDeTexte, type ChampDuTelephone } from '../../design/pieces/ChampDeTexte';
 import { Alerte } from '../../design/pieces/messages';
 import { Text } from '../../design/pieces/Text';
 import { TitreQuiTient } from '../../design/pieces/TitreQuiTient';
@@ -205,7 +198,7 @@ function EtapeCode({ adresse, ilYaSecondes, onConnectee, onChangerDAdresse, onPa
   const erreur = ERREURS_DU_CODE[etat];
   useAnnonce(verification ? MOTS.verification : (erreur ?? souci));
 
-  const champ = useRef<TextInput>(null);
+  const champ = useRef<ChampDuTelephone>(null);
   useEffect(() => {
     if (!perime) champ.current?.focus();
   }, [perime]);
@@ -335,8 +328,7 @@ function Titre({ children }: { children: string }) {
   );
 }
 
-interface ProprietesDuChamp extends TextInputProps {
-  ref?: RefObject<TextInput | null>;
+interface ProprietesDuChamp extends Omit<ComponentProps<typeof ChampDeTexte>, 'nom'> {
   libelle: string;
   erreur: string | undefined;
 }
@@ -350,10 +342,9 @@ function Champ({ libelle, erreur, style, ...saisie }: ProprietesDuChamp) {
       <Text {...nom.etiquette} style={styles.libelle}>
         {libelle}
       </Text>
-      <TextInput
-        {...CLAVIER_ET_INVITE}
+      <ChampDeTexte
         {...saisie}
-        {...nom.saisie}
+        nom={nom}
         {...refus.saisie}
         onFocus={() => setVise(true)}
         onBlur={() => setVise(false)}

@@ -1,7 +1,8 @@
-import { useState } from 'react';
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
-import { CLAVIER_ET_INVITE, SANS_CONTOUR } from '../../design/controls/fields';
+import { type ComponentProps, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { SANS_CONTOUR } from '../../design/controls/fields';
 import { EX_LIBRIS } from '../../design/layout/first-launch';
+import { ChampDeTexte } from '../../design/pieces/ChampDeTexte';
 import { COULEURS } from '../../design/tokens/colours';
 import { MESURES } from '../../design/tokens/spacing';
 
@@ -10,11 +11,10 @@ export function ChampEnTrait({
   style,
   onBlur,
   ...saisie
-}: TextInputProps & { 'aria-invalid'?: boolean; 'aria-describedby'?: string }) {
+}: ComponentProps<typeof ChampDeTexte> & { 'aria-invalid'?: boolean; 'aria-describedby'?: string }) {
   const [vise, setVise] = useState(false);
   return (
-    <TextInput
-      {...CLAVIER_ET_INVITE}
+    <ChampDeTexte
       returnKeyType="done"
       {...saisie}
       onFocus={() => setVise(true)}

@@ -1,8 +1,8 @@
-import { type KeyboardTypeOptions, StyleSheet, TextInput, type TextInputProps, View } from 'react-native';
+import { type KeyboardTypeOptions, StyleSheet, type TextInputProps, View } from 'react-native';
 import { useNomDuChamp } from '../../design/controls/field-names';
-import { CLAVIER_ET_INVITE, type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
-import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
+import { type SaisieLiee, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { FICHE_SAISIE } from '../../design/layout/filing-and-entry';
+import { ChampDeTexte } from '../../design/pieces/ChampDeTexte';
 import { PastilleContour } from '../../design/pieces/PastilleContour';
 import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
@@ -74,14 +74,14 @@ export function ChampSouligne<C extends string>({
   refus,
   autoFocus = false,
 }: ProprietesDuChamp<C>) {
-  const { etiquette, saisie } = useNomDuChamp(nom);
+  const nomDuChamp = useNomDuChamp(nom);
   return (
     <View style={styles.champ}>
-      <Text {...etiquette} style={styles.nom}>
+      <Text {...nomDuChamp.etiquette} style={styles.nom}>
         {nom}
       </Text>
-      <TextInput
-        {...CLAVIER_ET_INVITE}
+      <ChampDeTexte
+        nom={nomDuChamp}
         value={valeur}
         // A title that was pasted may bring the line breaks of its page.
         onChangeText={(texte) => onChanger(titre ? texte.replace(/\s*[\r\n]+\s*/g, ' ') : texte)}
@@ -91,10 +91,9 @@ export function ChampSouligne<C extends string>({
         keyboardType={clavier}
         autoCapitalize={capitales}
         autoCorrect={false}
-        {...useClavierDEmblee(autoFocus)}
+        autoFocus={autoFocus}
         onFocus={() => onActif?.(cle)}
         onBlur={() => onActif?.(null)}
-        {...saisie}
         {...refus}
         style={[
           styles.saisie,

@@ -15,7 +15,7 @@ export interface NomDuChamp {
  */
 export function useNomDuChamp(libelle: string, parle = libelle): NomDuChamp {
   const id = useId();
-  if (SYSTEME.nom !== 'android' || libelle === '') return { saisie: { 'aria-label': parle } };
+  if (SYSTEME.nom !== 'android') return { saisie: { 'aria-label': parle } };
   return {
     saisie: { 'aria-labelledby': id },
     etiquette: { id, 'aria-label': parle === libelle ? undefined : parle },

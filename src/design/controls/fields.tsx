@@ -3,7 +3,6 @@ import {
   type KeyboardTypeOptions,
   type StyleProp,
   StyleSheet,
-  TextInput,
   type TextStyle,
   useWindowDimensions,
   View,
@@ -11,22 +10,18 @@ import {
 import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
+import { ChampDeTexte } from '../pieces/ChampDeTexte';
 import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { COULEURS } from '../tokens/colours';
 import { BOUTONS, COMPLETION, MODIFIER, SAISIE_DIRECTE } from '../tokens/controls';
-import { CLAVIER } from '../tokens/mode';
 import { ROLES } from '../tokens/roles';
 import { ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
-import { EtiquetteSansEncre, type NomDuChamp, useNomDuChamp } from './field-names';
+import { type NomDuChamp, useNomDuChamp } from './field-names';
 import { useEnregistrer } from './pending-words';
 import { useLecteurOccupe } from './reader-busy';
 import { useAnnonce } from './useAnnonce';
-import { useClavierDEmblee } from './useClavierDEmblee';
-
-/** What every text input of the app starts from. */
-export const CLAVIER_ET_INVITE = { keyboardAppearance: CLAVIER, placeholderTextColor: COULEURS.texteFantome } as const;
 
 /** For a field that has a frame of its own, or none: a browser's outline ignores its width unless it is a plain line. */
 export const SANS_CONTOUR = { outlineStyle: 'solid', outlineWidth: 0 } as const;
@@ -103,8 +98,10 @@ export function ErreurDeChamp({ texte, id, dejaDite = false }: ProprietesDeLErre
   );
 }
 
-interface ProprietesDuChamp {
-  libelle?: string;
+/** `parle` is spoken in place of the label, or where there is none. */
+type LibelleDuChamp = { libelle: string; parle?: string } | { libelle?: undefined; parle: string };
+
+type ProprietesDuChamp = LibelleDuChamp & {
   valeur: string | null | undefined;
   onChange: (texte: string) => void;
   lignes?: number;
@@ -116,11 +113,9 @@ interface ProprietesDuChamp {
   /** For web addresses: neither corrected nor capitalised. */
   sansCorrection?: boolean;
   aDroite?: string;
-  /** Spoken in place of the label. */
-  parle?: string;
   invitation?: string;
   auPlus?: number;
-}
+};
 
 export function Champ({
   libelle = '',
@@ -141,20 +136,20 @@ export function Champ({
   const { fontScale } = useWindowDimensions();
   const fautif = enFaute || Boolean(erreur);
   const refus = useErreurLiee(erreur, fautif);
-  const nom = useNomDuChamp(libelle, aDroite ? `${parle}, ${aDroite}` : parle);
+  const dit = aDroite ? `${parle}, ${aDroite}` : parle;
+  const nom = useNomDuChamp(libelle, dit);
   return (
     <BlocDeChamp libelle={libelle} nom={nom} aide={aide}>
       <View>
-        <TextInput
-          {...CLAVIER_ET_INVITE}
+        <ChampDeTexte
+          nom={libelle ? nom : dit}
           value={valeur ?? ''}
           onChangeText={onChange}
           multiline={lignes > 1}
           keyboardType={clavier}
-          {...useClavierDEmblee(autoFocus)}
+          autoFocus={autoFocus}
           autoCorrect={sansCorrection ? false : undefined}
           autoCapitalize={sansCorrection ? 'none' : undefined}
-          {...nom.saisie}
           {...refus.saisie}
           placeholder={invitation}
           maxLength={auPlus}
@@ -188,20 +183,15 @@ interface ProprietesDuChampNu {
 
 /** Typed right where it is read. */
 export function ChampNu({ libelle, valeur, onChange, style, aide, clavier, enFaute = false }: ProprietesDuChampNu) {
-  const nom = useNomDuChamp(libelle);
   return (
-    <>
-      <EtiquetteSansEncre {...nom}>{libelle}</EtiquetteSansEncre>
-      <TextInput
-        {...CLAVIER_ET_INVITE}
-        value={valeur ?? ''}
-        onChangeText={onChange}
-        keyboardType={clavier}
-        {...nom.saisie}
-        placeholder={aide}
-        style={[style, styles.nu, enFaute && styles.nuEnFaute, !valeur && styles.nuEtVide]}
-      />
-    </>
+    <ChampDeTexte
+      nom={libelle}
+      value={valeur ?? ''}
+      onChangeText={onChange}
+      keyboardType={clavier}
+      placeholder={aide}
+      style={[style, styles.nu, enFaute && styles.nuEnFaute, !valeur && styles.nuEtVide]}
+    />
   );
 }
 
@@ -290,7 +280,7 @@ export function SaisieDirecte({
 }: ProprietesDeLaSaisie) {
   const vide = String(valeur ?? '').trim() === '';
   const eteint = eteintSiVide && vide;
-  const nom = useNomDuChamp(libelleVisible ? libelle : '', libelle);
+  const nom = useNomDuChamp(libelle);
   // Not for a text that comes back as the app opens: the keyboard would stand above the opening.
   const [avecLeClavier] = useState(useContext(OuvertureFinie));
   useLecteurOccupe(!vide);
@@ -301,13 +291,12 @@ export function SaisieDirecte({
           {libelle}
         </Text>
       )}
-      <TextInput
-        {...CLAVIER_ET_INVITE}
+      <ChampDeTexte
+        nom={libelleVisible ? nom : libelle}
         multiline
         autoFocus={avecLeClavier}
         value={valeur ?? ''}
         onChangeText={onChange}
-        {...nom.saisie}
         placeholder={aide}
         style={styles.zone}
       />

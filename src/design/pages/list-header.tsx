@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { ScrollView, type StyleProp, StyleSheet, TextInput, View, type ViewStyle } from 'react-native';
+import { ScrollView, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { ditChoisi } from '../controls/buttons';
 import { SANS_CONTOUR } from '../controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../controls/large-print';
@@ -7,12 +7,12 @@ import { useTitreDePage } from '../controls/useTitreDePage';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { LIVRES } from '../layout/library';
+import { ChampDeTexte } from '../pieces/ChampDeTexte';
 import { Pressable } from '../pieces/Pressable';
 import { Text } from '../pieces/Text';
 import { TitreQuiTient } from '../pieces/TitreQuiTient';
 import { COULEURS } from '../tokens/colours';
 import { BIBLIOTHEQUE, POINT_DE_REGLAGE, RECHERCHE } from '../tokens/controls';
-import { CLAVIER } from '../tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../tokens/spacing';
 import { TYPO } from '../tokens/type';
@@ -103,13 +103,11 @@ export function RechercheNue({
   return (
     <View style={styles.recherche}>
       <Icone role="recherche" taille={icone} cadre={icone} />
-      <TextInput
+      <ChampDeTexte
+        nom={libelle}
         value={valeur}
         onChangeText={onChanger}
-        aria-label={libelle}
         placeholder={invite}
-        placeholderTextColor={COULEURS.texteSecondaire}
-        keyboardAppearance={CLAVIER}
         returnKeyType="search"
         autoFocus={clavierOuvert}
         autoCorrect={false}
@@ -142,13 +140,11 @@ export function BarreRecherche({ valeur, onChanger, placeholder, croixNative = f
   return (
     <View style={[styles.cadre, style]}>
       <Icone role="recherche" couleur={COULEURS.texteSecondaire} />
-      <TextInput
+      <ChampDeTexte
+        nom={placeholder}
         value={valeur}
         onChangeText={onChanger}
-        aria-label={placeholder}
         placeholder={placeholder}
-        placeholderTextColor={COULEURS.texteSecondaire}
-        keyboardAppearance={CLAVIER}
         returnKeyType="search"
         clearButtonMode={croixNative ? 'while-editing' : 'never'}
         autoCorrect={false}

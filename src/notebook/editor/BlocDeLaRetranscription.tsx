@@ -128,7 +128,7 @@ export function BlocDeLaRetranscription({ entree, onEcrire, onDejaEcrit }: Propr
       )}
       {bloc.champ && !replie && (
         <ChampDeLaPage
-          aria-label={PARLE.champ}
+          nom={PARLE.champ}
           placeholder={MOTS.champVide}
           autoFocus={vue === 'corrigee' && bloc.replie}
           value={texte}

@@ -1,9 +1,9 @@
 import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, type TextInput, type TextInputSelectionChangeEvent, View } from 'react-native';
+import { ScrollView, StyleSheet, type TextInputSelectionChangeEvent, View } from 'react-native';
 import { BoutonPlein } from '../../design/controls/buttons';
-import { useClavierDEmblee } from '../../design/controls/useClavierDEmblee';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
+import type { ChampDuTelephone } from '../../design/pieces/ChampDeTexte';
 import { Alerte } from '../../design/pieces/messages';
 import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
@@ -200,15 +200,15 @@ function Page({
 /** The field of a quotation or a note, which a passage read on a photo enters at the cursor. */
 function usePassageRecopie({ id, texte, repere }: BrouillonDeTrace, onEcrire: EcrireLeBrouillon) {
   const recopier = useRecopier();
-  const saisie = useRef<TextInput>(null);
-  const clavier = useClavierDEmblee(!id, saisie);
+  const saisie = useRef<ChampDuTelephone>(null);
   const curseur = useRef(Number.NaN);
   const [recopie, setRecopie] = useState(false);
   return {
     recopier,
     recopie,
     champ: {
-      ...clavier,
+      ref: saisie,
+      autoFocus: !id,
       value: texte,
       onChangeText(ecrit: string) {
         setRecopie(false);

@@ -1,10 +1,11 @@
-import { type Ref, useState } from 'react';
-import { StyleSheet, TextInput, type TextInputProps, useWindowDimensions, View } from 'react-native';
+import { type ComponentProps, useState } from 'react';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
 import { useNomDuChamp } from '../../design/controls/field-names';
-import { CLAVIER_ET_INVITE, SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
+import { SANS_CONTOUR, SUIT_LE_TEXTE } from '../../design/controls/fields';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { MON_CARNET, NOTE_DU_CARNET } from '../../design/layout/notebook';
+import { ChampDeTexte } from '../../design/pieces/ChampDeTexte';
 import { Couverture } from '../../design/pieces/cover';
 import { Text } from '../../design/pieces/Text';
 import { CHOISIR_DANS_TES_PHOTOS } from '../../design/rules/photo-words';
@@ -21,12 +22,12 @@ import type { BrouillonDeTrace } from './draft';
 import { Lien, LienChanger } from './links';
 
 const MOTS = {
-  passage: { placeholder: 'Recopie le passage', 'aria-label': 'Le passage' },
-  note: { placeholder: 'Ce que tu en penses', 'aria-label': 'Ta note' },
-  mot: { placeholder: 'Un mot pour t’en souvenir…', 'aria-label': 'Un mot pour t’en souvenir' },
-  legende: { placeholder: 'Une légende, si tu veux', 'aria-label': 'La légende' },
-  repere: { placeholder: 'p. 41, chapitre 3…', 'aria-label': 'Repère' },
-  horodatage: { placeholder: '1 h 12', 'aria-label': 'Horodatage' },
+  passage: { placeholder: 'Recopie le passage', nom: 'Le passage' },
+  note: { placeholder: 'Ce que tu en penses', nom: 'Ta note' },
+  mot: { placeholder: 'Un mot pour t’en souvenir…', nom: 'Un mot pour t’en souvenir' },
+  legende: { placeholder: 'Une légende, si tu veux', nom: 'La légende' },
+  repere: { placeholder: 'p. 41, chapitre 3…', nom: 'Repère' },
+  horodatage: { placeholder: '1 h 12', nom: 'Horodatage' },
   photo: 'La photo de la page',
   reprendre: 'Reprendre',
   photographier: 'Photographier la page',
@@ -36,14 +37,14 @@ const MOTS = {
 const { pageBlanche, voix } = MON_CARNET;
 const PROPORTIONS_D_UNE_PAGE = 3 / 4;
 
-type Champ = TextInputProps & { ref?: Ref<TextInput> };
+type Champ = ComponentProps<typeof ChampDeTexte>;
 
 /** Words written straight on the paper; the field grows with them. */
 export function ChampDeLaPage({ style, ...champ }: Champ) {
-  return <TextInput multiline scrollEnabled={false} {...CLAVIER_ET_INVITE} {...champ} style={[styles.champ, style]} />;
+  return <ChampDeTexte multiline scrollEnabled={false} {...champ} style={[styles.champ, style]} />;
 }
 
-export function PassageRecopie(champ: Champ) {
+export function PassageRecopie(champ: Omit<Champ, 'nom'>) {
   return (
     <View>
       <Text aria-hidden allowFontScaling={false} style={styles.guillemet}>
@@ -55,7 +56,7 @@ export function PassageRecopie(champ: Champ) {
 }
 
 /** The paper grows with the note, and always keeps a free line under it. */
-export function NoteSurLaPage(champ: Champ) {
+export function NoteSurLaPage(champ: Omit<Champ, 'nom'>) {
   const reglure = pageBlanche.reglure * useWindowDimensions().fontScale;
   const [ecrites, setEcrites] = useState(0);
   const lignes = Math.max(pageBlanche.lignesMinNote, ecrites + 1);
@@ -157,17 +158,16 @@ export function VoixSurLaPage({ entree, titre, onMot, onReenregistrer }: Proprie
 }
 
 export function Repere({ audio, valeur, onChange }: { audio: boolean; valeur: string; onChange: (v: string) => void }) {
-  const { 'aria-label': libelle, ...mots } = audio ? MOTS.horodatage : MOTS.repere;
+  const { nom: libelle, placeholder } = audio ? MOTS.horodatage : MOTS.repere;
   const nom = useNomDuChamp(libelle);
   return (
     <View style={styles.repere}>
       <Text aria-hidden={!nom.etiquette} {...nom.etiquette} style={styles.nomDuRepere}>
         {libelle}
       </Text>
-      <TextInput
-        {...CLAVIER_ET_INVITE}
-        {...mots}
-        {...nom.saisie}
+      <ChampDeTexte
+        nom={nom}
+        placeholder={placeholder}
         autoCapitalize="none"
         value={valeur}
         onChangeText={onChange}

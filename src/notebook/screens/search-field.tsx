@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
-import { ScrollView, StyleSheet, TextInput, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { SANS_CONTOUR } from '../../design/controls/fields';
 import { useLignesAuPlus, useTexteAgrandi } from '../../design/controls/large-print';
 import { Icone } from '../../design/icons/Icone';
 import { LIVRES } from '../../design/layout/library';
 import { MON_CARNET } from '../../design/layout/notebook';
+import { ChampDeTexte } from '../../design/pieces/ChampDeTexte';
 import { Pressable } from '../../design/pieces/Pressable';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { MENU_FICHE } from '../../design/tokens/controls';
-import { CLAVIER } from '../../design/tokens/mode';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { EN_TETE, ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -81,12 +81,10 @@ export function ChampAEtiquettes({
             <EtiquettePosee key={cle} {...etiquette} marquee={cle === marquee} onRetirer={() => retirer(etiquette)} />
           );
         })}
-        <TextInput
+        <ChampDeTexte
+          nom={MOTS.champ}
           value={valeur}
-          aria-label={MOTS.champ}
           placeholder={derniere ? '' : MOTS.invite}
-          placeholderTextColor={COULEURS.texteSecondaire}
-          keyboardAppearance={CLAVIER}
           returnKeyType="search"
           submitBehavior="submit"
           // A browser only knows this older word for it.
