@@ -352,7 +352,12 @@ export class Telephone extends Appareil {
 
   private async laisserSOuvrir(): Promise<void> {
     await this.attendre(APRES_UN_GESTE);
-    await this.neVoitPlus(OUVERTURE);
+    await this.jusquA(() => {
+      const vues = this.ecran.toutes();
+      const finie = !vues.some(({ props }) => props.accessibilityLabel === OUVERTURE);
+      if (!finie && vues.some(estUneFenetre)) throw new Error('A window opened before the opening had gone.');
+      return finie;
+    }, 'The opening goes on');
     await this.regarderApres('open');
   }
 

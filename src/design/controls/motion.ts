@@ -1,8 +1,9 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useContext, useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, Easing, type EasingFunction, type ViewStyle } from 'react-native';
 import { mouvementReduit, retenirLeFocus, suivre } from '../../phone/device/accessibility';
 import { ecouterLeRetour } from '../../phone/device/back-button';
 import { SYSTEME } from '../../phone/device/system';
+import { OuvertureFinie } from '../brand/opening-over';
 import type { Apparition, Courbe } from '../tokens/controls';
 
 /** Moves on the display side, so that a busy app never jerks. A browser has no such side. */
@@ -63,15 +64,17 @@ function nePartPlus(fenetre: object): void {
 
 /**
  * Keeps a surface in the tree while it leaves. A window, which must not share the screen with another one,
- * comes in only once those that leave have gone: two at once can freeze a phone. `pose` is true once it has
- * come to rest.
+ * comes in only once those that leave have gone: two at once can freeze a phone. One that comes back with the app
+ * waits for the end of its opening. `pose` is true once it has come to rest.
  */
 export function useApparition(
-  visible: boolean,
+  demandee: boolean,
   temps: Apparition,
   { fenetre = false }: { fenetre?: boolean } = {},
 ): { monte: boolean; pose: boolean; progres: Animated.Value; reduit: boolean } {
   const reduit = useMouvementReduit();
+  const ouvertureFinie = useContext(OuvertureFinie);
+  const visible = demandee && (ouvertureFinie || !fenetre);
   const [monte, setMonte] = useState(visible && !fenetre);
   const [pose, setPose] = useState(false);
   const [progres] = useState(() => new Animated.Value(visible ? 1 : 0));

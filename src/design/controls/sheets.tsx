@@ -10,7 +10,6 @@ import {
   View,
 } from 'react-native';
 import { tenirLeReleveAJour } from '../../store/app/begun';
-import { OuvertureFinie } from '../brand/opening-over';
 import type { RoleDIcone } from '../icons/glyphs';
 import { Icone } from '../icons/Icone';
 import { useBasDeLEcran } from '../pages/useBasDeLEcran';
@@ -81,10 +80,7 @@ interface ProprietesDeLaFeuille extends Tete {
 }
 
 export function FeuilleBasse({ visible, onFermer, papier = false, children, parle, ...tete }: ProprietesDeLaFeuille) {
-  const ouvertureFinie = useContext(OuvertureFinie);
-  const { monte, pose, progres, reduit } = useApparition(visible && ouvertureFinie, MOUVEMENT.feuille, {
-    fenetre: true,
-  });
+  const { monte, pose, progres, reduit } = useApparition(visible, MOUVEMENT.feuille, { fenetre: true });
   useRetourDuFocus(monte);
   // Already while it waits for another window to leave.
   useLecteurOccupe(visible);

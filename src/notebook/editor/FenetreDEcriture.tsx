@@ -1,7 +1,6 @@
 import { type ReactNode, useContext, useEffect, useState } from 'react';
 import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
-import { OuvertureFinie } from '../../design/brand/opening-over';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { useApparition } from '../../design/controls/motion';
 import { useLecteurOccupe } from '../../design/controls/reader-busy';
@@ -25,8 +24,7 @@ export function FenetreDEcriture({ visible, ...fenetre }: Proprietes & { visible
 function Ouverte({ parle, fond, onRetour, children }: Proprietes) {
   // Asked for once it is drawn: what is visible from the start doesn't slide in.
   const [demandee, setDemandee] = useState(false);
-  const ouvertureFinie = useContext(OuvertureFinie);
-  useEffect(() => setDemandee(ouvertureFinie), [ouvertureFinie]);
+  useEffect(() => setDemandee(true), []);
   // The window itself says so too late: the link that opened the app would lead away from a text that came back.
   useLecteurOccupe(true);
   const { monte, progres, reduit } = useApparition(demandee, MOUVEMENT.feuille, { fenetre: true });
