@@ -223,11 +223,11 @@ async function faireLaPasse({
   const plan = planDesFichiersEnLigne({ ...noms, connus, enLigne: [...tailles.keys()] });
   noterDesFichiersEnLigne(plan.aNoter.map((nom) => ({ nom, octets: tailles.get(nom) ?? null })));
   for (const nom of plan.aOublier) oublierUnFichierEnLigne(nom);
-  // The answer to a deletion may have been lost: there is room all the same.
-  if (plan.aOublier.length > 0) refuses.clear();
   if (plan.aNoter.length + plan.aOublier.length > 0) onListe();
 
   const [aEnvoyer, aRevenir] = [new Set(plan.aEnvoyer), new Set(plan.aRevenir)];
+  // The answer to a deletion may have been lost. And what waited behind a file that the reader has removed may fit.
+  if (plan.aOublier.length > 0 || [...refuses.keys()].some((nom) => !aEnvoyer.has(nom))) refuses.clear();
   let effaces = 0;
   const comptes = (attendLeWifi = false): Comptes => ({
     envoyes: plan.aEnvoyer.length - aEnvoyer.size,
