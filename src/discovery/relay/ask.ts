@@ -14,6 +14,7 @@ import {
   lireTonUnivers,
   retenirLesDecouvertesMontrees,
 } from '../../store/app/suggestion-memories';
+import { rangDeLaBibliotheque } from '../../store/backup/emptying';
 import {
   bibliothequeDeLaPremiereLecture,
   decouvertesDeLaPremiereLecture,
@@ -69,6 +70,7 @@ async function demander(
     if (!lesPropositionsSontReglees()) return echec('reglage');
     if (!permise()) return echec('accord');
     if ((await lireLEtatDuReseau()) === 'sans-reseau') return echec('reseau');
+    const bibliotheque = rangDeLaBibliotheque();
     const corps = await preparer();
     if (!corps) return { etat: 'rien' };
     // Choosing among the books and writing them out both take long in a large library.
@@ -83,7 +85,9 @@ async function demander(
 
     const reponse = trier(reponseALaDecouverte(brute, corps.envoyee));
     if (reponse.etat !== 'a-verifier') return reponse;
-    tenter(() => retenirLesDecouvertesMontrees(reponse.decouvertes, maintenant));
+    // A library that was emptied or replaced meanwhile has taken its memories along.
+    if (bibliotheque === rangDeLaBibliotheque())
+      tenter(() => retenirLesDecouvertesMontrees(reponse.decouvertes, maintenant));
     return await confirmerAuCatalogue(reponse.decouvertes, maintenant);
   } catch {
     return echec('ia');

@@ -179,6 +179,16 @@ describe('the proposal of the day', () => {
     expect([await demanderLaPropositionDuJour(), envois(DU_JOUR).length]).toEqual([true, 2]);
   });
 
+  test('nor does a wish that the AI answers too late', async () => {
+    const { arrivee, lacher } = relais.retenir(DECOUVRIR);
+    const demande = chercherPourLaFiche({ envie: 'La mer' });
+    await arrivee;
+    viderMaBibliotheque();
+    lacher();
+    await demande;
+    expect(souvenirsDeLIA()).toEqual([]);
+  });
+
   test.each<[string, string, () => Promise<unknown>]>([
     ['the proposal of the day', DU_JOUR, () => demanderLaPropositionDuJour()],
     ['a wish in words', DECOUVRIR, () => chercherPourLaFiche({ envie: 'La mer' })],
