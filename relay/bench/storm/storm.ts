@@ -76,8 +76,8 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       ]),
     ),
   });
-  const perdus = () => {
-    const restent = new Set([...Object.values(lieux()), ...[...avertis].map(({ noms }) => noms)].flat());
+  const perdus = (annonces = [...avertis].flatMap(({ noms }) => noms)) => {
+    const restent = new Set([...Object.values(lieux()).flat(), ...annonces]);
     // A photo that was online before its trace is of no use once the trace has gone.
     const servent = [...voulus].filter((voulu) => !voulu.startsWith('trace-') || voulus.has(laTraceDe(voulu)));
     return servent.filter((voulu) => !restent.has(voulu));
@@ -114,7 +114,7 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
   ];
   /** Of these, the reader was told that they would go for good. */
   const laisserPartir = (condamnes: readonly string[]) => {
-    const partis = new Set(perdus());
+    const partis = new Set(perdus([]));
     for (const condamne of condamnes) if (partis.has(condamne)) voulus.delete(condamne);
   };
 
@@ -393,7 +393,9 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       await ciel.laisserFaire();
       const { enCours, enAttente, fichiersEnCours, photos, voix } = gardien.app.etatDeLaSauvegarde();
       const aFaire = enAttente + photos + voix;
-      return gardien.app.leJournalEstActif() && !gardien.occupe && !enCours && !fichiersEnCours && aFaire === 0;
+      // The last look may have heard that the account was deleted.
+      const suivi = gardien.app.laSessionEstLa() && gardien.app.leJournalEstActif();
+      return suivi && !gardien.occupe && !enCours && !fichiersEnCours && aFaire === 0;
     },
     { timeout: 120_000 },
   );
