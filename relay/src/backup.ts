@@ -3,8 +3,9 @@ import { jsonDuLot } from './batch-json';
 import { jsonParMorceaux } from './by-pieces';
 import type { Contexte } from './context';
 import { placesParCompte } from './limits';
-import { lireLeCorps, Refus, rangDe } from './requests';
+import { lireLeCorps, Refus } from './requests';
 import { type Session, sessionDe, sessionQuiEcrit } from './sessions';
+import { demandeDepassee, tenirSonRang } from './write-order';
 
 const LIGNES_PAR_ENVOI = 200;
 /** The phone takes a shorter page for the last one. */
@@ -56,9 +57,6 @@ const REMPLACEES = 'lignes WHERE (compte, t, cle) IN (SELECT compte, t, cle FROM
 /** The other phone finished a backup in the meantime: what was read is half of one copy, or a former one. */
 const copieChangee = () => new Refus(409, { erreur: 'copie-changee' });
 
-/** The phone gave up on this request, and has sent newer things since. One that lost its count goes on from `rang`. */
-const demandeDepassee = (rang?: number) => new Refus(409, { erreur: 'depassee', rang });
-
 export function laSauvegarde(contexte: Contexte) {
   const { base } = contexte;
   const compteDe = ({ compte }: Session) => base.premiere<Compte>('SELECT * FROM comptes WHERE id = ?', compte)!;
@@ -90,16 +88,6 @@ export function laSauvegarde(contexte: Contexte) {
     dernieresEcritures.set(compte, arrivee);
   }
 
-  /** A whole request may come late too, and only its number tells. Noted in the transaction of the write itself. */
-  function tenirSonRang({ empreinte }: Session, demande: Request): void {
-    const rang = rangDe(demande);
-    if (rang === null) return;
-    const dernier = base.premiere<{ rang: number }>('SELECT rang FROM rangs WHERE session = ?', empreinte)?.rang ?? 0;
-    // The same number is the same request, which a network may repeat by itself: nothing was written in between.
-    if (rang < dernier) throw demandeDepassee(dernier);
-    base.lancer('INSERT OR REPLACE INTO rangs VALUES (?, ?)', empreinte, rang);
-  }
-
   function viderLAttente(compte: number): void {
     base.lancer('DELETE FROM lignes_en_attente WHERE compte = ?', compte);
     base.lancer(
@@ -128,7 +116,7 @@ export function laSauvegarde(contexte: Contexte) {
   async function commencer(demande: Request) {
     const { session, corps, arrivee } = await recevoir(demande, sessionDe, DEBUT);
     return base.transaction(() => {
-      tenirSonRang(session, demande);
+      tenirSonRang(contexte, session, demande);
       const aDesLignes = base.premiere('SELECT 1 FROM lignes WHERE compte = ? LIMIT 1', session.compte);
       if (aDesLignes && compteDe(session).telephone !== corps.telephone) {
         base.lancer('UPDATE sessions SET telephone = NULL WHERE empreinte = ?', session.empreinte);
@@ -151,7 +139,7 @@ export function laSauvegarde(contexte: Contexte) {
     // From now on the phone sends changes only: they make sense on the very copy that it restored.
     if (session.revisionLue !== null && session.revisionLue !== compteDe(session).revision) throw copieChangee();
     base.transaction(() => {
-      tenirSonRang(session, demande);
+      tenirSonRang(contexte, session, demande);
       confier(session, corps.telephone);
     });
     return {};
@@ -175,7 +163,7 @@ export function laSauvegarde(contexte: Contexte) {
       throw new Refus(413, { erreur: 'plafond' });
     }
     base.transaction(() => {
-      tenirSonRang(session, demande);
+      tenirSonRang(contexte, session, demande);
       for (let rang = 0; rang < corps.lignes.length; rang += LIGNES_PAR_REQUETE) {
         const lignes = corps.lignes.slice(rang, rang + LIGNES_PAR_REQUETE);
         base.lancer(
@@ -212,7 +200,7 @@ export function laSauvegarde(contexte: Contexte) {
     prendreSonTour(session, arrivee);
     const derniere = new Date(contexte.maintenant()).toISOString();
     base.transaction(() => {
-      tenirSonRang(session, demande);
+      tenirSonRang(contexte, session, demande);
       const { nouveauFormat, octetsEnAttente } = compteDe(session);
       if (nouveauFormat !== null || octetsEnAttente > 0) appliquerLAttente(session.compte, nouveauFormat !== null);
       base.lancer('UPDATE comptes SET derniere = ? WHERE id = ?', derniere, session.compte);

@@ -326,6 +326,17 @@ test('a phone too full to write says that the account is gone, and is emptied on
   expect(tout()).toEqual([{}, { '.du-telephone': '' }, false]);
 });
 
+test('a deletion that reaches the relay after its reader has gone on deletes nothing', async () => {
+  const suppression = relais.retarder('/compte/supprimer');
+  expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject(REPONSE_PERDUE);
+  app.unLivre({ titre: 'Le Ciel' });
+  expect(await app.sauvegarderMaintenant()).toMatchObject({ ok: true });
+  expect(await suppression.livrer()).toBe(409);
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+  expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject({ ok: true });
+  expect([...tout(), relais.sauvegardeDe(LEA)]).toEqual([{}, { '.du-telephone': '' }, false, null]);
+});
+
 test('an account whose deletion never arrived is not called gone once its reader has signed out', async () => {
   relais.couper('/compte/supprimer', 'avant');
   expect(await app.supprimerMonCompteEtCeTelephone()).toMatchObject(REPONSE_PERDUE);

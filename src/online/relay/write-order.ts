@@ -1,13 +1,14 @@
 // A request that the phone gave up on may still reach the relay, after the ones that followed it. Each write of the
-// backup carries a rising number, by which the relay refuses it then. The count is kept beside the session and ends
-// with it; the session calls these functions one at a time.
+// backup, and the deletion of the account, carry a rising number, by which the relay refuses them then. The count is
+// kept beside the session and ends with it; the session calls these functions one at a time.
 
 import * as coffre from '../../phone/data/secrets';
 import { objetDuJson } from '../../store/rules/json';
 
 const CLE_DU_RANG = 'pagelin.rang';
 
-export const estUneEcriture = (chemin: string) => /^\/sauvegarde\/(commencer|envoyer|terminer|adopter)$/.test(chemin);
+export const estUneEcriture = (chemin: string) =>
+  /^\/(sauvegarde\/(commencer|envoyer|terminer|adopter)|compte\/supprimer)$/.test(chemin);
 
 const enRang = (valeur: unknown) => (/^\d{1,14}$/.test(String(valeur)) ? Number(valeur) : 0);
 
