@@ -494,6 +494,23 @@ test('a crash takes fifteen seconds of a text at most, be it the first or not', 
   await tel.voit('Reprendre Germinal');
 });
 
+test('a page that was just photographed outlives a crash, and so does one photographed again', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await choisirUneTrace(tel, /^Photo/);
+  await tel.toucher('Autoriser l’appareil photo');
+  await tel.toucher('Prendre la photo');
+  await tel.voit('La photo de la page');
+  await tel.planter();
+  await tel.sAbsenter(5000);
+  await tel.toucher('Reprendre');
+  await tel.toucher('Prendre la photo');
+  await tel.voit('La photo de la page');
+  await tel.planter();
+  await garder(tel);
+  const [gardee] = tel.sql<{ photo: string }>("SELECT photo FROM carnet WHERE photo <> ''");
+  expect(tel.disque.existe(gardee!.photo)).toBe(true);
+});
+
 test('a voice that was recorded and not kept outlives a crash', async () => {
   // A phone that writes what was said asks for a right, and is left for the question.
   const tel = await lancer({ bibliotheque: 'quelques-livres', sans: ['ExpoSpeechRecognition'] });

@@ -153,6 +153,8 @@ export function nouvelleSaisie({ onGardee, arreterLaVoix }: Hote) {
     photoDansLeCache = gardee === '';
     if (entree.photo !== source) jeterLaPhotoNeuve(entree);
     changer({ photo: gardee || source });
+    // What the phone noted before may name the photo that has just gone.
+    garderCeQuiSePerdrait();
   }
 
   function ecrireLaTrace(themes: readonly string[]): Resultat<{ id: string }> {
