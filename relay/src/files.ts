@@ -44,6 +44,7 @@ function typeDe(nom: string): string {
 export function lesFichiers(contexte: Contexte) {
   const { base, dossierDesFichiers } = contexte;
   const prendreUnEnvoi = placesParCompte(ENVOIS_EN_MEME_TEMPS);
+  const prendreUneListe = placesParCompte();
 
   function fichierDe(compte: number, nom: string): Fichier | undefined {
     return base.premiere('SELECT objet, octets FROM fichiers WHERE compte = ? AND nom = ?', compte, nom);
@@ -59,6 +60,17 @@ export function lesFichiers(contexte: Contexte) {
     return autres.nombre < FICHIERS_PAR_COMPTE ? contexte.plafonds.octetsParCompte - autres.octets : -1;
   }
 
+  /** Looked for a hundred at a time: all at once, those of a large account have no room in memory. */
+  async function presents(notes: readonly (Fichier & { nom: string })[]) {
+    const liste: { nom: string; octets: number }[] = [];
+    for (let debut = 0; debut < notes.length; debut += 100) {
+      const cent = notes.slice(debut, debut + 100);
+      const estLa = await Promise.all(cent.map(({ objet }) => lObjetEstLa(dossierDesFichiers, objet)));
+      liste.push(...cent.filter((_, rang) => estLa[rang]).map(({ nom, octets }) => ({ nom, octets })));
+    }
+    return liste;
+  }
+
   /** Without those that are empty, or gone from the disk: the phone that still has one then sends it again. */
   async function lister(demande: Request) {
     const { compte } = sessionDe(contexte, demande);
@@ -66,8 +78,8 @@ export function lesFichiers(contexte: Contexte) {
       'SELECT * FROM fichiers WHERE compte = ? AND octets > 0 ORDER BY nom',
       compte,
     );
-    const presents = await Promise.all(notes.map(({ objet }) => lObjetEstLa(dossierDesFichiers, objet)));
-    return { fichiers: notes.filter((_, rang) => presents[rang]).map(({ nom, octets }) => ({ nom, octets })) };
+    const liberer = prendreUneListe(compte);
+    return { fichiers: await presents(notes).finally(liberer) };
   }
 
   async function rendre(demande: Request, nom: string): Promise<Response> {

@@ -59,6 +59,13 @@ test('a file that the disk has lost is no longer listed, until the phone sends i
   expect([(await liste()).length, await photo()]).toEqual([2, 'entière']);
 });
 
+test('eight lists at once are all that one account is given', async () => {
+  const { lea } = await avecUnePhoto();
+  const lister = async () => (await lea.appeler('/fichiers')).statut;
+  const statuts = await Promise.all(Array.from({ length: 9 }, lister));
+  expect([statuts.sort(), await lister()]).toEqual([[...Array(8).fill(200), 429], 200]);
+});
+
 test('a file appears whole or not at all', async () => {
   const { relais, lea, photo, surLeDisque } = await avecUnePhoto();
   for (const fin of ['cut', 'whole']) {
