@@ -316,7 +316,9 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     }
   }
   function fichiersEnTrop(t: Telephone, adresse: string): string[] {
-    const cites = new Set([...t.fichiersCites(), ...t.rangee()]);
+    // A library may be set aside before its photos have come back.
+    const ranges = t.textesRanges().flatMap((texte) => texte.match(NOM) ?? []);
+    const cites = new Set([...t.fichiersCites(), ...ranges]);
     return (ciel.garde.sauvegardeDe(adresse)?.fichiers ?? []).filter((nom) => !cites.has(nom));
   }
   async function rouvrir(t: Telephone): Promise<void> {
