@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import { DESSINE } from '../design/controls/large-print';
 import { PETITES_CAPITALES } from '../design/layout/figures';
 import { CARTES_DE_L_IA, ETAGERE_DU_JOUR } from '../design/layout/suggestions';
 import { Text } from '../design/pieces/Text';
@@ -57,11 +56,7 @@ function Texte({ corps, interligne, lignes, approche = 0, style, children }: Pro
   const jambages = Math.max(0, jambagesDeLiterata(fontSize, interligne));
   const mesures = { fontSize, lineHeight: fontSize * interligne, letterSpacing: approche * echelle };
   return (
-    <Text
-      allowFontScaling={false}
-      numberOfLines={lignes}
-      style={[DESSINE, style, mesures, { paddingBottom: jambages, marginBottom: -jambages }]}
-    >
+    <Text numberOfLines={lignes} style={[style, mesures, { paddingBottom: jambages, marginBottom: -jambages }]}>
       {children}
     </Text>
   );

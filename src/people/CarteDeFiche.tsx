@@ -1,6 +1,5 @@
 import { type ReactNode, useState } from 'react';
 import { StyleSheet, type TextStyle, View } from 'react-native';
-import { DESSINE } from '../design/controls/large-print';
 import { CARTE_DE_L_AUTEUR } from '../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../design/layout/statistics';
 import { type LivreRelie, teinteDe } from '../design/pieces/binding';
@@ -48,7 +47,6 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
       <View style={[styles.contenu, bloc, { gap: mesures.ecart * echelle }]}>
         {visuel(mesures.rond * echelle, mesures.initiales * echelle)}
         <Text
-          allowFontScaling={false}
           numberOfLines={LIGNES.nom}
           style={[
             styles.nom,
@@ -60,11 +58,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
           {carte.nom}
         </Text>
         {carte.ligne !== '' && (
-          <Text
-            allowFontScaling={false}
-            numberOfLines={1}
-            style={[styles.ligne, texte, enCorps(mesures.ligne * echelle, interligne.texte)]}
-          >
+          <Text numberOfLines={1} style={[styles.ligne, texte, enCorps(mesures.ligne * echelle, interligne.texte)]}>
             {carte.ligne}
           </Text>
         )}
@@ -81,11 +75,7 @@ export function CarteDeFiche({ carte, visuel, phraseEntiere = false, format = 's
         {carte.compte !== '' && (
           <View style={[styles.enBas, bloc, { gap: ecartEtagereCompte * echelle }]}>
             <Dos livres={carte.livres} hauteur={mesures.etagere * echelle} echelle={echelle} />
-            <Text
-              allowFontScaling={false}
-              numberOfLines={1}
-              style={[styles.compte, enCorps(mesures.compte * echelle, interligne.texte)]}
-            >
+            <Text numberOfLines={1} style={[styles.compte, enCorps(mesures.compte * echelle, interligne.texte)]}>
               {carte.compte}
             </Text>
           </View>
@@ -114,7 +104,6 @@ function Phrase({ texte, entiere, corps, largeur, style }: ProprietesDeLaPhrase)
       <Text
         key="essai"
         aria-hidden
-        allowFontScaling={false}
         onLayout={({ nativeEvent: { layout } }) =>
           setTient(Math.round(layout.height / (corps * interlignePhrase)) <= LIGNES.phrase)
         }
@@ -126,7 +115,7 @@ function Phrase({ texte, entiere, corps, largeur, style }: ProprietesDeLaPhrase)
   }
   return (
     tient && (
-      <Text allowFontScaling={false} numberOfLines={LIGNES.phrase} style={[lettres, { maxWidth: largeur }]}>
+      <Text numberOfLines={LIGNES.phrase} style={[lettres, { maxWidth: largeur }]}>
         {texte}
       </Text>
     )
@@ -179,7 +168,7 @@ function RondDeLaCarte({ nom, photo, cote, corps }: { nom: string; photo: string
       {photo ? (
         <PhotoAffichee adresse={portraitAAfficher(photo, 'cadre')} resizeMode="cover" fadeDuration={0} style={taille} />
       ) : (
-        <Text allowFontScaling={false} style={[styles.initiales, { fontSize: corps, lineHeight: cote, letterSpacing }]}>
+        <Text style={[styles.initiales, { fontSize: corps, lineHeight: cote, letterSpacing }]}>
           {initialesDAuteur(nom)}
         </Text>
       )}
@@ -192,14 +181,14 @@ const styles = StyleSheet.create({
   auCentre: { alignItems: 'center' },
   aGauche: { alignItems: 'flex-start' },
   texteCentre: { textAlign: 'center' },
-  nom: { ...DESSINE, fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
-  ligne: { ...DESSINE, fontFamily: POLICES.texte400, color: COULEURS.texteSecondaire },
-  phrase: { ...DESSINE, fontFamily: POLICES.titre400Italique, color: COULEURS.texteCourant },
+  nom: { fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
+  ligne: { fontFamily: POLICES.texte400, color: COULEURS.texteSecondaire },
+  phrase: { fontFamily: POLICES.titre400Italique, color: COULEURS.texteCourant },
   essai: { position: 'absolute', opacity: 0 },
   // Under a long name and a long sentence, the spines are what gives way.
   enBas: { flexShrink: 1, marginTop: 'auto' },
   etagere: { flexDirection: 'row', alignItems: 'flex-end', flexShrink: 1 },
-  compte: { ...DESSINE, fontFamily: POLICES.texte600, color: COULEURS.textePrincipal },
+  compte: { fontFamily: POLICES.texte600, color: COULEURS.textePrincipal },
   rond: { alignItems: 'center', overflow: 'hidden' },
-  initiales: { ...DESSINE, fontFamily: POLICES.titre500, color: FIXES.papierSurUnLivre },
+  initiales: { fontFamily: POLICES.titre500, color: FIXES.papierSurUnLivre },
 });

@@ -1,4 +1,4 @@
-import { memo, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState } from 'react';
 import { Animated, PixelRatio, StyleSheet, View } from 'react-native';
 import { BoutonPlein } from '../design/controls/buttons';
 import { glisser } from '../design/controls/motion';
@@ -34,7 +34,7 @@ import {
   TEXTE_PAS_PARTAGE,
 } from './rules/share-words';
 import { BoutonEnregistrer, Interrupteur, OngletsDesFormats, type ReglageDuPartage } from './share-controls';
-import { ApercuDuPartage, type CarteDuPartage, Pagination, type TexteDuPartage } from './share-preview';
+import { ApercuDuPartage, CarteDessinee, type CarteDuPartage, Pagination, type TexteDuPartage } from './share-preview';
 
 type Dessiner = CarteDuPartage['dessiner'];
 
@@ -240,7 +240,7 @@ function Panneau({
         {cartes.flatMap(({ cle, dessiner }) =>
           FORMATS_D_IMAGE.map((dans) => (
             <ACapturer key={`${cle}:${dans}`} vue={vues(cle, dans)}>
-              <CarteHorsChamp dessiner={dessiner} format={dans} />
+              <CarteDessinee dessiner={dessiner} format={dans} echelle={1 / PixelRatio.get()} />
             </ACapturer>
           )),
         )}
@@ -250,11 +250,6 @@ function Panneau({
 }
 
 const FORMATS_D_IMAGE: readonly FormatDImage[] = ['story', 'carre'];
-
-/** Drawn again when its owner changes it, not at each step of the sheet. */
-const CarteHorsChamp = memo(({ dessiner, format }: { dessiner: Dessiner; format: FormatDImage }) =>
-  dessiner(format, 1 / PixelRatio.get()),
-);
 
 /** What is drawn to be captured, by card and format. */
 function useVues(): (cle: string, format: FormatDImage) => Vue {

@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from 'react';
+import { memo, type ReactNode, useState } from 'react';
 import { Animated, PanResponder, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { TIRE_AU_DOIGT } from '../design/controls/motion';
 import { pasAPas } from '../design/controls/steps';
@@ -6,7 +6,7 @@ import { useGeste } from '../design/controls/useGeste';
 import { ACCUEIL } from '../design/layout/home';
 import { APERCU_DU_TEXTE, CARTES_DU_CARNET } from '../design/layout/share-cards';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../design/layout/statistics';
-import { Text } from '../design/pieces/Text';
+import { DansUnDessin, Text } from '../design/pieces/Text';
 import { COULEURS } from '../design/tokens/colours';
 import { FEUILLE } from '../design/tokens/controls';
 import { MESURES } from '../design/tokens/spacing';
@@ -22,6 +22,16 @@ export interface CarteDuPartage {
   /** The same card at every scale: 1080 times `echelle` wide. */
   dessiner: (format: FormatDImage, echelle: number) => ReactNode;
 }
+
+interface ProprietesDeLaCarte extends Pick<CarteDuPartage, 'dessiner'> {
+  format: FormatDImage;
+  echelle: number;
+}
+
+/** A card, in its preview as in its picture. Drawn again when its owner changes it, not at each step of the sheet. */
+export const CarteDessinee = memo(({ dessiner, format, echelle }: ProprietesDeLaCarte) => (
+  <DansUnDessin value>{dessiner(format, echelle)}</DansUnDessin>
+));
 
 export interface TexteDuPartage {
   /** As it is copied or sent. */
@@ -61,7 +71,9 @@ export function ApercuDuPartage({ cartes, montree, format, texte, reglages, opac
       style={[styles.apercu, TIRE_AU_DOIGT, plusieurs && styles.carrousel, { opacity: opacite }]}
     >
       {plusieurs && <Voisine carte={cartes[montree - 1]} format={dans} echelle={echelle} />}
-      <View style={styles.carte}>{carte?.dessiner(dans, echelle)}</View>
+      <View style={styles.carte}>
+        {carte && <CarteDessinee dessiner={carte.dessiner} format={dans} echelle={echelle} />}
+      </View>
       {plusieurs && <Voisine carte={cartes[montree + 1]} format={dans} echelle={echelle} />}
     </Animated.View>
   );
@@ -96,7 +108,7 @@ function Voisine({ carte, format, echelle }: { carte?: CarteDuPartage; format: F
   const reduite = echelle * partage.carrousel.partDesVoisines;
   return (
     <View aria-hidden role="img" style={[styles.voisine, { width: CARTES_DE_LA_CARTOGRAPHIE.largeur * reduite }]}>
-      {carte?.dessiner(format, reduite)}
+      {carte && <CarteDessinee dessiner={carte.dessiner} format={format} echelle={reduite} />}
     </View>
   );
 }

@@ -79,18 +79,10 @@ interface PropsDuLogotype {
   echelon?: 'affichage' | 'interface' | 'libelle';
   hauteur?: number;
   taille?: number;
-  /** Off inside a drawing. */
-  allowFontScaling?: boolean;
   style?: StyleProp<TextStyle>;
 }
 
-export function Logotype({
-  echelon = 'affichage',
-  hauteur = LOGOTYPE.hauteur,
-  taille = 16,
-  allowFontScaling,
-  style,
-}: PropsDuLogotype) {
+export function Logotype({ echelon = 'affichage', hauteur = LOGOTYPE.hauteur, taille = 16, style }: PropsDuLogotype) {
   if (echelon === 'affichage') {
     const largeur = LOGOTYPE.largeur * (hauteur / LOGOTYPE.hauteur);
     return (
@@ -112,13 +104,7 @@ export function Logotype({
   const capitales = [styles.capitales, { letterSpacing: taille * MARQUE.approchePetitesCapitales }];
   // The letter stands beside the capitals, not inside them: a browser would make it a capital too.
   return (
-    <Text
-      role="img"
-      aria-label={NOM_APP}
-      numberOfLines={1}
-      allowFontScaling={allowFontScaling}
-      style={[styles.nom, { fontSize: taille }, style]}
-    >
+    <Text role="img" aria-label={NOM_APP} numberOfLines={1} style={[styles.nom, { fontSize: taille }, style]}>
       <Text style={capitales}>{avant}</Text>
       {echelon !== 'libelle' && <Text style={styles.lettreDuNom}>{LETTRE}</Text>}
       <Text style={capitales}>{apres}</Text>

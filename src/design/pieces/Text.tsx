@@ -3,6 +3,7 @@ import { createContext, type ReactNode, type Ref, useContext, useState } from 'r
 import { Animated, StyleSheet, Text as TexteDuTelephone, type TextProps, useWindowDimensions } from 'react-native';
 import { SYSTEME } from '../../phone/device/system';
 import { ponctuationAttachee } from '../../store/rules/texts';
+import { DESSINE } from '../controls/large-print';
 import { encreHorsDeLaLigne } from '../tokens/type';
 
 const SUR_ANDROID = SYSTEME.nom === 'android';
@@ -27,6 +28,9 @@ const NomDeTaille = createContext<(typeof NOMS_DE_TAILLE)[number] | undefined>(u
 
 /** How many times larger the reader wants every text. */
 const Echelle = createContext(1);
+
+/** True around a card to share: its letters are part of a drawing, and stay as large as it has them. */
+export const DansUnDessin = createContext(false);
 
 /**
  * Around the whole app. When the reader changes the size of all that the phone displays, Android lays the app out again
@@ -91,8 +95,10 @@ function pourUnTelephone({ style, 'aria-live': annonce, ...texte }: TextProps, e
 }
 
 /** React Native's, for French: a sign that follows a space stays on the line of its word. */
-export function Text({ children, ...texte }: TextProps & { ref?: Ref<TexteDuTelephone> }) {
+export function Text({ children, ...donne }: TextProps & { ref?: Ref<TexteDuTelephone> }) {
   const echelle = useContext(Echelle);
+  const dessine = useContext(DansUnDessin);
+  const texte = dessine ? { ...donne, allowFontScaling: false, style: [DESSINE, donne.style] } : donne;
   return (
     <TexteDuTelephone
       dynamicTypeRamp={useContext(NomDeTaille)}

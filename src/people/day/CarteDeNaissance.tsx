@@ -1,5 +1,4 @@
 import { StyleSheet, type TextProps, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { CARTE_DE_NAISSANCE } from '../../design/layout/people-and-ai';
 import { Text } from '../../design/pieces/Text';
@@ -103,13 +102,7 @@ function Texte({
   style,
   ...texte
 }: TextProps & { corps: number; interligne?: number }) {
-  return (
-    <Text
-      {...texte}
-      allowFontScaling={false}
-      style={[styles.texte, { fontSize: corps, lineHeight: corps * interligne }, style]}
-    />
-  );
+  return <Text {...texte} style={[styles.texte, { fontSize: corps, lineHeight: corps * interligne }, style]} />;
 }
 
 function Capitales({ corps, texte, style }: Pick<TextProps, 'style'> & { corps: number; texte: string }) {
@@ -134,7 +127,7 @@ const styles = StyleSheet.create({
   distinction: { alignSelf: 'stretch', flexDirection: 'row', alignItems: 'center' },
   filet: { flexGrow: 1, backgroundColor: CARTE_DE_NAISSANCE.filet },
 
-  texte: { ...DESSINE, color: COULEURS.textePrincipal, textAlign: 'center' },
+  texte: { color: COULEURS.textePrincipal, textAlign: 'center' },
   courant: { color: COULEURS.texteCourant },
   retrecit: { flexShrink: 1 },
   etiquette: { fontFamily: POLICES.texte700, color: ROLES.titreSection, textTransform: 'uppercase' },

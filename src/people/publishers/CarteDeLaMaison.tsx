@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { CARTE_DE_LA_MAISON } from '../../design/layout/library';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -51,9 +50,7 @@ function CarreDeLaCarte({ logo, nom, cote, corps, echelle }: ProprietesDuCarre) 
           style={{ width: dedans, height: dedans }}
         />
       ) : (
-        <Text allowFontScaling={false} style={[styles.initiales, { fontSize: corps, lineHeight: cote }]}>
-          {initialesDeMaison(nom)}
-        </Text>
+        <Text style={[styles.initiales, { fontSize: corps, lineHeight: cote }]}>{initialesDeMaison(nom)}</Text>
       )}
     </View>
   );
@@ -66,5 +63,5 @@ const styles = StyleSheet.create({
     borderColor: COULEURS.sable,
     backgroundColor: COULEURS.fondPage,
   },
-  initiales: { ...DESSINE, fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
+  initiales: { fontFamily: POLICES.titre500, color: COULEURS.textePrincipal },
 });

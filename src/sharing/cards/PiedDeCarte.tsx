@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { Logotype, PHRASE_DE_LA_MARQUE } from '../../design/brand/marks';
-import { DESSINE } from '../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -22,9 +21,8 @@ export function PiedDeCarte({ echelle = 1 }: { echelle?: number }) {
         },
       ]}
     >
-      <Logotype echelon="interface" taille={pied.marque * echelle} allowFontScaling={false} style={DESSINE} />
+      <Logotype echelon="interface" taille={pied.marque * echelle} />
       <Text
-        allowFontScaling={false}
         numberOfLines={1}
         style={[styles.phrase, { fontSize: phrase, lineHeight: phrase, paddingBottom: jambagesDeLiterata(phrase, 1) }]}
       >
@@ -41,5 +39,5 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     borderTopColor: COULEURS.bordure,
   },
-  phrase: { ...DESSINE, fontFamily: POLICES.titre400Italique, color: COULEURS.phraseMarque },
+  phrase: { fontFamily: POLICES.titre400Italique, color: COULEURS.phraseMarque },
 });

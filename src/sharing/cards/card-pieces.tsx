@@ -1,6 +1,5 @@
 import { createContext, type ReactNode, useContext } from 'react';
 import { StyleSheet, type TextProps, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -53,7 +52,7 @@ export function Ecrit({
   const fontSize = (corps ?? mesures.texte) * k;
   const color = couleur ?? (gris ? COULEURS.texteSecondaire : COULEURS.textePrincipal);
   const lettres = { fontFamily: POLICES[police], fontSize, lineHeight: fontSize * interligne[ligne], color };
-  return <Text {...texte} allowFontScaling={false} style={[DESSINE, lettres, style]} />;
+  return <Text {...texte} style={[lettres, style]} />;
 }
 
 export function Rangees({ children }: { children: ReactNode }) {

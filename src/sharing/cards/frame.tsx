@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type TextStyle, View, type ViewStyle } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { CARTES_DE_LA_CARTOGRAPHIE } from '../../design/layout/statistics';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -48,7 +47,6 @@ export function CarteEtiquetee({
   return (
     <View style={[styles.carte, { backgroundColor: fond }, mesuresDeLaCarte({ ...formats[format], largeur }, echelle)]}>
       <Text
-        allowFontScaling={false}
         numberOfLines={lignesDeLEtiquette}
         style={[
           styles.etiquette,
@@ -66,5 +64,5 @@ export function CarteEtiquetee({
 
 const styles = StyleSheet.create({
   carte: { overflow: 'hidden' },
-  etiquette: { ...DESSINE, fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
+  etiquette: { fontFamily: POLICES.texte700, color: COULEURS.texteSecondaire, textTransform: 'uppercase' },
 });

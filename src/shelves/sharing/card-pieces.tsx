@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, type TextStyle, View } from 'react-native';
-import { DESSINE } from '../../design/controls/large-print';
 import { PETITES_CAPITALES } from '../../design/layout/figures';
 import { ETAGERE } from '../../design/layout/shelves';
 import { Text } from '../../design/pieces/Text';
@@ -84,11 +83,7 @@ export function TexteDeLaCarte({
     fontVariant: petitesCapitales ? PETITES_CAPITALES : undefined,
     color: couleur,
   };
-  return (
-    <Text allowFontScaling={false} style={[DESSINE, dessin, style]}>
-      {lignesCoupees(texte, lettres, place / part, lignes).join('\n')}
-    </Text>
-  );
+  return <Text style={[dessin, style]}>{lignesCoupees(texte, lettres, place / part, lignes).join('\n')}</Text>;
 }
 
 const styles = StyleSheet.create({ carte: { overflow: 'hidden', backgroundColor: COULEURS_DE_LA_CARTE.fond } });

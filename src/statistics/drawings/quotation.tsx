@@ -11,6 +11,7 @@ interface Citation {
   texte: string;
   max: number;
   style: StyleProp<TextStyle>;
+  /** Off on a card: the copy that is measured is a text of the phone's own. */
   allowFontScaling?: boolean;
 }
 

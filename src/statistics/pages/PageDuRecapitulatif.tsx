@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Logotype, PHRASE_DE_LA_MARQUE } from '../../design/brand/marks';
 import { BoutonPlein } from '../../design/controls/buttons';
@@ -8,6 +8,7 @@ import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
 import { TYPO } from '../../design/tokens/type';
 import type { FormatDImage } from '../../sharing/rules/share-words';
+import { CarteDessinee } from '../../sharing/share-preview';
 import { libelleDeLaPlanche } from '../rules/details-and-filters';
 import type { PeriodeDeLaCartographie } from '../rules/periods';
 import { cartesAPartager, ditDUneVignette, titreDeLaCarte, titreDeLaPage } from '../rules/views-and-titles';
@@ -33,10 +34,6 @@ interface Proprietes extends PeriodeDeLaCartographie {
   onAllerA: (page: number) => void;
   onPartagerLeRecapitulatif: () => void;
 }
-
-const Vignette = memo(({ carte, cote }: { carte: CarteDUnePage; cote: number }) =>
-  carte.dessiner('carre', cote / CARTES_DE_LA_CARTOGRAPHIE.largeur),
-);
 
 export function PageDuRecapitulatif({
   vue,
@@ -67,7 +64,13 @@ export function PageDuRecapitulatif({
             style={({ pressed }) => [styles.vignette, { width: cote, height: cote }, pressed && styles.appuye]}
           >
             <View aria-hidden style={styles.carte}>
-              {rang < dessinees && <Vignette carte={carte} cote={cote} />}
+              {rang < dessinees && (
+                <CarteDessinee
+                  dessiner={carte.dessiner}
+                  format="carre"
+                  echelle={cote / CARTES_DE_LA_CARTOGRAPHIE.largeur}
+                />
+              )}
             </View>
             <View style={styles.filet} />
           </Pressable>
