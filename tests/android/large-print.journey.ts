@@ -137,7 +137,10 @@ test.each([1, 1.3])('on a small screen, with texts %d times as large, long words
   await connectee.toucher(/^Tes livres à l’abri/);
   await connectee.toucher(/^En ligne\. /);
   await connectee.toucher('Me déconnecter de ce téléphone');
-  connectee.reseau.serveurs.unshift(async (demande) => ({ reponse: await relais.repondre(demande), duree: 5000 }));
+  connectee.reseau.serveurs.unshift(async (demande) => {
+    const reponse = await reglages.serveur(demande);
+    return reponse && { reponse, duree: 5000 };
+  });
   await connectee.toucher('Me déconnecter');
   await connectee.voit('Déconnexion…');
 });

@@ -67,8 +67,10 @@ export class Telephone extends Appareil {
     const ici = this.milieuDe(vue);
     await this.poserLeDoigt(vue, ici);
     await this.attendre(entre);
-    // Without a layout nobody can tell what that is.
-    const dessous = this.ecran.enPage().estSure && sousLeDoigt(this.ecran, ici.x, ici.y);
+    // Without a layout, nobody can tell more than whether the button is still there.
+    const dessous = this.ecran.enPage().estSure
+      ? sousLeDoigt(this.ecran, ici.x, ici.y)
+      : this.vues().find(({ tag }) => tag === vue.tag);
     if (dessous) await this.poserLeDoigt(dessous, ici);
     await this.regarderApres(`touch ${nom} twice`);
   }

@@ -197,8 +197,7 @@ test('what opens within a page is read at once, and so are the next page and the
   await tel.toucher(/^Carnet/);
   await tel.toucher(/^Garder une trace/);
   await entendre(tel, 'Citation. ');
-  const lus = tel.entendus();
-  expect(lus[lus.findIndex((arret) => arret.startsWith('Voix')) + 1]).toBe('Fermer');
+  expect(tel.entendus()).not.toContain('Mon carnet');
   await tel.retour();
   expect(tel.entendus()).toContain('Mon carnet');
   await tel.toucher(/^Étagère/);

@@ -1,7 +1,9 @@
-import { COMING, FOLDER } from '../../../plugins/picked-photo';
 import type { Appareil } from './device';
 import { CACHE, systemeDeFichiers } from './files';
 import type { Ecran } from './views';
+
+/** Where `plugins/picked-photo.ts` has Android put it: a phone's engine can't load the plugin itself. */
+export const PHOTO_CHOISIE = { dossier: 'photo-choisie', enChemin: 'photo.part' };
 
 interface Taille {
   width: number;
@@ -58,9 +60,9 @@ export function recevoirLaPhotoChoisie(appareil: Appareil): void {
   if (!photoChoisie) return;
   appareil.photoChoisie = null;
   const { FileSystemDirectory, FileSystemFile } = systemeDeFichiers(disque);
-  const dossier = `${CACHE}${FOLDER}`;
+  const dossier = `${CACHE}${PHOTO_CHOISIE.dossier}`;
   new FileSystemDirectory(dossier).create();
-  const enChemin = new FileSystemFile(`${dossier}/${COMING}`);
+  const enChemin = new FileSystemFile(`${dossier}/${PHOTO_CHOISIE.enChemin}`);
   enChemin.create({ overwrite: true });
   horloge.apres(ARRIVEE_D_UNE_PHOTO, () => {
     // The app has picked another since, and thrown its folder away.
