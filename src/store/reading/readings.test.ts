@@ -193,6 +193,26 @@ test('a year is corrected in the latest reading that was typed, and in no other'
   expect(annees()).toEqual(['2020', '2022']);
 });
 
+test('the year of a second reading leaves the first one its own', () => {
+  const id = unLivreLu('Lu', null);
+  const annees = () => lecturesDuLivre(id).map(({ fin }) => fin?.slice(0, 4));
+  const relire = () => {
+    commencerUneLecture(id, MAINTENANT);
+    changerLeStatutALaMain(id, 'Lu', LE_LENDEMAIN);
+  };
+  noterLuEn(id, { annee: 1026 }, { corriger: true });
+  relire();
+  noterLuEn(id, { annee: 2019, mois: 3 }, { corriger: true });
+  expect(annees()).toEqual(['2019']);
+  relire();
+  noterLuEn(id, { annee: 2025 }, { corriger: true });
+  noterLuEn(id, { annee: 2026 }, { corriger: true });
+  expect(annees()).toEqual(['2019', '2026']);
+  noterLuEn(id, { annee: 2005 }, { corriger: true });
+  expect(annees()).toEqual(['2005', '2019']);
+  expect(chargerLivre(id)).toMatchObject({ dateFin: '2019-03-01T12:00:00.000Z', precisionFin: 'mois' });
+});
+
 // ---------------------------------------------------------------------------
 // Pages
 // ---------------------------------------------------------------------------
