@@ -132,7 +132,28 @@ test.each<[string, number | null, [depart: number | null, fin: number | null][],
   ],
   ['but for its notes', 300, [[1, 270]], 'Lu en 1 séance · 10 min · 300 pages'],
   ['of eight pages', 8, [[1, 8]], 'Lu en 1 séance · 10 min · 8 pages'],
+  ['up to an ISBN typed as a page', 300, [[1, 9_782_070_360_024]], 'Lu en 1 séance · 10 min · 300 pages'],
+  [
+    'to its end, where "J’ai terminé" left the page as it stood',
+    300,
+    [
+      [1, 200],
+      [200, 200],
+    ],
+    'Lu en 2 séances · 20 min · 300 pages',
+  ],
   ['from its last chapter', 300, [[280, 300]], '1 séance · 10 min'],
+  ['from its last chapter, without a page since', 300, [[280, 280]], '1 séance · 10 min'],
+  ['once, without any page told', 300, [[1, 1]], '1 séance · 10 min'],
+  [
+    'every evening, without any page told',
+    300,
+    [
+      [1, 1],
+      [1, 1],
+    ],
+    'Lu en 2 séances · 20 min · 300 pages',
+  ],
   [
     'twice up to its middle',
     300,

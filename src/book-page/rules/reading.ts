@@ -193,12 +193,20 @@ const PRESQUE_TOUT = 0.9;
 /** False when only a part of the book was timed. True as long as nobody can tell, for want of pages. */
 export function couvrentLeLivre(seances: readonly SeanceLue[], pages: Nombre): boolean {
   if (!estUnCompte(pages)) return true;
-  const lues = new Set<number>();
-  for (const { pageDepart, pageFin } of seances) {
+  const passages: { de: number; a: number }[] = [];
+  for (const [rang, { pageDepart, pageFin }] of seances.entries()) {
     if (!estUnCompte(pageDepart) || !estUnCompte(pageFin)) return true;
-    for (let page = pageDepart; page <= pageFin; page += 1) lues.add(page);
+    // "J’ai terminé" says enough: many readers then leave the page where it stood. A lone session tells too little.
+    const jusquAuBout = rang > 0 && rang === seances.length - 1 && pageFin === pageDepart;
+    passages.push({ de: pageDepart, a: jusquAuBout ? pages : Math.min(pageFin, pages) });
   }
-  return lues.size >= PRESQUE_TOUT * pages;
+  let lues = 0;
+  let derniere = 0;
+  for (const { de, a } of passages.sort((un, autre) => un.de - autre.de)) {
+    lues += Math.max(0, a - Math.max(de - 1, derniere));
+    derniere = Math.max(derniere, a);
+  }
+  return lues >= PRESQUE_TOUT * pages;
 }
 
 /** "3 séances · 1 h 05", or "2e lecture · 3 séances · 1 h 05" */
