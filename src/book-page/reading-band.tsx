@@ -67,7 +67,11 @@ export function OuTuEnEs({ fiche, maintenant, onFeuille, onAllerALaSeance }: Pro
         progression={progression}
         page={pageDeLaBande(progression)}
         audio={support === 'Audio'}
-        ligne={seance ? ligneDeLaSeanceEnCours(seance, maintenant) : ligneDeLecture({ etat, seances, lectures })}
+        ligne={
+          seance
+            ? ligneDeLaSeanceEnCours(seance, maintenant)
+            : ligneDeLecture({ etat, page: livre.pageAtteinte, seances, lectures })
+        }
         seanceIci={seanceIci}
         enPause={Boolean(seance?.pauseDepuis)}
         commencee={seance ? seanceCommenceeA(seance) : ''}

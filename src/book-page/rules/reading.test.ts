@@ -120,6 +120,16 @@ test.each<[string, LectureEnBase[], string]>([
   expect(bilanDuLivreLu({ seances: DEUX_FOIS, lectures: relu })).toBe(`Lu en ${ligne.replace('2e lecture · ', '')}`);
 });
 
+test.each<[string, LectureEnBase[], number | null, string]>([
+  ['again', [lecture(null)], null, ''],
+  ['again, after a year', [lecture('2024-01-01T12:00:00Z', 'annee')], null, ''],
+  ['again, in a session that wasn’t kept', [lecture(null)], 1, ''],
+  ['and read on', [lecture(null)], 300, '2 séances · 1 h 10'],
+  ['once', [], null, '2 séances · 1 h 10'],
+])('the sessions told of a book begun %s', (_, lectures, page, ligne) => {
+  expect(ligneDeLecture({ etat: 'En cours', page, seances: DEUX_FOIS.slice(0, 2), lectures })).toBe(ligne);
+});
+
 test.each<[string, number | null, [depart: number | null, fin: number | null][], string]>([
   [
     'from its first page',

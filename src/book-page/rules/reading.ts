@@ -212,10 +212,13 @@ export function couvrentLeLivre(seances: readonly SeanceLue[], pages: Nombre): b
 /** "3 séances · 1 h 05", or "2e lecture · 3 séances · 1 h 05" */
 export function ligneDeLecture({
   etat,
+  page,
   seances = [],
   lectures = [],
 }: {
   etat: EtatDeLecture | null;
+  /** Where the book stands: null, or its first, once it is begun again. */
+  page?: Nombre;
   seances?: readonly SeanceLue[];
   lectures?: readonly LectureFinie[];
 }): string {
@@ -223,8 +226,11 @@ export function ligneDeLecture({
     const finies = seancesDeLaDerniereLecture(seances, lectures);
     return finies.length > 0 ? `Lu en ${tempsDesSeances(finies)} · ${compteDeSeances(finies)}` : '';
   }
-  const enCours = seancesDeLaLecture(seances, depuisLaPlusRecente(lectures)[0]);
-  if (enCours.length === 0) return '';
+  const [avant] = depuisLaPlusRecente(lectures);
+  const enCours = seancesDeLaLecture(seances, avant);
+  const auDebut = page === null || page === 1;
+  const recommence = avant && !finitUnJourConnu(avant) && auDebut && (enCours.at(-1)?.pageFin ?? 0) > 1;
+  if (enCours.length === 0 || recommence) return '';
   const datees = lecturesDatees(lectures).length;
   const rang = datees > 0 ? `${datees + 1}e lecture` : '';
   return joindre([rang, compteDeSeances(enCours), tempsDesSeances(enCours)]);
