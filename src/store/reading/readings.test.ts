@@ -125,6 +125,7 @@ test.each<[string, number | null, Reprise, string, number | null]>([
   ['by its status, after a "Lu" touched by mistake', 120, PAR_LE_STATUT, LE_LENDEMAIN, 120],
   ['by its status, which takes back the "Lu" of the day', 300, PAR_LE_STATUT, CE_MEME_JOUR, 300],
   ['from the home page', 300, PAR_UNE_LECTURE, LE_LENDEMAIN, null],
+  ['from the home page, after an end told without its page', 120, PAR_UNE_LECTURE, LE_LENDEMAIN, null],
   ['from the home page, the evening of the day it was read', 300, PAR_UNE_LECTURE, CE_MEME_JOUR, null],
 ])('a finished book taken up again %s', (_, page, reprendre, maintenant, attendue) => {
   const id = unLivre({ pages: 300, statut: 'En cours' });

@@ -136,7 +136,7 @@ export function changerEtatLecture(
     changerLaLigne('livres', livreId, {
       etatLecture: apres,
       dateFin: dateDeFin({ avant, apres, dateAvant, maintenant }),
-      pageAtteinte: pageDeLaSuite(livre, apres, suite !== null && 'effacer' in suite),
+      pageAtteinte: encore && avant === 'Lu' ? null : pageDeLaSuite(livre, apres, suite !== null && 'effacer' in suite),
       derniereActivite: maintenant,
     });
     if (suite && 'effacer' in suite) effacerUneLecture(suite.effacer);
