@@ -91,6 +91,7 @@ export const CARTES_DU_CARNET = {
   reglure: { epaisseur: 2, decalage: 4 },
   approcheDuTitre: 0.06,
   interligne: 1.2,
+  lignesDuLivre: 4, // of its title, and of its authors
   photo: { filet: 2, rayon: 8, picto: 120 },
   partage: {
     reserve: 390, // what the sheet needs besides the image

@@ -23,7 +23,7 @@ interface Dessin {
   echelle: number;
 }
 
-const { formats, interligne, reglure, souvenir, trait, voix } = CARTES_DU_CARNET;
+const { formats, interligne, lignesDuLivre, reglure, souvenir, trait, voix } = CARTES_DU_CARNET;
 
 /** The bars of a voice that was kept without its levels. */
 const ONDE_EGALE: readonly number[] = Array(BARRES_DE_L_ONDE).fill(0.3);
@@ -66,12 +66,16 @@ function LeLivre({ carte: { type, titre, ligne }, format, echelle }: Dessin) {
   return (
     <View style={{ gap: (type === 'note' ? mesures.note : mesures).ecartDuLivre * echelle }}>
       {titre !== '' && (
-        <Ecrit corps={corps} style={[styles.titre, { letterSpacing: corps * CARTES_DU_CARNET.approcheDuTitre }]}>
+        <Ecrit
+          corps={corps}
+          numberOfLines={lignesDuLivre}
+          style={[styles.titre, { letterSpacing: corps * CARTES_DU_CARNET.approcheDuTitre }]}
+        >
           {titre}
         </Ecrit>
       )}
       {ligne !== '' && (
-        <Ecrit corps={mesures.ligne * echelle} style={styles.ligne}>
+        <Ecrit corps={mesures.ligne * echelle} numberOfLines={lignesDuLivre} style={styles.ligne}>
           {ligne}
         </Ecrit>
       )}

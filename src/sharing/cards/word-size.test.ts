@@ -20,13 +20,21 @@ test.each<[string, FormatDImage, string, string, number]>([
   ['seven lines of dialogue', 'carre', lignes(7, '— Et toi ?'), 'La Mer', 40],
   ['six lines of a fable', 'story', lignes(6, 'Maître Corbeau, sur un arbre perché,'), 'La Mer', 50],
 ])('a quotation of %s (%s) is as large as its card allows', (_, format, texte, titre, corps) => {
-  expect(tailleDesMots({ type: 'citation', texte, titre }, format).corps).toBe(corps);
+  expect(tailleDesMots({ type: 'citation', texte, titre, ligne: 'Ana Sol' }, format).corps).toBe(corps);
+});
+
+test('a book with many authors leaves less room to the words, and one with an endless title still leaves some', () => {
+  const mots = { type: 'citation', texte: PROSE.slice(0, 190), titre: 'La Mer', ligne: 'Ana Sol' } as const;
+  expect(tailleDesMots({ ...mots, ligne: Array(20).fill('Marguerite Lune').join(', ') }, 'carre').corps).toBe(40);
+  expect(tailleDesMots({ ...mots, titre: TITRE_DE_TROIS_LIGNES.repeat(9) }, 'carre').corps).toBe(40);
 });
 
 test('a voice keeps the size of its words, and what is too long at the smallest size is cut above the book', () => {
-  expect(tailleDesMots({ type: 'voix', texte: PROSE.slice(0, 130), titre: 'La Mer' }, 'story').corps).toBe(78);
+  expect(tailleDesMots({ type: 'voix', texte: PROSE.slice(0, 130), titre: 'La Mer', ligne: '' }, 'story').corps).toBe(
+    78,
+  );
   const { corps, interligne, lignesAuPlus } = tailleDesMots(
-    { type: 'citation', texte: lignes(40, 'Oui.'), titre: '' },
+    { type: 'citation', texte: lignes(40, 'Oui.'), titre: '', ligne: '' },
     'carre',
   );
   expect(corps).toBe(24);

@@ -1,10 +1,10 @@
 import { CARTES_DU_CARNET } from '../../design/layout/share-cards';
-import { nombreDeLignes } from '../../design/rules/lettering';
+import { type Lettres, nombreDeLignes } from '../../design/rules/lettering';
 import type { FormatDImage } from '../rules/share-words';
 import { type PlanDeLaCarteDUneTrace, palierDeLaCitation } from '../rules/trace-plan';
 import { largeurInterieure } from './inner-width';
 
-const { approcheDuTitre, formats, interligne: interligneDuTitre, voix } = CARTES_DU_CARNET;
+const { approcheDuTitre, formats, interligne: interligneDuLivre, lignesDuLivre, voix } = CARTES_DU_CARNET;
 
 /** A quotation is in italics, of which more go on a line. */
 const PART_DE_L_ITALIQUE = 0.92;
@@ -14,20 +14,26 @@ interface Taille {
   interligne: number;
 }
 
-type Mots = Pick<PlanDeLaCarteDUneTrace, 'type' | 'texte' | 'titre'>;
+type Mots = Pick<PlanDeLaCarteDUneTrace, 'type' | 'texte' | 'titre' | 'ligne'>;
 
 function hauteurDesMots({ type, texte }: Mots, { corps, interligne }: Taille, format: FormatDImage): number {
   const chasse = type === 'citation' ? PART_DE_L_ITALIQUE : 1;
   return interligne * nombreDeLignes(texte, { corps: corps * chasse }, largeurInterieure(format));
 }
 
-/** What the card leaves to the words. A title takes the height of its further lines from them. */
-function placeDesMots({ type, titre }: Mots, format: FormatDImage): number {
-  const { citation, titre: corps } = formats[format];
-  const lettres = { corps, approche: corps * approcheDuTitre, petitesCapitales: true };
-  const lignes = nombreDeLignes(titre, lettres, largeurInterieure(format));
+/** What the card leaves to the words. A long title and many authors take the height of their further lines from them. */
+function placeDesMots({ type, titre, ligne }: Mots, format: FormatDImage): number {
+  const { citation, titre: corps, ligne: petitCorps } = formats[format];
+  const enPlus = (texte: string, lettres: Lettres) =>
+    (Math.min(lignesDuLivre, nombreDeLignes(texte, lettres, largeurInterieure(format))) - 1) *
+    lettres.corps *
+    interligneDuLivre;
   const place = type === 'voix' ? voix[format] : citation;
-  return place.hauteurDesMots - (lignes - 1) * corps * interligneDuTitre;
+  return (
+    place.hauteurDesMots -
+    enPlus(titre, { corps, approche: corps * approcheDuTitre, petitesCapitales: true }) -
+    enPlus(ligne, { corps: petitCorps })
+  );
 }
 
 /**
