@@ -33,6 +33,8 @@ function presserALaBarreDEspace(touche: KeyboardEvent): void {
 
 /** On a wide window the app is a column. Beside it a mouse wheel scrolls what scrolls in the middle. */
 function defilerDepuisLeCote(roue: WheelEvent): void {
+  // Read first: Firefox counts in lines once it was asked how it counts, as a copy of the event does.
+  const { deltaY } = roue;
   const touche = roue.target as Element;
   const auMilieu = document.elementFromPoint(window.innerWidth / 2, window.innerHeight / 2);
   if (roue.ctrlKey || !auMilieu || !touche.contains(auMilieu) || quiDefile(touche)) return;
@@ -40,7 +42,7 @@ function defilerDepuisLeCote(roue: WheelEvent): void {
   if (!vue) return;
   // A page that is finding its place again has to hear that the reader scrolls.
   vue.dispatchEvent(new WheelEvent(roue.type, roue));
-  vue.scrollBy({ top: roue.deltaY });
+  vue.scrollBy({ top: deltaY });
 }
 
 /** What a wheel over this element scrolls. */

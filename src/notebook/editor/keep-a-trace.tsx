@@ -1,6 +1,7 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useFocusALOuverture } from '../../design/controls/arrival';
+import { useAuxBords } from '../../design/controls/column';
 import { FenetreEntiere } from '../../design/controls/FenetreEntiere';
 import { DESSINE, useTexteAgrandi } from '../../design/controls/large-print';
 import { glisser, useApparition, useRetourAndroid } from '../../design/controls/motion';
@@ -123,13 +124,20 @@ export function PlateauGarderUneTrace({
   const premier = useFocusALOuverture(visible && !enFenetre);
   const { monte, progres, reduit } = useApparition(visible, MOUVEMENT.menu);
   const surDeuxRangs = useTexteAgrandi();
+  const auxBords = useAuxBords();
   useRetourAndroid(onFermer, visible);
   if (!monte) return null;
 
   const montee = progres.interpolate({ inputRange: [0, 1], outputRange: [reduit ? 0 : MOUVEMENT.menu.decalage, 0] });
   return (
     <View style={[styles.surLaLigne, { pointerEvents: visible ? 'auto' : 'none' }]}>
-      <Pressable aria-hidden accessible={false} tabIndex={-1} onPress={onFermer} style={StyleSheet.absoluteFill} />
+      <Pressable
+        aria-hidden
+        accessible={false}
+        tabIndex={-1}
+        onPress={onFermer}
+        style={[StyleSheet.absoluteFill, auxBords]}
+      />
       <Animated.View
         accessibilityViewIsModal
         style={[styles.plateau, { opacity: progres, transform: [{ translateY: montee }] }]}
