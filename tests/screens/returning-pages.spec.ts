@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { appliSur, expect, test } from '../app';
-import { champ, onglet, ouvrirLeLivre } from '../controls';
+import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { ecrireUneNote, garderUneTrace } from '../writing';
 
 async function commencerUneNote(page: Page, texte: string): Promise<void> {
@@ -67,9 +67,12 @@ test('a page whose storage the browser has closed opens it again, and goes on ke
     };
   });
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
-  await appli.rouvrir(() => page.evaluate(() => window.dispatchEvent(new Event('lache'))));
   await ouvrirLeLivre(page, 'Une vie');
-  await ecrireUneNote(page, 'Gardée après coup.');
+  await commencerUneNote(page, 'Gardée après coup.');
+  await appli.rouvrir(() => page.evaluate(() => window.dispatchEvent(new Event('lache'))));
+  await expect(champ(page, 'Ta note')).toHaveValue('Gardée après coup.');
+  await bouton(page, 'Garder').click();
+  await expect(page.getByText('Note gardée')).toBeVisible();
   await appli.rouvrir();
   await onglet(page, 'Carnet').click();
   await expect(page.getByText('Gardée après coup.').first()).toBeVisible();

@@ -18,6 +18,8 @@ interface Envoi {
 const envoiVide = (): Envoi => ({ fichiers: new Set(), bases: new Map() });
 
 let stockage: IDBDatabase;
+/** Others may have written since: what this page holds must not reach the storage any more. */
+let depassee = false;
 let enAttente = envoiVide();
 /** Handed to the browser, which hasn't answered yet. */
 const enRoute = new Set<Envoi>();
@@ -36,15 +38,14 @@ export function magasin(nom: Magasin, usage: 'readonly' | 'readwrite' = 'readonl
 
 /** Fills the disk with what the last visit left, then follows its changes. */
 export async function relireLeStockage(): Promise<void> {
+  // Safari's "back" shows a page as it was left: the library may have gone on without it.
+  window.addEventListener('pageshow', ({ persisted }) => persisted && recommencer());
   const ouverture = indexedDB.open('pagelin', 1);
   ouverture.onupgradeneeded = () => {
     for (const nom of ['fichiers', 'bases', 'coffre'] satisfies Magasin[]) ouverture.result.createObjectStore(nom);
   };
   stockage = await reponseA(ouverture);
-  // Safari does this to a tab that nobody has seen for a while.
-  stockage.onclose = recommencer;
-  // Safari's "back" shows a page as it was left: the library may have gone on without it.
-  window.addEventListener('pageshow', ({ persisted }) => persisted && recommencer());
+  stockage.onclose = rouvrir;
 
   const [cles, morceaux, chemins, contenus] = await Promise.all([
     reponseA(magasin('bases').getAllKeys()) as Promise<[string, number][]>,
@@ -72,10 +73,23 @@ export async function relireLeStockage(): Promise<void> {
   window.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
 }
 
-/** This page can keep nothing more, and must not write over what others kept since. */
 function recommencer(): void {
-  stockage.close();
+  depassee = true;
+  stockage?.close();
   window.location.reload();
+}
+
+/** Safari closes the storage of a tab that nobody has seen for a while. What it lacks is written as the page goes. */
+function rouvrir(): void {
+  const ouverture = indexedDB.open('pagelin', 1);
+  // The reader has emptied it: a few pieces of a library are none.
+  ouverture.onupgradeneeded = () => ouverture.transaction!.abort();
+  ouverture.onerror = recommencer;
+  ouverture.onsuccess = () => {
+    stockage = ouverture.result;
+    noterQueLaPlaceManque(false);
+    window.location.reload();
+  };
 }
 
 function prevoir(attente: number): void {
@@ -102,7 +116,7 @@ function ecrire(): void {
   clearTimeout(minuterie);
   minuterie = undefined;
   const envoi = enAttente;
-  if (envoi.fichiers.size + envoi.bases.size === 0) return;
+  if (depassee || envoi.fichiers.size + envoi.bases.size === 0) return;
   enAttente = envoiVide();
   // An earlier write may still fail, and this one must be whole without it.
   for (const precedent of enRoute) joindre(envoi, precedent);
