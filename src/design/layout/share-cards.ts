@@ -59,7 +59,7 @@ export const CARTES_DU_CARNET = {
       ligne: 30,
       ecartDuLivre: 10,
       note: { ecart: 30, ecartDuLivre: 8, corps: 50, pas: 80, g: 70, largeurG: 36, ecartG: 26, debordG: 20 },
-      photo: { hauteur: 860, ecart: 40 },
+      photo: { hauteur: 860, ecart: 40, dessous: 42 }, // free below a book of two lines
       souvenir: { citation: 48, autre: 40 },
     },
     carre: {
@@ -77,7 +77,7 @@ export const CARTES_DU_CARNET = {
       ligne: 24,
       ecartDuLivre: 10,
       note: { ecart: 30, ecartDuLivre: 8, corps: 40, pas: 64, g: 56, largeurG: 36, ecartG: 26, debordG: 20 },
-      photo: { hauteur: 500, ecart: 30 },
+      photo: { hauteur: 500, ecart: 30, dessous: 51 },
       souvenir: { citation: 40, autre: 40 },
     },
   },

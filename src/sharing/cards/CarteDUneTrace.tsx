@@ -15,7 +15,7 @@ import type { FormatDImage } from '../rules/share-words';
 import { type PlanDeLaCarteDUneTrace, photoDansLeCadre } from '../rules/trace-plan';
 import { CarteEtiquetee } from './frame';
 import { largeurInterieure } from './inner-width';
-import { tailleDesMots } from './word-size';
+import { hauteurDeLaPhoto, tailleDesMots } from './word-size';
 
 interface Dessin {
   carte: PlanDeLaCarteDUneTrace;
@@ -165,7 +165,7 @@ function Photo(dessin: Dessin) {
   const rapport = useRapport(carte.photo);
   const { largeur, hauteur } = photoDansLeCadre(rapport, {
     largeur: largeurInterieure(format) * echelle,
-    hauteur: formats[format].photo.hauteur * echelle,
+    hauteur: hauteurDeLaPhoto(carte, format) * echelle,
   });
   return (
     <View style={[styles.colonne, { gap: formats[format].photo.ecart * echelle }]}>

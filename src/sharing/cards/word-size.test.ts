@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { FormatDImage } from '../rules/share-words';
-import { tailleDesMots } from './word-size';
+import { hauteurDeLaPhoto, tailleDesMots } from './word-size';
 
 const PROSE =
   'Elle ne savait plus très bien ce qu’elle attendait de la mer, ni si la mer l’attendait encore, mais elle revenait chaque soir au bout de la jetée, les mains dans les poches, et regardait les bateaux rentrer un par un dans le port endormi. Puis elle rentrait, et dormait mieux que la veille.';
@@ -39,4 +39,13 @@ test('a voice keeps the size of its words, and what is too long at the smallest 
   );
   expect(corps).toBe(24);
   expect(lignesAuPlus).toBe(Math.floor(400 / interligne));
+});
+
+test('a photo gives way to a long title and many authors, which would lie on the footer', () => {
+  expect(hauteurDeLaPhoto({ titre: 'La Mer', ligne: 'Ana Sol' }, 'story')).toBe(860);
+  const ligne = Array(30).fill('Marguerite Lune').join(', ');
+  const photo = hauteurDeLaPhoto({ titre: TITRE_DE_TROIS_LIGNES.repeat(2), ligne }, 'story');
+  const [place, ecart, livre] = [1036, 40, 4 * 48 + 10 + 4 * 36];
+  expect(photo + ecart + livre).toBeLessThanOrEqual(place);
+  expect(photo).toBeGreaterThan(600);
 });

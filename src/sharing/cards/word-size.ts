@@ -21,19 +21,31 @@ function hauteurDesMots({ type, texte }: Mots, { corps, interligne }: Taille, fo
   return interligne * nombreDeLignes(texte, { corps: corps * chasse }, largeurInterieure(format));
 }
 
-/** What the card leaves to the words. A long title and many authors take the height of their further lines from them. */
-function placeDesMots({ type, titre, ligne }: Mots, format: FormatDImage): number {
-  const { citation, titre: corps, ligne: petitCorps } = formats[format];
+type Livre = Pick<PlanDeLaCarteDUneTrace, 'titre' | 'ligne'>;
+
+/** What a long title and many authors take, beyond a line each. */
+function hauteurEnPlus({ titre, ligne }: Livre, format: FormatDImage): number {
+  const { titre: corps, ligne: petitCorps } = formats[format];
   const enPlus = (texte: string, lettres: Lettres) =>
     (Math.min(lignesDuLivre, nombreDeLignes(texte, lettres, largeurInterieure(format))) - 1) *
     lettres.corps *
     interligneDuLivre;
-  const place = type === 'voix' ? voix[format] : citation;
   return (
-    place.hauteurDesMots -
-    enPlus(titre, { corps, approche: corps * approcheDuTitre, petitesCapitales: true }) -
+    enPlus(titre, { corps, approche: corps * approcheDuTitre, petitesCapitales: true }) +
     enPlus(ligne, { corps: petitCorps })
   );
+}
+
+/** What the card leaves to the words. */
+function placeDesMots(mots: Mots, format: FormatDImage): number {
+  const place = mots.type === 'voix' ? voix[format] : formats[format].citation;
+  return place.hauteurDesMots - hauteurEnPlus(mots, format);
+}
+
+/** What the card leaves to a photo, at most. */
+export function hauteurDeLaPhoto(livre: Livre, format: FormatDImage): number {
+  const { hauteur, dessous } = formats[format].photo;
+  return hauteur - Math.max(0, hauteurEnPlus(livre, format) - dessous);
 }
 
 /**
