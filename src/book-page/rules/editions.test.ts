@@ -47,6 +47,7 @@ test.each<[string, Partial<typeof EDITION>, string?]>([
     'Prêté à la médiathèque · depuis hier',
     { possession: 'Prêté', tiers: ' la médiathèque ', pretDepuis: '2024-06-19' },
   ],
+  ['Prêté au voisin du 3e', { possession: 'Prêté', tiers: 'le voisin du 3e' }],
   ['Emprunté', { possession: 'Emprunté', pretDepuis: '2024-07-01' }],
   ['Plus chez moi · depuis 2024', { possession: 'Prêté', tiers: 'Ève' }, '2024'],
   ['Plus chez moi · depuis mars 2024', {}, '2024-03'],

@@ -2,7 +2,7 @@ import { type DepartDeLExemplaire, depuisLeDepart, MENTION_PLUS_CHEZ_MOI } from 
 import { type ExemplaireSitue, type FaitDeLEdition, ligneChezMoi } from '../../library/rules/loans';
 import { depuisQuand } from '../../store/rules/dates';
 import type { EditionEnBase } from '../../store/rules/records';
-import { joindre, nomsDe } from '../../store/rules/texts';
+import { aOuAu, joindre, nomsDe } from '../../store/rules/texts';
 import { dureeDEcoute } from './reading';
 
 type Texte = string | null | undefined;
@@ -43,7 +43,7 @@ export function ouEstLExemplaire(
   if (possession !== 'Prêté' && possession !== 'Emprunté') {
     return { texte: joindre(['Chez moi', emplacement]), teinte: 'gris' };
   }
-  const aQui = tiers?.trim() ? `${possession} à ${tiers.trim()}` : possession;
+  const aQui = tiers?.trim() ? `${possession} ${aOuAu(tiers.trim())}` : possession;
   return { texte: joindre([aQui, depuisQuand(pretDepuis, maintenant)]), teinte: 'ocre' };
 }
 

@@ -112,6 +112,11 @@ test.each<[unknown, string, string]>([
     'Donné à un ami le 3 mars 2024',
     'Plus chez moi · Donné à un ami le 3 mars 2024',
   ],
+  [
+    { quoi: 'donne', aQui: 'les parents de Tom' },
+    'Donné aux parents de Tom',
+    'Plus chez moi · Donné aux parents de Tom',
+  ],
   [{ quoi: 'vendu', le: '2020' }, 'Vendu en 2020', 'Plus chez moi · Vendu en 2020'],
   [{ quoi: 'perdu', aQui: 'personne' }, 'Perdu', 'Plus chez moi · Perdu'],
   [{ quoi: 'autre', le: '2024-03-03' }, 'Depuis le 3 mars 2024', 'Plus chez moi depuis le 3 mars 2024'],

@@ -3,6 +3,7 @@ import { dateLisible, FORMES_DES_MOIS, jourLocal, joursDuMois, NOMS_DES_MOIS } f
 import { objetDuJson } from '../../store/rules/json';
 import { motsDeLaRecherche } from '../../store/rules/search';
 import {
+  aOuAu,
   couperAuPlus,
   finirLaPhrase,
   joindre,
@@ -166,7 +167,7 @@ export function ligneDeLExemplaire(valeur: unknown): string {
 
 function departRaconte({ quoi, le, aQui }: DepartDeLExemplaire): string {
   const libelle = DEPARTS_DE_L_EXEMPLAIRE.find((depart) => depart.quoi === quoi)!.libelle;
-  return enPhrase([libelle, aQui && `à ${aQui}`, quandDansLaPhrase(le)]);
+  return enPhrase([libelle, aQui && aOuAu(aQui), quandDansLaPhrase(le)]);
 }
 
 /** "le 3 mars 2024", "mars 2024" or "2024", to follow "depuis"; empty when the day isn't known. */

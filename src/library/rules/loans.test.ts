@@ -34,6 +34,11 @@ test('a copy tells where it is, and what is still to be said', () => {
     depuis: 'depuis hier',
     parle: 'Emprunté à la médiathèque depuis hier. Modifier.',
   });
+  expect(ligne('Prêté', 'le voisin du 3e', null, '2025-06-19')).toMatchObject({
+    nom: 'Prêté à',
+    valeur: 'le voisin du 3e',
+    parle: 'Prêté au voisin du 3e depuis hier. Modifier.',
+  });
 });
 
 const PRETE = { possession: 'Prêté' as const, pretDepuis: '2025-03-01' };

@@ -1,7 +1,7 @@
 import { avantSelonLaDate, depuisQuand, jourDuCalendrier, jourLocal, leJour } from '../../store/rules/dates';
 import type { EditionEnBase, PersonneLiee, PossessionStockee } from '../../store/rules/records';
 import { avecTiers } from '../../store/rules/statuses';
-import { enPhrases, enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { aOuAu, enPhrases, enumerer, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 import { lirePlusChezMoi } from './copy-story';
 import { CHEZ_MOI, type CleChezMoi, groupeChezMoi } from './where-copies-are';
 
@@ -97,7 +97,8 @@ export function ligneChezMoi(edition: ExemplaireSitue, maintenant = new Date()):
   const nom = `${edition.possession} à`;
   const fait: FaitDeLEdition = { cle: 'chezMoi', nom, valeur, geste: 'chezMoi', teinte: 'ocre' };
   const depuis = depuisQuand(edition.pretDepuis, maintenant);
-  return depuis ? { ...fait, depuis, parle: enPhrases([`${nom} ${valeur} ${depuis}`, 'Modifier.']) } : fait;
+  if (!depuis) return fait;
+  return { ...fait, depuis, parle: enPhrases([`${edition.possession} ${aOuAu(valeur)} ${depuis}`, 'Modifier.']) };
 }
 
 // ---------------------------------------------------------------------------

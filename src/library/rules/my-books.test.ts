@@ -141,6 +141,9 @@ test('a book that is out says with whom', () => {
   expect(parleDuLivrePrete(livre, { noms: 'Ève et Ali', depuis: 'depuis hier' }, 'Prêté')).toBe(
     'La Mer. Prêté à Ève et Ali depuis hier.',
   );
+  expect(parleDuLivrePrete(livre, { noms: 'les parents de Tom', depuis: '' }, 'Emprunté')).toBe(
+    'La Mer. Emprunté aux parents de Tom.',
+  );
   expect(parleDuLivrePrete(livre, { noms: '', depuis: 'depuis hier' }, 'Emprunté')).toBe(
     'La Mer. Emprunté depuis hier.',
   );

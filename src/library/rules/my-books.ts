@@ -4,7 +4,7 @@ import { dateLisible, jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/r
 import { borner } from '../../store/rules/numbers';
 import type { EtatDeLecture, LivreEnBase, PossessionStockee, TriDesLivres } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { enPhrases, finirLaPhrase, joindre, nomsDe, quantite } from '../../store/rules/texts';
+import { aOuAu, enPhrases, finirLaPhrase, joindre, nomsDe, quantite } from '../../store/rules/texts';
 import type { PretEnListe } from './loans';
 import { groupeChezMoi } from './where-copies-are';
 
@@ -320,7 +320,7 @@ export function parleDuLivrePrete(
   const label = libelleParleDuLivre(livre);
   if (!pret) return label;
   const sorte = possession === 'Emprunté' ? 'Emprunté' : 'Prêté';
-  return `${label} ${[sorte, pret.noms && `à ${pret.noms}`, pret.depuis].filter(Boolean).join(' ')}.`;
+  return `${label} ${[sorte, pret.noms && aOuAu(pret.noms), pret.depuis].filter(Boolean).join(' ')}.`;
 }
 
 /** How many books stand under an author's name. */

@@ -17,13 +17,12 @@ export interface Possession {
   picto: 'possede' | 'prete' | 'emprunte';
   /** True when the copy needs the name of the other person. */
   avecTiers: boolean;
-  phrase: ((tiers: string) => string) | null;
 }
 
 export const POSSESSIONS: Readonly<Record<string, Possession>> = {
-  Possédé: { libelle: 'Dans ma bibliothèque', picto: 'possede', avecTiers: false, phrase: null },
-  Prêté: { libelle: 'Prêté', picto: 'prete', avecTiers: true, phrase: (tiers) => `Prêté à ${tiers}` },
-  Emprunté: { libelle: 'Emprunté', picto: 'emprunte', avecTiers: true, phrase: (tiers) => `Emprunté à ${tiers}` },
+  Possédé: { libelle: 'Dans ma bibliothèque', picto: 'possede', avecTiers: false },
+  Prêté: { libelle: 'Prêté', picto: 'prete', avecTiers: true },
+  Emprunté: { libelle: 'Emprunté', picto: 'emprunte', avecTiers: true },
 };
 
 export const POSSESSIONS_ORDRE: readonly CleDePossession[] = ['Possédé', 'Prêté', 'Emprunté'];

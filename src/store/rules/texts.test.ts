@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import {
+  aOuAu,
   deOuD,
   enPhrases,
   entreGuillemets,
@@ -51,6 +52,17 @@ test.each<[string, string]>([
   ['Luc', 'de Luc'],
 ])('%s after "de"', (nom, ensemble) => {
   expect(deOuD(nom)).toBe(ensemble);
+});
+
+test.each([
+  ['Ève', 'à Ève'],
+  ['la médiathèque', 'à la médiathèque'],
+  ['le voisin du 3e', 'au voisin du 3e'],
+  ['les parents de Tom', 'aux parents de Tom'],
+  ['Le Clézio', 'à Le Clézio'],
+  ['lesly', 'à lesly'],
+])('%s after "à"', (nom, ensemble) => {
+  expect(aOuAu(nom)).toBe(ensemble);
 });
 
 test('no sentence ends twice', () => {
