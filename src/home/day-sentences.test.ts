@@ -108,7 +108,7 @@ test.each<[string, Partial<Bibliotheque>, string[]]>([
   [
     'from one author to another',
     { livres: [livre({ annee: 2020, auteur: par('Sol') }), livre({ annee: 1850, auteur: par('Émery') })] },
-    ['Aujourd’hui, tes livres couvrent près de deux siècles, d’Émery à Sol.', 'Deux siècles de livres.'],
+    ['Aujourd’hui, tes livres couvrent près de deux siècles, d’Anne Émery à Anne Sol.', 'Deux siècles de livres.'],
   ],
   [
     'names too long for the long form',

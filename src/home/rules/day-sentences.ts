@@ -2,7 +2,7 @@ import { progressionDeLecture } from '../../sessions/rules/session-pages';
 import { PAGES_DE_LA_CARTOGRAPHIE } from '../../statistics/rules/views-and-titles';
 import { jourLocal, lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
 import type { PrecisionDeFin } from '../../store/rules/records';
-import { deOuD, net, nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
+import { aOuAu, deOuD, net, nombreLisible, nomsDe, premiereEnMajuscule } from '../../store/rules/texts';
 
 /** The page of the statistics that each sentence opens. */
 const PAGE_DE_LA_PHRASE = {
@@ -180,7 +180,7 @@ const annees: Dire = ({ plusAncien, plusRecent }, date) => {
   if (etendue < 30) return null;
   const debut = `${momentDeLaPhrase(date)}, tes livres couvrent ${etendueDesAnnees(etendue)}`;
   const [depuis, jusqua] = [plusAncien.auteur, plusRecent.auteur];
-  const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${deOuD(depuis)} à ${jusqua}.` : null;
+  const longue = depuis && jusqua && depuis !== jusqua ? `${debut}, ${deOuD(depuis)} ${aOuAu(jusqua)}.` : null;
   return dire('annees', ligneDesSiecles(etendue), `${debut}.`, longue);
 };
 

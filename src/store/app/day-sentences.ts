@@ -10,12 +10,9 @@ import { nombreEnBase } from './statistics';
 const ECRITE = "carnet.type IN ('citation', 'note') AND TRIM(carnet.texte) <> ''";
 
 /** Of the first author, or of whoever comes first in a book without one. */
-const dePremierePersonne = (valeur: string) => `(SELECT ${valeur} FROM livre_auteur
+const PREMIERE_PERSONNE = `(SELECT auteurs.nomAffichage FROM livre_auteur
   JOIN auteurs ON auteurs.id = livre_auteur.auteurId
   WHERE livre_auteur.livreId = livres.id ORDER BY livre_auteur.role = 'Auteur' DESC, livre_auteur.ordre LIMIT 1) AS auteur`;
-
-const NOM_ENTIER = dePremierePersonne('auteurs.nomAffichage');
-const NOM_COURT = dePremierePersonne("COALESCE(NULLIF(TRIM(auteurs.nom), ''), auteurs.nomAffichage)");
 
 /**
  * This day of the year and those around it, "03-10": an end is stored as it was in Greenwich. The leap year gives
@@ -29,7 +26,7 @@ function joursProches(date: Date): string {
 /** The book is chosen first: the engine would look up the author of every book that it sorts. */
 function leLivreDate(sens: 'ASC' | 'DESC'): MatiereDesPhrases['plusAncien'] {
   return base.premiere(
-    `SELECT anneePublication AS annee, ${NOM_COURT} FROM livres WHERE id =
+    `SELECT anneePublication AS annee, ${PREMIERE_PERSONNE} FROM livres WHERE id =
        (SELECT id FROM livres WHERE ${horsEnvies()} AND TYPEOF(anneePublication) = 'integer'
         ORDER BY anneePublication ${sens}, id ${sens} LIMIT 1)`,
   );
@@ -54,12 +51,12 @@ export function matiereDesPhrases(date = new Date()): MatiereDesPhrases {
     plusRecent: leLivreDate('DESC'),
     passages: nombreEnBase(`(SELECT COUNT(*) FROM carnet WHERE ${ECRITE})`),
     premierPassage: base.premiere(
-      `SELECT carnet.dateCreation, ${NOM_ENTIER} FROM carnet
+      `SELECT carnet.dateCreation, ${PREMIERE_PERSONNE} FROM carnet
        LEFT JOIN livres ON livres.id = carnet.livreId AND ${horsEnvies()}
        WHERE carnet.id = (SELECT id FROM carnet WHERE ${ECRITE} AND dateCreation <> '' ORDER BY dateCreation, id DESC LIMIT 1)`,
     ),
     seances: base.toutes(
-      `SELECT seances.debut, ${NOM_ENTIER} FROM seances
+      `SELECT seances.debut, ${PREMIERE_PERSONNE} FROM seances
        LEFT JOIN livres ON livres.id = seances.livreId AND ${horsEnvies()}
        WHERE seances.fin IS NOT NULL AND seances.debut >= ? AND seances.debut < ? ORDER BY seances.debut`,
       duMois.debut.toISOString(),
