@@ -63,6 +63,7 @@ test.each([
 test.each([
   [A_JOUR, 'En ligne : à jour, hier à 22:10.', true],
   ['Pas de connexion', 'En ligne : pas de connexion.', false],
+  ['Sauvegarde en cours…', 'En ligne : sauvegarde en cours… Les photos', false],
   ['', 'En ligne : pas encore à jour.', false],
 ])('the guide only ticks a backup that is up to date: "%s"', (etat, debut, cochee) => {
   const [premiere] = etapesDuGuide({ session: true, etat }).etapes;
