@@ -180,6 +180,34 @@ test.each<[string, number | null, [depart: number | null, fin: number | null][],
   expect(bilanDuLivreLu({ pages, seances, lectures: [lecture('2024-05-20T12:00:00Z')] })).toBe(bilan);
 });
 
+// The text of a book of 400 pages ends on page 345: notes and an index follow.
+test.each<[string, [depart: number, fin: number][], string, string]>([
+  [
+    'and finished with them',
+    [
+      [1, 200],
+      [200, 345],
+    ],
+    '2024-05-11T12:05:00Z',
+    'Lu en 2 séances · 20 min · 400 pages',
+  ],
+  ['and finished in one go', [[1, 345]], '2024-05-10T12:05:00Z', 'Lu en 1 séance · 10 min · 400 pages'],
+  [
+    'and finished the next day',
+    [
+      [1, 200],
+      [200, 345],
+    ],
+    '2024-05-12T12:00:00Z',
+    '2 séances · 20 min',
+  ],
+  ['for nine pages', [[1, 9]], '2024-05-10T12:05:00Z', '1 séance · 10 min'],
+  ['towards its end', [[300, 345]], '2024-05-10T12:05:00Z', '1 séance · 10 min'],
+])('the summary of a book with notes, timed %s', (_, lues, fin, bilan) => {
+  const seances = lues.map(([depart, page], rang) => seance(`2024-05-1${rang}T12:00:00Z`, 10, depart, page));
+  expect(bilanDuLivreLu({ pages: 400, seances, lectures: [lecture(fin)] })).toBe(bilan);
+});
+
 test('a reading dated by its year alone has no sessions of its own', () => {
   const lectures = [lecture('2024-01-01T12:00:00Z', 'annee')];
   expect(bilanDuLivreLu({ pages: 312, seances: [seance('2023-05-10T12:00:00Z', 40)], lectures })).toBe('');

@@ -344,12 +344,15 @@ test('the time of a second reading leaves out the first, though nobody knows whe
   expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 1, secondes: 600 });
 });
 
-test('a book of which only the end was timed doesn’t tell how long it took', () => {
+test.each<[string, number, number, { seances: number; secondes: number }]>([
+  ['of which only the end was timed doesn’t tell', 280, 300, { seances: 0, secondes: 0 }],
+  ['closed before its notes tells', 1, 250, { seances: 1, secondes: 360 }],
+])('a book %s how long it took', (_, pageDepart, pageFin, temps) => {
   const livreId = unLivre({ pages: 300 });
-  commencerUneSeance({ livreId, pageDepart: 280, maintenant: a('10:00:00') });
-  garderLaSeance({ pageFin: 300, maintenant: a('10:06:00') });
-  changerEtatLecture(livreId, 'Lu', iso('10:06:00'));
-  expect(leTempsDeLaLecture(livreId)).toEqual({ seances: 0, secondes: 0 });
+  commencerUneSeance({ livreId, pageDepart, maintenant: a('10:00:00') });
+  garderLaSeance({ pageFin, maintenant: a('10:06:00') });
+  changerEtatLecture(livreId, 'Lu', iso('10:07:00'));
+  expect(leTempsDeLaLecture(livreId)).toEqual(temps);
 });
 
 test('a book that resists leaves no session behind', () => {
