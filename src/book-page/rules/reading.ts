@@ -118,16 +118,17 @@ export function suiteDuStatutALaMain({
   avant: string | null;
   apres: string | null;
   dateFin?: string | null;
-  lectures?: readonly Pick<LectureEnBase, 'id' | 'fin'>[];
+  lectures?: readonly Pick<LectureEnBase, 'id' | 'fin' | 'precisionFin'>[];
   maintenant: string;
 }): { dateFin: string | null; effacer: string | null } | null {
   if (avant === apres) return null;
-  if (avant !== 'Lu') {
-    // The day on which the book was given up isn't the one on which it was read.
-    const laGarde = apres !== 'Lu' || lectures.some(({ fin }) => fin === dateFin);
-    return { dateFin: laGarde ? dateFin : null, effacer: null };
-  }
-  return { dateFin: null, effacer: lectureDuJour(lectures, maintenant) };
+  if (avant === 'Lu') return { dateFin: null, effacer: lectureDuJour(lectures, maintenant) };
+  if (apres !== 'Lu') return { dateFin, effacer: null };
+  // A month or a year that was typed isn't taken: the next one typed would correct it, and not add a reading.
+  const derniere = lecturesDatees(lectures).at(-1);
+  if (derniere && finitUnJourConnu(derniere)) return { dateFin: derniere.fin, effacer: null };
+  // The day on which the book was given up isn't the one on which it was read.
+  return { dateFin: lectures.some(({ fin }) => fin === dateFin) ? dateFin : null, effacer: null };
 }
 
 // ---------------------------------------------------------------------------

@@ -83,6 +83,7 @@ test.each<[string, Depart, EtatDeLecture, string, unknown[]]>([
   ['given up long ago', ['À reprendre', AUTREFOIS], 'Abandonné', MAINTENANT, ['Abandonné', AUTREFOIS]],
   ['given up, then read after all', ['Abandonné', AUTREFOIS], 'Lu', MAINTENANT, ['Lu', null]],
   ['read long ago indeed', ['À reprendre', AUTREFOIS, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', AUTREFOIS, AUTREFOIS]],
+  ['read once more', ['En cours', null, AUTREFOIS], 'Lu', MAINTENANT, ['Lu', AUTREFOIS, AUTREFOIS]],
 ])('what the reader says of a book: %s', (_, depart, apres, maintenant, attendu) => {
   expect(changerLeStatutALaMain(unLivreLu(...depart), apres, maintenant)).toEqual({ ok: true });
   expect(etat()).toEqual(attendu);
