@@ -20,7 +20,7 @@ import { FeuilleJeLAi } from '../shelves/wishes/FeuilleJeLAi';
 import { useLecture } from '../store/app/useLecture';
 import { fichesQuiNAurontPlusDeLivre, modifierEdition } from '../store/books/editing';
 import { lesTracesQuiPartent } from '../store/notebook/trace-reading';
-import { changerEtatLecture, changerLeStatutALaMain } from '../store/reading/readings';
+import { changerLeStatutALaMain, mettreDeCote } from '../store/reading/readings';
 import { combienDeSeances } from '../store/reading/sessions';
 import { SUPPORTS } from '../store/rules/closed-lists';
 import type { EditionEnBase, EtatDeLecture, LivreEnBase } from '../store/rules/records';
@@ -106,7 +106,7 @@ export function FeuillesDeLaFiche({
     if (statut === livre.etatLecture) return fermer();
     if (estUneEnvie) return ranger(statut);
     const seReferme = statut === 'Abandonné' && peutEtreMisDeCote(livre) && !seance;
-    if (!ecrire(() => (seReferme ? changerEtatLecture : changerLeStatutALaMain)(livre.id, statut)).ok) return;
+    if (!ecrire(() => (seReferme ? mettreDeCote(livre.id) : changerLeStatutALaMain(livre.id, statut))).ok) return;
     onChange();
     onFeuille(seReferme ? { quoi: 'fin' } : null);
   };

@@ -23,7 +23,13 @@ import { ajouterAuCarnet, rendreUneTrace, supprimerDuCarnet } from './notebook/t
 import { defaireLaReunion, reunirMaisons } from './people/joining-publishers';
 import { modifierAuteur, poserLesPersonnesDuLivre, supprimerAuteur } from './people/persons';
 import { modifierMaison, supprimerMaison } from './people/publishers';
-import { annulerLaLectureCommencee, changerEtatLecture, commencerUneLecture, noterLuEn } from './reading/readings';
+import {
+  annulerLaLectureCommencee,
+  changerEtatLecture,
+  changerLeStatutALaMain,
+  commencerUneLecture,
+  noterLuEn,
+} from './reading/readings';
 import { commencerUneSeance, garderLaSeance } from './reading/sessions';
 import { STATUTS_ORDRE } from './rules/statuses';
 import { ajouterALEtagere, creerEtagere, supprimerEtagere } from './shelves/shelves';
@@ -132,6 +138,10 @@ function gestesDUnLecteur(graine: number) {
     lecture() {
       const avant = commencerUneLecture(livre());
       return [{ ok: avant !== null }, () => annulerLaLectureCommencee(avant)];
+    },
+    sansEtreLu() {
+      const [id, ceJour] = [un('livres', "etatLecture = 'Lu'"), '2026-03-10T20:00:00.000Z'];
+      return [changerLeStatutALaMain(id, 'À lire', ceJour), () => changerLeStatutALaMain(id, 'Lu', ceJour)];
     },
   };
 

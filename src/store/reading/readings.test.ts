@@ -4,6 +4,7 @@ import { unLivre } from '../../../tests/sample-books';
 import { chargerLivre, editionPrincipale } from '../books/books';
 import { base } from '../database/base';
 import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
+import { ajouterAuCarnet } from '../notebook/traces';
 import type { EtatDeLecture, LectureBrute } from '../rules/records';
 import { noterLaTeinteDeLaCouverture } from '../shelves/cover-tints';
 import {
@@ -21,12 +22,13 @@ import {
   livrePourLaPageBlanche,
   livresACommencer,
   livresSurLaPile,
+  mettreDeCote,
   noterLaPage,
   noterLaPageEtLeTotal,
   noterLeNombreDePages,
   noterLuEn,
 } from './readings';
-import { commencerUneSeance } from './sessions';
+import { commencerUneSeance, garderLaSeance, nePasEnregistrerLaSeance } from './sessions';
 
 beforeEach(viderLaBibliotheque);
 
@@ -87,6 +89,91 @@ test.each<[string, Depart, EtatDeLecture, string, unknown[]]>([
 ])('what the reader says of a book: %s', (_, depart, apres, maintenant, attendu) => {
   expect(changerLeStatutALaMain(unLivreLu(...depart), apres, maintenant)).toEqual({ ok: true });
   expect(etat()).toEqual(attendu);
+});
+
+// ---------------------------------------------------------------------------
+// A status touched by mistake
+// ---------------------------------------------------------------------------
+
+const CE_SOIR = '2026-03-10T20:00:00.000Z';
+
+function unLivreFiniCeSoir(): string {
+  const id = unLivre({ pages: 400, statut: 'En cours' });
+  changerLaLigne('livres', id, { pageAtteinte: 400 });
+  changerEtatLecture(id, 'Lu', CE_SOIR);
+  return id;
+}
+
+const choisir = (id: string, ...statuts: EtatDeLecture[]) => {
+  for (const statut of statuts) changerLeStatutALaMain(id, statut, CE_MEME_JOUR);
+};
+
+test.each<[string, () => string, (id: string) => void]>([
+  ['finished this evening', unLivreFiniCeSoir, (id) => choisir(id, 'À lire')],
+  ['finished this evening, after a second mistake', unLivreFiniCeSoir, (id) => choisir(id, 'À lire', 'En cours')],
+  ['finished this evening, then given up', unLivreFiniCeSoir, (id) => choisir(id, 'Abandonné')],
+  [
+    'finished this evening, then taken up and given up',
+    unLivreFiniCeSoir,
+    (id) => {
+      choisir(id, 'À reprendre');
+      mettreDeCote(id, CE_MEME_JOUR);
+    },
+  ],
+  ['read three times', () => unLivreLu('Lu', CE_SOIR, null, AUTREFOIS, CE_SOIR), (id) => choisir(id, 'En cours')],
+  ['read long ago', () => unLivreLu('Lu', AUTREFOIS, AUTREFOIS), (id) => choisir(id, 'À reprendre')],
+])('"Lu" chosen again at once gives back all that was known of a book %s', (_, livre, seTromper) => {
+  const [id, autre] = [livre(), unLivreFiniCeSoir()];
+  const avant = toutesLesLignes();
+  // The same mistake is made twice, and with two books at a time.
+  for (const _fois of [1, 2]) {
+    seTromper(id);
+    choisir(autre, 'À lire');
+    choisir(id, 'Lu');
+    choisir(autre, 'Lu');
+    expect(toutesLesLignes()).toEqual(avant);
+  }
+});
+
+test.each<[string, (id: string) => unknown, string?]>([
+  ['on the next day', () => {}, LE_LENDEMAIN],
+  [
+    'after a session',
+    (livreId) => {
+      commencerUneSeance({ livreId, pageDepart: 1 });
+      garderLaSeance({ pageFin: 20 });
+    },
+  ],
+  [
+    'after a session that wasn’t kept',
+    (livreId) => {
+      commencerUneSeance({ livreId });
+      nePasEnregistrerLaSeance();
+    },
+  ],
+  ['after a note', (id) => ajouterAuCarnet(id, { type: 'note', texte: 'Encore.' })],
+  ['after a page was typed', (id) => noterLaPage(id, '12')],
+  ['after its length was typed', (id) => noterLeNombreDePages(id, '420')],
+  ['after its year was typed', (id) => noterLuEn(id, { annee: 2019 })],
+])('"Lu" chosen again %s leaves the book what it has by then', (_, faire, maintenant = CE_MEME_JOUR) => {
+  const id = unLivreFiniCeSoir();
+  choisir(id, 'À lire');
+  faire(id);
+  const avant = [chargerLivre(id)!.dateFin, chargerLivre(id)!.pageAtteinte, lecturesDuLivre(id)];
+  changerLeStatutALaMain(id, 'Lu', maintenant);
+  expect([chargerLivre(id)!.dateFin, chargerLivre(id)!.pageAtteinte, lecturesDuLivre(id)]).toEqual(avant);
+});
+
+test.each<[string, string, string[]]>([
+  ['a mistake', CE_MEME_JOUR, ['2020-03']],
+  ['a second reading', LE_LENDEMAIN, ['2019-01', '2020-03']],
+])('the year typed after %s', (_, maintenant, fins) => {
+  const id = unLivreLu('Lu', null);
+  noterLuEn(id, { annee: 2019 });
+  changerLeStatutALaMain(id, 'En cours', MAINTENANT);
+  changerLeStatutALaMain(id, 'Lu', maintenant);
+  noterLuEn(id, { annee: 2020, mois: 3 }, { corriger: true });
+  expect(lecturesDuLivre(id).map(({ fin }) => fin!.slice(0, 7))).toEqual(fins);
 });
 
 test('a book that is being read can only be put aside for later', () => {

@@ -4,20 +4,9 @@ import { base } from '../database/base';
 import { changerLaLigne, insererLaLigne } from '../database/row-writing';
 import { ecrireUnObjet, effacerLeReglage, lireUnObjet } from '../database/setting-rows';
 import { STATUTS_REFERMES } from '../rules/closed-lists';
-import type { LectureBrute, LivreBrut, SeanceEnBase } from '../rules/records';
+import type { SeanceEnBase } from '../rules/records';
 import { REGLAGE } from '../rules/settings-keys';
-
-interface EtatDuLivre extends Pick<LivreBrut, 'etatLecture' | 'dateFin' | 'pageAtteinte'> {
-  lectures: LectureBrute[];
-}
-
-function etatDuLivre(livreId: string): EtatDuLivre {
-  const livre = base.premiere<Omit<EtatDuLivre, 'lectures'>>(
-    'SELECT etatLecture, dateFin, pageAtteinte FROM livres WHERE id = ?',
-    livreId,
-  )!;
-  return { ...livre, lectures: base.toutes('SELECT * FROM lectures WHERE livreId = ?', livreId) };
-}
+import { type EtatDuLivre, etatDuLivre } from './former-state';
 
 /**
  * Runs what the start of a session changes on its book. If the book was closed, how it was before and after waits in
@@ -25,7 +14,7 @@ function etatDuLivre(livreId: string): EtatDuLivre {
  * same account.
  */
 export function rouvrirPourLaSeance(seanceId: string, livreId: string, changer: () => void): void {
-  const avant = etatDuLivre(livreId);
+  const avant = etatDuLivre(livreId)!;
   changer();
   if (!STATUTS_REFERMES.includes(avant.etatLecture ?? '')) return;
   ecrireUnObjet(REGLAGE.livreRouvert, { [seanceId]: { avant, apres: etatDuLivre(livreId) } });
@@ -36,7 +25,7 @@ export function refermerCommeAvant({ id, livreId }: Pick<SeanceEnBase, 'id' | 'l
   const rouvert = lireUnObjet(REGLAGE.livreRouvert)?.[id] as { avant: EtatDuLivre; apres: EtatDuLivre } | undefined;
   if (!rouvert) return;
   const { avant, apres } = rouvert;
-  const livre = etatDuLivre(livreId);
+  const livre = etatDuLivre(livreId)!;
   const seReferme = livre.etatLecture === apres.etatLecture;
   const etatLecture = seReferme ? avant.etatLecture : livre.etatLecture;
   const pages = editionPrincipale(livreId)?.pages;
