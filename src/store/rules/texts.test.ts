@@ -58,7 +58,9 @@ test.each([
   ['Ève', 'à Ève'],
   ['la médiathèque', 'à la médiathèque'],
   ['le voisin du 3e', 'au voisin du 3e'],
+  ['Le voisin du 3e', 'au voisin du 3e'],
   ['les parents de Tom', 'aux parents de Tom'],
+  ['Les parents de Tom', 'aux parents de Tom'],
   ['Le Clézio', 'à Le Clézio'],
   ['lesly', 'à lesly'],
 ])('%s after "à"', (nom, ensemble) => {
