@@ -177,6 +177,25 @@ test('what an older app left out of the copy is added once its library is back',
   expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
 });
 
+test('volumes stand in their order on each phone to which an older copy comes back', async () => {
+  const dansLOrdre = () => app.base.toutes<{ titre: string }>('SELECT titre FROM livres ORDER BY triTitre');
+  const attendu = Array.from({ length: 200 }, (_, i) => ({ titre: `Tome ${i}` }));
+  // An older app wrote the books, and left out the settings: those of the next phone go online, its books don't.
+  relais.base.lancer(
+    `UPDATE lignes SET contenu = json_set(contenu, '$.triTitre', lower(contenu ->> 'titre')) WHERE t = 'livres'`,
+  );
+  relais.base.lancer("DELETE FROM lignes WHERE t = 'reglages' AND cle NOT LIKE '%renom%'");
+  await revenir();
+  expect(dansLOrdre()).toEqual(attendu);
+  await app.sauvegarderMaintenant();
+
+  app = await unTelephoneNeuf();
+  await app.seConnecter(relais);
+  await app.commencerLaSauvegarde();
+  await revenir();
+  expect(dansLOrdre()).toEqual(attendu);
+});
+
 test('photos that the phone before had no time to delete go, save those of a library set aside', async () => {
   relais.base.lancer("DELETE FROM lignes WHERE t = 'carnet' AND contenu LIKE '%voix-1.m4a%'");
   const { compte } = relais.base.premiere<{ compte: number }>('SELECT compte FROM fichiers')!;

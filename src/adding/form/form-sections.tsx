@@ -19,6 +19,7 @@ import { DosDeMesLivres } from '../../library/my-books/book-rows';
 import { suggererAuteurs, suggererEditeurs } from '../../store/books/suggestions';
 import { auteurTape } from '../../store/people/typed-name';
 import { GENRES, SUPPORTS } from '../../store/rules/closed-lists';
+import { commeOnLeClasse } from '../../store/rules/keys';
 import { decouperNom } from '../../store/rules/names';
 import { nomsDe } from '../../store/rules/texts';
 import {
@@ -162,7 +163,7 @@ export function ChampsDuTitreEtDeLAuteur({ auteurAbsent, ...fiche }: FicheEnSais
       ),
     [auteur],
   );
-  const famille = decouperNom(auteurTape(auteur)).nom;
+  const famille = commeOnLeClasse(decouperNom(auteurTape(auteur))).nom;
   const choisir = (nom: string) => ecrire({ auteur: nom });
   return (
     <>

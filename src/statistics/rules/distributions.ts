@@ -2,11 +2,12 @@ import { repereDeLaTrace } from '../../notebook/rules/traces';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { continentDuPays } from '../../store/rules/countries';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
+import { volumesEnOrdre } from '../../store/rules/keys';
 import { nomDansSaLangue } from '../../store/rules/languages';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { CitationDuLivre, LivreDeLaCartographie, LivreQuiALePlusLaisse } from '../../store/rules/records';
 import { LIBELLES_DES_STATUTS } from '../../store/rules/statuses';
-import { joindre, nombreLisible, surUneLigne } from '../../store/rules/texts';
+import { joindre, nombreLisible, surUneLigne, uneFoisParTexte } from '../../store/rules/texts';
 import {
   avecLesParts,
   type Cles,
@@ -108,13 +109,14 @@ export function lesPointsDesGenres({ lignes, largeur }: { lignes: readonly Ligne
 
 export function laPageDesAuteurs(dans: LivresDeLaVue) {
   const page = repartir(dans, lesAuteursDUnLivre, 'auteur', 'auteurs');
+  const tri = uneFoisParTexte(volumesEnOrdre);
   const galerie = lesPremieres(page.tous, AUTEURS_DE_LA_GALERIE).map(({ cle, nom, total }) => ({
     cle,
     nom,
     total,
     livres: dans.livres
       .filter(({ auteurs }) => auteurs.some(({ id }) => id === cle))
-      .sort((a, b) => Number(b.lu) - Number(a.lu) || comparerEnFrancais(a.titre, b.titre))
+      .sort((a, b) => Number(b.lu) - Number(a.lu) || comparerEnFrancais(tri(a.titre), tri(b.titre)))
       .map(({ id, titre, couverture, teinte, auteurs, lu }) => ({
         id,
         titre,

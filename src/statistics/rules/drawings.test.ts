@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { lesPointsDesGenres } from './distributions';
+import type { LivreDeLaCartographie } from '../../store/rules/records';
+import { laPageDesAuteurs, lesPointsDesGenres } from './distributions';
 import { lesAnneesNommees, lesBarresDuRythme, lOndeDuRythme } from './rhythm';
 import {
   ditDesDos,
@@ -44,6 +45,17 @@ test.each<[Parameters<typeof ditDesDos>[0], string]>([
   [{ total: 15, lus: 15, termines: true }, '15 livres terminés'],
 ])('the shelf is spoken: %j', (dos, dit) => {
   expect(ditDesDos(dos)).toBe(dit);
+});
+
+test('the covers of an author stand in the order of their volumes, those read first', () => {
+  const livres = ['Naruto. 10', 'Naruto. 2', 'Naruto, tome 1', 'Naruto. 12'].map((titre) => ({
+    id: titre,
+    titre,
+    lu: titre.endsWith('2'),
+    auteurs: [{ id: 'A', nom: 'Masashi Kishimoto' }],
+  })) as unknown as LivreDeLaCartographie[];
+  const [auteur] = laPageDesAuteurs({ vue: 'tout', livres }).galerie;
+  expect(auteur!.livres.map(({ titre }) => titre)).toEqual(['Naruto. 2', 'Naruto. 12', 'Naruto, tome 1', 'Naruto. 10']);
 });
 
 test('titled spines get thinner as they get more, and covers overlap', () => {

@@ -2,7 +2,7 @@ import type { ContenuDeSauvegarde, LigneDeTable } from '../../account/rules/back
 import { decrireColonnes, identifiant, lireLignesBrutes, listerTables } from '../app/inspector';
 import { base } from '../database/base';
 import { VERSION_DES_DONNEES } from '../database/connection';
-import { refaireLesFichesUneFois } from '../database/later-migrations';
+import { remettreLesFichesAJour } from '../database/later-migrations';
 import {
   ajouterLesPaysDeLaNationalite,
   convertirLesPaysDesMaisons,
@@ -15,7 +15,6 @@ import {
   poserLesTeintes,
   poserLIndexDesIsbn,
   poserLOrigineDesBiographies,
-  rafraichirLesClesDeRangement,
   recopierLesThemesDuCarnet,
   remplirLesPays,
   retirerDesLivresLesThemesDuCarnet,
@@ -159,7 +158,6 @@ function sansCleEnDouble(auteurs: readonly LigneDeTable[]): LigneDeTable[] {
 function reparer(auteurs: readonly LigneDeTable[]): void {
   remplirLesPays();
   poserLesTeintes();
-  rafraichirLesClesDeRangement();
   if (auteurs.some((auteur) => !('biographieOrigine' in auteur))) ajouterLesPaysDeLaNationalite();
   poserLOrigineDesBiographies();
   if (lireReglage(MARQUE_PAYS_DES_MAISONS, null) === null) convertirLesPaysDesMaisons();
@@ -170,7 +168,8 @@ function reparer(auteurs: readonly LigneDeTable[]): void {
   poserLesClesDesAuteurs();
   poserLesClesDesMaisons();
   poserLesPrecisionsDesLectures();
-  refaireLesFichesUneFois();
+  // Whatever its settings say: they may come from another phone than its books.
+  remettreLesFichesAJour();
 }
 
 function garderLesReglagesDuTelephone(): () => void {

@@ -165,6 +165,7 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
     { titre: 'La Saga (La Saga, tome 3)', auteur: 'Yann' },
     { nature: 'absent' },
   ],
+  ['the same, with a number in its name', { titre: '1Q84 (1Q84, tome 3)', auteur: 'Yann' }, { nature: 'absent' }],
   ['the volume that named its series', { titre: 'La Saga (La Saga, tome 1)', auteur: 'Yann' }, { titre: 'La Saga' }],
   ['another box', { titre: 'Coffret (XIII, tome 4)', auteur: 'Yann' }, { nature: 'absent' }],
   ['a longer title', { titre: 'La', auteur: 'Ana Sol' }, { nature: 'absent' }],
@@ -188,6 +189,7 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'Le Retour (XIII, tome 7)', auteur: 'Yann', isbn: '9' });
   unLivre({ titre: 'Première partie (XIII, tome 1)', auteur: 'Yann', isbn: '10' });
   unLivre({ titre: 'La Saga', auteur: 'Yann', isbn: '11' });
+  unLivre({ titre: '1Q84 (1Q84, tome 2)', auteur: 'Yann', isbn: '13' });
   unLivre({ titre: 'Coffret (XIII, tome 1)', auteur: 'Yann', isbn: '12' });
   unLivre({ titre: 'La Nuit : texte intégral', isbn: '7' });
   for (const titre of ['Et si c’était vrai...', 'Naruto 3', '???']) unLivre({ titre });

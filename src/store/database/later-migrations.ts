@@ -67,18 +67,23 @@ function separerLesThemesDuCarnet(): void {
 }
 
 const MARQUE_DES_FICHES = 'fichesRefaites';
-const COMME_AU_CLAVIER = 'comme au clavier';
+/** By which rules they were last made: whoever changes `clesDeRangement` or `ficheDeRecherche` gives it another value. */
+const VOLUMES_EN_ORDRE = 'volumes en ordre';
 
-/**
- * Cards and sort keys of older versions miss a book whose ø, initials or apostrophe were typed in another way. They
- * are made anew for the whole library: one launch takes longer.
- */
-export function refaireLesFichesUneFois(): void {
-  if (lireReglage(MARQUE_DES_FICHES, null) === COMME_AU_CLAVIER) return;
+/** Search cards and sort keys as they are made today, for a whole library: it takes a while. */
+export function remettreLesFichesAJour(): void {
   base.transaction(() => {
     dire(refaireLesFiches(), (n) => `Migration : ${n} fiche(s) de recherche remise(s) à jour.`);
-    ecrireReglage(MARQUE_DES_FICHES, COMME_AU_CLAVIER);
+    ecrireReglage(MARQUE_DES_FICHES, VOLUMES_EN_ORDRE);
   });
+}
+
+/**
+ * Those of older versions miss a book whose ø, initials or apostrophe were typed in another way, and put volume 10
+ * before volume 2: one launch takes longer.
+ */
+function remettreLesFichesAJourUneFois(): void {
+  if (lireReglage(MARQUE_DES_FICHES, null) !== VOLUMES_EN_ORDRE) remettreLesFichesAJour();
 }
 
 /**
@@ -176,5 +181,5 @@ export function migrerVersLaFormeActuelle(): void {
   convertir('précision des lectures', () => {
     dire(poserLesPrecisionsDesLectures(), (n) => `Migration : ${n} lecture(s) datée(s) au jour.`);
   });
-  convertir('fiches', refaireLesFichesUneFois);
+  convertir('fiches', remettreLesFichesAJourUneFois);
 }

@@ -65,6 +65,14 @@ test.each<[string, string]>([
   ['Louis XVIII', 'xviii louis'],
   ['Sigurjón Ørstavik', 'orstavik sigurjon'],
   ['Maggie O’Farrell', "o'farrell maggie"],
+  ['Edgar Allan Poe', 'poe edgar allan'],
+  ['Rainer Maria Rilke', 'rilke rainer maria'],
+  ['Miguel Ángel Asturias', 'asturias miguel angel'],
+  ['Jean Pierre Louis K. Dubois', 'dubois jean pierre louis k'],
+  ['Harper Lee', 'lee harper'],
+  ['Anne Marie de Vaux', 'marie de vaux anne'],
+  ['Roger Martin du Gard', 'martin du gard roger'],
+  ['Gabriel García Márquez', 'garcia marquez gabriel'],
 ])('the books of %s are sorted as %j', (auteur, triAuteur) => {
   expect(clesDeRangement({ titre: 'A' }, [decouperNom(auteur)])).toEqual({ triTitre: 'a', triAuteur });
 });
@@ -72,6 +80,29 @@ test.each<[string, string]>([
 test('a title has one sort key, however its apostrophes and special letters were typed', () => {
   const cles = ['Le por\u00adtrait d’un Ørjan', "Le portrait d'un Orjan"].map((titre) => clesDeRangement({ titre }));
   expect(cles[0]).toEqual(cles[1]);
+});
+
+test.each<[string, string[]]>([
+  ['volumes with a number alone', ['Naruto. 1', 'Naruto. 2', 'Naruto. 10', 'Naruto. 72']],
+  ['a hundred of them', ['One Piece, tome 9', 'One Piece, tome 10', 'One Piece, tome 99', 'One Piece, tome 100']],
+  [
+    'volumes behind the name of each',
+    ['Aniel (Thorgal, tome 1)', 'Aniel (Thorgal, tome 2)', 'Aniel (Thorgal, tome 10)'],
+  ],
+  ['a number that touches its letter', ['Akira T1', 'Akira T2', 'Akira T10']],
+  [
+    'volumes that nobody writes alike',
+    ['Naruto. 1', 'Naruto, tome 2', 'Naruto 3', 'Naruto - Tome 04', 'Naruto. tome 5', 'Naruto : 6', 'Naruto. 10'],
+  ],
+  ['volumes with a name', ['Saga', 'Saga. 2, La fuite', 'Saga, tome 3 : L’exil', 'Saga. 10, Le retour']],
+  ['days and years', ['Journal, 3 mai 1942', 'Journal, 12 mai 1942', 'Journal 1939', 'Journal 1944']],
+  [
+    'titles that begin with a number',
+    ['1Q84, livre 1', '1Q84, livre 2', 'Les 7 Boules de cristal', '20 000 lieues sous les mers', '1984'],
+  ],
+])('%s stand in their order', (_, titres) => {
+  const cles = titres.map((titre) => clesDeRangement({ titre }).triTitre);
+  expect([...cles].sort()).toEqual(cles);
 });
 
 test('a book without a person is sorted by its title among the authors', () => {
