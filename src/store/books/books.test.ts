@@ -180,6 +180,29 @@ test('titles and authors come before the rest, and what has left comes last', ()
   ]);
 });
 
+const LES_AUTRES_NARUTO = ['Naruto. 70', 'Naruto. 17', 'Naruto. 10', 'Naruto, tome 2', 'Sasuke'];
+
+test.each<[recherche: string, trouves: string[]]>([
+  ['naruto 7', ['Naruto. 7', ...LES_AUTRES_NARUTO]],
+  ['naruto tome 7', ['Naruto. 7', ...LES_AUTRES_NARUTO]],
+  ['Naruto, tome 07', ['Naruto. 7', ...LES_AUTRES_NARUTO]],
+  ['naruto tome 17', ['Naruto. 17']],
+  ['one piece 10', ['One Piece 10', 'One Piece 101', 'One Piece 100']],
+  ['les 7 boules', ['Les 7 boules de cristal', 'Les boules perdues']],
+])('of the volumes that "%s" finds, the one that it names comes first', (recherche, trouves) => {
+  for (const numero of [70, 10, 17, 7]) unLivre({ titre: `Naruto. ${numero}` });
+  for (const numero of [101, 100, 10]) unLivre({ titre: `One Piece ${numero}` });
+  for (const titre of ['Naruto, tome 2', 'Les boules perdues', 'Les 7 boules de cristal']) unLivre({ titre });
+  unLivre({ titre: 'Sasuke', themes: ['Naruto'] });
+  expect(titres(chercherLivres(recherche, 'titre', { sens: 'desc' }))).toEqual(trouves);
+});
+
+test.each(['1q84', 'akira t1', 'tome'])('"%s" in a title comes before the same word elsewhere', (recherche) => {
+  for (const titre of ['Zone 1Q84', 'Akira T1', 'Naruto, tome 7']) unLivre({ titre });
+  unLivre({ titre: 'A', themes: ['1Q84', 'Akira T1', 'Tome'] });
+  expect(titres(chercherLivres(recherche, 'titre'))).toEqual([expect.any(String), 'A']);
+});
+
 test('the database ranks as the lists on screen do', () => {
   const ecrits = [
     ['Les Sœurs du Lac', 'Anne-Lise d’Orsel'],

@@ -11,8 +11,9 @@ import {
   versLivre,
 } from '../database/rows';
 import { SANS_DATE, STATUT_ENVIE } from '../rules/closed-lists';
+import { volumesEnOrdre } from '../rules/keys';
 import type { EditionBrute, EditionEnBase, LivreEnBase, PersonneLiee, TriDesLivres } from '../rules/records';
-import { motsDeLaRecherche } from '../rules/search';
+import { motsDeLaRecherche, numerosDeLaRecherche } from '../rules/search';
 import {
   A_COMPLETER,
   COLONNES_DU_LIVRE,
@@ -141,6 +142,13 @@ function rechercheDe(mots: readonly string[], filtres: FiltresDeLaBase) {
 /** Up to here, putting all the books found in order costs no more than looking for the first of them. */
 const PEU_DE_LIVRES = 2000;
 
+/** Puts the seventh volume first for "naruto 7". The others are found too: many titles don't tell their number. */
+function leVolumeDAbord(texte: unknown): string[] {
+  return numerosDeLaRecherche(texte).map(
+    (numero) => `(' ' || livres.triTitre) NOT GLOB '*[^0-9]${volumesEnOrdre(numero)}*'`,
+  );
+}
+
 /** Books at home before those that have left, then those whose title or authors hold every word before the others. */
 export function chercherLivres(texte: unknown, tri: TriDesLivres, filtres: FiltresDeLaBase = {}): LivreEnBase[] {
   const mots = motsDeLaRecherche(texte);
@@ -150,7 +158,8 @@ export function chercherLivres(texte: unknown, tri: TriDesLivres, filtres: Filtr
 
   const trouves = lireLesIds(`FROM livres WHERE ${conditions.join(' AND ')}`, valeurs);
   const enTete = mots.map((mot, i) => dansLeTitreOuLesAuteurs(mot, `('%' || ?${i + 1} || '%')`)).join(' AND ');
-  const parRang = `ORDER BY ${plusChezMoi()}, (${enTete}) IS NOT TRUE, ${ordre}`;
+  const leVolume = trouves.length <= PEU_DE_LIVRES ? leVolumeDAbord(texte) : [];
+  const parRang = `ORDER BY ${[plusChezMoi(), `(${enTete}) IS NOT TRUE`, ...leVolume, ordre].join(', ')}`;
   const ranger = (limite = '') =>
     lireLesIds(`FROM livres WHERE id IN (SELECT value FROM json_each(?${mots.length + 1})) ${parRang} ${limite}`, [
       ...valeurs.slice(0, mots.length),
@@ -187,13 +196,17 @@ export function chargerLivresEtEnvies(tri: TriDesLivres, sens?: string | null): 
 }
 
 /** With those that they contain: "le", "un", "l’". */
-const ARTICLES_DES_TITRES = 'les la une des du de aux';
+const MOTS_HORS_DES_CLES = 'les la une des du de aux tome';
 
-/** Titles and names are stored without their accents as keys, which lack the article or the particle. */
+/**
+ * Titles and names are stored without their accents as keys, which lack the article or the particle, and hold
+ * "001q084" for "1q84".
+ */
 function dansLeTitreOuLesAuteurs(mot: string, motif: string): string {
-  const article = ARTICLES_DES_TITRES.includes(mot) ? `livres.titre LIKE ${motif} OR` : '';
+  const horsDeLaCle = MOTS_HORS_DES_CLES.includes(mot) || /[a-z]\d/.test(mot);
+  const telQuEcrit = horsDeLaCle ? `livres.titre LIKE ${motif} OR` : '';
   // The + has the engine go from the book to its few authors, and not from every author found to their books.
-  return `(${article} livres.triTitre LIKE ${motif} OR livres.triAuteur LIKE ${motif} OR EXISTS (
+  return `(${telQuEcrit} livres.triTitre LIKE ${motif} OR livres.triAuteur LIKE ${motif} OR EXISTS (
     SELECT 1 FROM livre_auteur WHERE livreId = livres.id AND +auteurId IN (
       SELECT id FROM auteurs WHERE nomAffichage LIKE ${motif} OR ${CLE_EPELEE} LIKE ${motif})))`;
 }

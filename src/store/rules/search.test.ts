@@ -45,6 +45,8 @@ test.each<[string, string[]]>([
   ['山 海', ['山', '海']],
   ['हिन्दी की', ['हिन्दी', 'की']],
   ['Толстой, guerre', ['guerre']],
+  ['naruto, tome 12', ['naruto', '12']],
+  ['tome 12', ['tome', '12']],
 ])('searching %j looks for %j', (recherche, mots) => {
   expect(motsDeLaRecherche(recherche)).toEqual(mots);
 });

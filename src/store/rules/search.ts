@@ -189,10 +189,21 @@ const LETTRES_D_UNE_RECHERCHE = 500;
 /** A sign of another script may be a word. */
 const estUneLettreSeule = (mot: string) => /^[a-z0-9]$/.test(mot);
 
+/** For "naruto tome 7", the BnF writes "Naruto. 7". */
+function motsTapes(recherche: unknown): string[] {
+  const cherche = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE);
+  return sansLeMotTome(cherche).split(' ').filter(Boolean);
+}
+
 /** The words a search looks for. Lone letters would find everything, unless one is all there is. */
 export function motsDeLaRecherche(recherche: unknown): string[] {
-  const mots = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE).split(' ').filter(Boolean);
+  const mots = motsTapes(recherche);
   return mots.length === 1 ? mots : mots.filter((mot) => !estUneLettreSeule(mot));
+}
+
+/** The numbers of a search that may be those of volumes: "7", which is no word to look for, and "12". */
+export function numerosDeLaRecherche(recherche: unknown): string[] {
+  return motsTapes(recherche).filter((mot) => /^\d{1,2}$/.test(mot));
 }
 
 /** 0 when the first fields hold every word, 1 when the others are needed too, null when a word is missing. */
