@@ -1,6 +1,6 @@
 import { demanderLOeuvre, estLeCheminDUneOeuvre } from '../../online/catalogues/open-library';
 import { chargerLivre } from '../../store/books/books';
-import { modifierLivre } from '../../store/books/editing';
+import { completerLeResume } from '../../store/books/late-editions';
 import { ecrireUnObjet, lireUnObjet } from '../../store/database/setting-rows';
 import { objetDuJson } from '../../store/rules/json';
 import { nommentUnMemeLivre } from '../../store/rules/search';
@@ -60,7 +60,10 @@ export async function chercherLesResumesAttendus(): Promise<number> {
       silences = oeuvre === null ? silences + 1 : 0;
       if (aDemander && oeuvre !== null) reponses += 1;
       const resume = descriptionSansLiens(oeuvre);
-      if (resume !== '' && attendUnResume(livreId, titre) && modifierLivre(livreId, { resume }).ok) completes += 1;
+      if (resume !== '' && attendUnResume(livreId, titre)) {
+        completerLeResume(livreId, resume);
+        completes += 1;
+      }
       // A work without an answer gets a second turn, after the others: it may have been taken off. Unless nobody else got
       // an answer since either: then it is the network that has gone.
       const retiree = oeuvre === null && reponses > (muets.get(livreId) ?? reponses);

@@ -60,7 +60,14 @@ export function completerLEdition(editionId: string, livre: LivreDuCatalogue): v
       pages: (pages ?? 0) >= (edition.page ?? 0) ? pages : null,
       couvertureUrl: edition.photo === '' ? couvertureUrl : '',
     });
-    remplirLesBlancs('livres', edition.livreId, { resume: livre.resume });
-    refaireLaRechercheDe([edition.livreId]);
+    completerLeResume(edition.livreId, livre.resume);
+  });
+}
+
+/** The reader did nothing with the book: it keeps its place among those that they touched last. */
+export function completerLeResume(livreId: string, resume: string | null | undefined): void {
+  base.transaction(() => {
+    remplirLesBlancs('livres', livreId, { resume });
+    refaireLaRechercheDe([livreId]);
   });
 }
