@@ -59,7 +59,7 @@ export interface MatiereDesPhrases {
   /** Books read, among them those that were finished on this day of the year. */
   finis: { titre: string; dateFin: string | null; precisionFin: PrecisionDeFin | null }[];
   pays: string[];
-  /** By the year of first publication. The author is called by the family name. */
+  /** By the year of first publication. */
   plusAncien: { annee: number; auteur: string | null } | null;
   plusRecent: { annee: number; auteur: string | null } | null;
   /** Quotations and notes. */
