@@ -87,6 +87,27 @@ test('all that a reader writes with a note shows on its page, and can be changed
   for (const [, ecrit] of Object.values(ECRIT)) await tel.voit(`${ecrit} Ou presque.`);
 });
 
+test('the notebook of a book goes by its pages, and its margin breaks none of their marks', async () => {
+  const marques = ['p. 9', 'p. 45, n. 3', 'p. 112-113', '1024-1028', 'Chapitre 12'];
+  const tel = await lancer({
+    bibliotheque: 'quelques-livres',
+    preparer(un) {
+      for (const [rang, marque] of marques.toReversed().entries()) {
+        un.sql(
+          `INSERT INTO carnet (id, livreId, type, texte, photo, repere, dateCreation)
+            SELECT ?, id, 'note', 'Jeanne', '', ?, '2026-03-01T10:00:00.000Z' FROM livres WHERE titre = 'Une vie'`,
+          `C-${rang}`,
+          marque,
+        );
+      }
+    },
+  });
+  await tel.ouvrirLeLivre('Une vie');
+  await tel.toucher(/^Voir les \d traces/);
+  const lues = tel.entendus().flatMap((phrase) => /^Note, Une vie, (.*), le 1/.exec(phrase)?.[1] ?? []);
+  expect(lues).toEqual(marques);
+});
+
 test('words without a button go at their time, also while the reader goes on touching', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
   await tel.toucher(/^Carnet/);

@@ -73,7 +73,8 @@ export const MON_CARNET = {
     filet: 1,
     margeVerticaleTete: 12,
     marge: 52,
-    repereMax: 42, // the widest page mark beside a sign
+    repereMax: 45, // the widest page mark beside a sign
+    motDuRepereMax: 48, // its longest word, reckoned in a typeface that is a little wider
     lienToutes: 44,
     coins: 15, // the photo-corners sign in the by-book view
   },

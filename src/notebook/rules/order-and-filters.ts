@@ -240,14 +240,17 @@ export function periodesADessiner<T extends TraceARanger>(
 // In the order of a book
 // ---------------------------------------------------------------------------
 
-/** Pages and times of an audio book first, then chapters, then any other mark, then none. */
+/**
+ * Pages and times of an audio book first, then chapters, then any other mark, then none. What follows a page in its
+ * mark ("112-113", "p. 45, n. 3") changes nothing, and minutes count as pages do.
+ */
 export function cleDuRepere(repere: string | null | undefined): [classe: number, nombre: number] {
   const texte = net(repere);
   if (texte === '') return [3, 0];
-  const page = /^(?:(?:p|page)\.?\s*)?(\d+)$/i.exec(texte);
-  if (page) return [0, Number(page[1])];
-  const heure = /^(\d+)\s*h\s*(\d*)$/i.exec(texte);
+  const heure = /^(\d+)(?:\s*h(?:eures?)?(?!\p{L})|:(?=\d+:))\s*(\d*)/iu.exec(texte);
   if (heure) return [0, Number(heure[1]) * 60 + Number(heure[2])];
+  const page = /^(?:pp?|pages?)?[.\s]*(\d+)(?:mi?n)?(?![\p{L}\d])/iu.exec(texte);
+  if (page) return [0, Number(page[1])];
   const chapitre = /^(?:ch|chap|chapitre)\.?\s*(\d+)/i.exec(texte);
   if (chapitre) return [1, Number(chapitre[1])];
   return [2, Number(/\d+/.exec(texte)?.[0] ?? Number.MAX_SAFE_INTEGER)];

@@ -26,6 +26,7 @@ import {
 } from '../rules/wording';
 import { OndeQuiBouge } from '../voice/voice-signs';
 import { BoutonDeLaVoix } from '../voice/ZoneDeLecture';
+import { RepereDeLaMarge } from './RepereDeLaMarge';
 import { TexteSouligne } from './TexteSouligne';
 import { enDebord, PhotoCollee, SigneDeLaMarge, TexteRegle } from './trace-signs';
 import { type Ecoute, useEcoute } from './voice-of-a-trace';
@@ -103,16 +104,7 @@ function Marge({ trace, maintenant, parLivre = false, ecoute }: Dessin) {
   return (
     <View aria-hidden style={[styles.marge, { width: (parLivre ? sousUnLivre : ligne).marge * echelle }]}>
       <View style={[styles.caseDuSigne, { height: ligne.caseSigne * echelle }, parLivre && styles.caseAvecRepere]}>
-        {parLivre && (
-          // The number of a chapter stands at its end.
-          <Text
-            numberOfLines={1}
-            ellipsizeMode="middle"
-            style={[styles.repere, { maxWidth: sousUnLivre.repereMax * echelle }]}
-          >
-            {repereDeLaMarge(trace)}
-          </Text>
-        )}
+        {parLivre && <RepereDeLaMarge>{repereDeLaMarge(trace)}</RepereDeLaMarge>}
         {ecoute ? (
           <OndeQuiBouge {...(parLivre ? voix.marge : ligne.onde)} {...ecoute.onde} />
         ) : (
@@ -267,7 +259,6 @@ const styles = StyleSheet.create({
   caseDuSigne: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
   // A mark that is too long for the margin reaches into the page's own.
   caseAvecRepere: { alignSelf: 'stretch', justifyContent: 'flex-end', gap: ESPACES.minuscule },
-  repere: { ...TYPO.mention, flexGrow: 1, flexShrink: 0, color: COULEURS.texteSecondaire },
   jour: { ...TYPO.jourDeLaMarge, color: COULEURS.texteSecondaire },
   corps: {
     flex: 1,
