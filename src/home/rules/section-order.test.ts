@@ -44,6 +44,7 @@ test.each<[string, unknown, readonly string[]]>([
     ['trouver', 'pile', 'lune', 'trouver', 'auFil', 3],
     ['trouver', 'pile', 'lecture', 'envies', 'cartographie', 'nouveauxVenus'],
   ],
+  ['an order in which every section was dragged', [...PAR_DEFAUT].reverse(), [...PAR_DEFAUT].reverse()],
 ])('the order of the home page from %s', (_, stocke, ordre) => {
   expect(ordreDeLAccueil(stocke)).toEqual(ordre);
   expect(ordreDeLAccueil(ordre)).toEqual(ordre);

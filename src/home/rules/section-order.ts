@@ -77,7 +77,7 @@ export const ORDRE_DE_L_ENVOI_75: readonly string[] = [
   'nouveauxVenus',
 ];
 
-const CLES_CONNUES: readonly string[] = [...ORDRE_DE_L_ENVOI_73, 'pile', RUBRIQUE_TROUVER];
+const CLES_CONNUES: readonly string[] = [...ORDRE_DE_L_ENVOI_73, ...RUBRIQUES_DE_L_ACCUEIL];
 
 export interface DispositionDeLAccueil {
   ordre: Rubrique[];
