@@ -12,6 +12,16 @@ export function toutesLesLignes(): Record<string, string[]> {
   return Object.fromEntries(tables().map((table) => [table, lignes(table).sort()]));
 }
 
+/** The tables whose rows go with a row of this one: their own references say so. */
+export function tablesQuiPartentAvec(table: string): string[] {
+  const siennes = tables().filter((autre) =>
+    base
+      .toutes<{ table: string; on_delete: string }>(`PRAGMA foreign_key_list(${autre})`)
+      .some((renvoi) => renvoi.table === table && renvoi.on_delete !== 'SET NULL'),
+  );
+  return [...new Set([...siennes, ...siennes.flatMap(tablesQuiPartentAvec)])];
+}
+
 export function viderLaBibliotheque(): void {
   base.executer('PRAGMA foreign_keys = OFF');
   for (const table of tables()) base.lancer(`DELETE FROM ${table}`);

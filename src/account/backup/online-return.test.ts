@@ -13,6 +13,7 @@ import {
   unTelephoneNeuf,
 } from '../../../tests/phone-in-node';
 import { internetDe, RelaisDuBanc } from '../../../tests/relay';
+import { VERSION_SAUVEGARDE } from '../../store/rules/closed-lists';
 
 let relais: RelaisDuBanc;
 let bibliotheque: Record<string, string[]>;
@@ -253,7 +254,7 @@ test.each<[string, () => unknown, string]>([
     'incomplete',
   ],
   ['a row is no record', () => enLigne(8, [['livres', '[]']]), 'relais'],
-  ['a newer app wrote it', () => enLigne(9, [['livres', '{}']]), 'format'],
+  ['a newer app wrote it', () => enLigne(VERSION_SAUVEGARDE + 1, [['livres', '{}']]), 'format'],
   ['it has a table of its own', () => enLigne(8, [['__proto__', '{"id":"1"}']]), 'remplacer'],
   ['a row points at nothing', () => enLigne(8, [['carnet', '{"id":"C","livreId":"B","type":"note"}']]), 'remplacer'],
   ['the books here can’t be set aside', () => app.ecrire(`${app.DOCUMENTS}bibliotheques-rangees`, 'x'), 'fichier'],

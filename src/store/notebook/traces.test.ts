@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest';
-import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
+import { tablesQuiPartentAvec, toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { livresDuChoix } from '../../notebook/rules/editor';
 import { editionPrincipale } from '../books/books';
@@ -209,6 +209,8 @@ test('a deleted trace comes back as it was', () => {
   expect(toutesLesLignes()).toEqual(avant);
   expect(rendreUneTrace(souvenir)).toEqual({ ok: true });
   expect(toutesLesLignes()).toEqual(avant);
+  // Rows of any other table would be lost.
+  expect(tablesQuiPartentAvec('carnet')).toEqual(['carnet_theme']);
 });
 
 test('a trace comes back without the theme that has gone, but not without its book', () => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { VERSION_SAUVEGARDE } from '../../../store/rules/closed-lists';
 import { comprendreUneSauvegarde, estUneArchive, lignesDuBilanDeLaPage12 } from './document-reader';
 
-const DOCUMENT = { format: 'lectaro/sauvegarde', version: 8, contenu: { livres: [] } };
+const DOCUMENT = { format: 'lectaro/sauvegarde', version: VERSION_SAUVEGARDE, contenu: { livres: [] } };
 
 function lire(champs: object) {
   return comprendreUneSauvegarde(JSON.stringify({ ...DOCUMENT, ...champs }));
@@ -28,7 +29,11 @@ test.each<[string, string, string]>([
 
 test.each<[string, object, RegExp]>([
   ['a version written as a text', { version: '8' }, /^Cette sauvegarde ne dit pas/],
-  ['a newer version', { version: 9 }, /plus récente de l’application \(format n° 9, et je sais lire le n° 8\)/],
+  [
+    'a newer version',
+    { version: VERSION_SAUVEGARDE + 1 },
+    new RegExp(`plus récente.* .format n° ${VERSION_SAUVEGARDE + 1}, et je sais lire le n° ${VERSION_SAUVEGARDE}`),
+  ],
   ['the first version', { version: 1 }, /plus ancienne \(format n° 1\)/],
   ['no content', { contenu: [] }, /^Cette sauvegarde n’a pas de contenu/],
   ['no table', { contenu: {} }, /aucune table\.$/],
@@ -50,7 +55,7 @@ test('a backup tells what it holds', () => {
   };
   expect(lire({ contenu, exporteLe: '2026-03-10T09:00:00.000Z', versionDesDonnees: 2 })).toEqual({
     lisible: true,
-    version: 8,
+    version: VERSION_SAUVEGARDE,
     exporteLe: '2026-03-10T09:00:00.000Z',
     versionDesDonnees: 2,
     tables: [
