@@ -8,8 +8,9 @@ import { CarteQuiMene, Rangee, TitreDeGroupe } from '../design/pages/setting-row
 import { COMMUNS } from '../design/pages/setting-styles';
 import { Text } from '../design/pieces/Text';
 import { valeurDeLaMediatheque } from '../discovery/rules/public-library';
+import { leRappelEstPossible } from '../sessions/reminder-planner';
 import { texteObjectif } from '../sessions/rules/goals';
-import { valeurDuRappel } from '../sessions/rules/reminders';
+import { RAPPEL_ETEINT, valeurDuRappel } from '../sessions/rules/reminders';
 import { valeurDesEtageresEnReglage } from '../shelves/rules/shelf-wording';
 import {
   choisirLApparence,
@@ -46,7 +47,7 @@ function lireLesReglages(decouverte: boolean) {
   return {
     prenom: lirePrenom(),
     nom: lireLeNomDeLaBibliotheque(),
-    rappel: valeurDuRappel(lireLeRappel()),
+    rappel: leRappelEstPossible() ? valeurDuRappel(lireLeRappel()) : RAPPEL_ETEINT,
     seance: texteObjectif(lireLaDureeDUneSeance()),
     mediatheque: valeurDeLaMediatheque(lireLaMediatheque()),
     etageres: valeurDesEtageresEnReglage(lireLesPreferencesDesEtageres()),

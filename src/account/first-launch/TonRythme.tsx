@@ -13,7 +13,7 @@ import { PastillesDObjectif } from '../../sessions/PastillesDObjectif';
 import { ReglageDeLaDuree } from '../../sessions/ReglageDeLaDuree';
 import { demanderLAccord, leRappelEstPossible, replanifier } from '../../sessions/reminder-planner';
 import { AUTRE_PAR_DEFAUT, laPastilleChoisie } from '../../sessions/rules/goals';
-import { heureDuRappelPropose, TOUS_LES_JOURS } from '../../sessions/rules/reminders';
+import { heureDuRappelPropose, MOTS_DES_RAPPELS, TOUS_LES_JOURS } from '../../sessions/rules/reminders';
 import { garderLeRappel, leRappelNAJamaisEteRegle, lireLeRappel } from '../../store/app/settings';
 import { debutDeLaDerniereSeance, garderLaDureeDUneSeance, lireLaDureeDUneSeance } from '../../store/reading/sessions';
 import { MOTS_DU_RYTHME as MOTS } from '../rules/first-launch';
@@ -75,7 +75,7 @@ export function TonRythme({ onFini, ...page }: EtapeAPasser) {
           <RangeeInterrupteur
             premiere
             libelle={MOTS.meLeRappeler}
-            aide={MOTS.uneFoisParJour}
+            aide={possible ? MOTS.uneFoisParJour : MOTS_DES_RAPPELS.impossible}
             valeur={rappel}
             eteint={!possible}
             onChange={setVoulu}

@@ -22,6 +22,7 @@ export const PHRASE_DU_RAPPEL_ETEINT =
   'Pagelin te fait signe à l’heure que tu choisis. Jamais un jour où tu as déjà lu.';
 export const HEURE_OU_TU_LIS = 'L’heure où tu lis le plus souvent.';
 export const MOTS_DES_RAPPELS = {
+  impossible: 'Le rappel marchera dans la vraie application.',
   ajouter: 'Ajouter un rappel',
   second: 'Deuxième rappel',
   /** In the order of the day. */

@@ -50,7 +50,6 @@ const MOTS = {
   objectif: 'Objectif d’une séance',
   meRappeler: 'Me rappeler de lire',
   dejaLu: 'Pas de rappel un jour où tu as déjà lu.',
-  impossible: 'Le rappel marchera dans la vraie application.',
   refuse:
     'Sans ton accord, le téléphone ne peut pas te le rappeler. Tu peux le donner dans les réglages de notification du téléphone.',
 } as const;
@@ -176,7 +175,7 @@ export function PageDuRappel({ ecran }: ProprietesDUnePageDeReglages) {
           <Text style={COMMUNS.aideDessous}>{MOTS.dejaLu}</Text>
         </>
       )}
-      {!possible && <Alerte texte={MOTS.impossible} style={styles.alerte} />}
+      {!possible && <Alerte texte={MOTS_DES_RAPPELS.impossible} style={styles.alerte} />}
       {refuse && <Alerte annoncer texte={MOTS.refuse} style={styles.alerte} />}
     </CadreDesReglages>
   );
