@@ -10,7 +10,15 @@ import { ECRAN } from './phone/screen';
 import { arrets } from './phone/speech';
 import { BIBLIOTHEQUE } from './phone/sqlite';
 import { sousLeDoigt } from './phone/touch';
-import { estUnChamp, estUneCamera, estUneFenetre, estUneListe, estUnInterrupteur, type Vue } from './phone/tree';
+import {
+  aplatir,
+  estUnChamp,
+  estUneCamera,
+  estUneFenetre,
+  estUneListe,
+  estUnInterrupteur,
+  type Vue,
+} from './phone/tree';
 import { Ecran } from './phone/views';
 
 /** All in the phone's milliseconds. After a gesture, what it set moving has come to rest. */
@@ -298,6 +306,13 @@ export class Telephone extends Appareil {
   /** Where it lies on the screen. */
   cadreALEcran(vue: Vue): Cadre {
     return this.ecran.cadreALEcran(vue);
+  }
+
+  /** Whether a finger on this button would meet something else. Without a layout, nobody can tell. */
+  estCouvert(nom: Nom): boolean {
+    const bouton = parLeNom(this.vues().filter(seTouche), nom).at(-1)!;
+    const { x, y } = this.milieuDe(bouton);
+    return this.ecran.enPage().estSure && !aplatir([bouton]).includes(sousLeDoigt(this.ecran, x, y)!);
   }
 
   /** How far down the screen something reaches. */

@@ -9,6 +9,7 @@ import { APRES_LE_TITRE, useAnnonce } from '../controls/useAnnonce';
 import { Icone } from '../icons/Icone';
 import { CONNEXION } from '../layout/first-launch';
 import { useBasRecouvert } from '../pages/above-a-bar';
+import { useHautDesBoutons } from '../pages/above-the-buttons';
 import { COULEURS } from '../tokens/colours';
 import { MESSAGES, MOUVEMENT } from '../tokens/controls';
 import { SOULIGNEMENT_LIEN } from '../tokens/roles';
@@ -104,6 +105,7 @@ export function MessageTemporaire({
   const agrandi = useTexteAgrandi();
   useAnnulationOfferte(visible && action !== '');
   const recouvert = useBasRecouvert();
+  const hautDesBoutons = useHautDesBoutons();
 
   useEffect(() => {
     if (!visible) return;
@@ -142,7 +144,7 @@ export function MessageTemporaire({
         !dernier.current.action && styles.sansAction,
         agrandi && styles.enColonne,
         {
-          bottom: bas + recouvert,
+          bottom: Math.max(bas, hautDesBoutons) + recouvert,
           opacity: progres,
           transform: reduit ? [] : [{ translateY: descente }],
           // Undone twice by a quick hand, the same thing would come back twice.
