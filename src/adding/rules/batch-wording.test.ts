@@ -37,6 +37,11 @@ const LU = { titre: '', auteur: 'Ana Sol', complet: true };
 
 test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>>]>([
   ['a code that waits', { etat: 'en-attente' }, { titre: `ISBN ${ISBN}`, sous: 'On demande…', estUnLivre: false }],
+  [
+    'a code that waits, of a book that a list names',
+    { etat: 'en-attente', duFichier: { titre: 'La Mer', auteur: 'Ana Sol' } },
+    { titre: 'La Mer', sous: 'On demande…', estUnLivre: true },
+  ],
   ['a spine that waits', { etat: 'en-attente', lu: LU }, { titre: 'Ana Sol', sous: 'On cherche au catalogue…' }],
   ['one silent catalogue', { etat: 'sans-reponse', muets: ['La BnF'] }, { sous: 'La BnF n’a pas répondu' }],
   [
