@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { type Appli, expect, test } from '../app';
-import { bouton, champ } from '../controls';
+import { bouton, champ, onglet } from '../controls';
 import { test as inTheGallery } from '../gallery/gallery';
 import { dejaConnectee } from '../session';
 
@@ -102,6 +102,21 @@ test('whoever passes finds the tabs, without a book', async ({ appli, page }) =>
   await bouton(page, 'Passer').click();
   await expect(bouton(page, 'Ajouter mon premier livre')).toBeVisible();
   await lesOngletsRestent(appli, page);
+});
+
+test('the button of an empty page leaves its place to what it opens, and comes back', async ({ appli, page }) => {
+  await appli.ouvrir();
+  await bouton(page, 'Passer').click();
+  for (const [nomDeLaPage, nom] of [
+    ['Livres', 'Ajouter mon premier livre'],
+    ['Carnet', 'Garder ma première trace'],
+  ] as const) {
+    await onglet(page, nomDeLaPage).click();
+    await bouton(page, nom).click();
+    await expect(page.getByRole('button', { name: nom, includeHidden: true })).toHaveCSS('opacity', '0');
+    await page.keyboard.press('Escape');
+    await expect(bouton(page, nom)).toHaveCSS('opacity', '1');
+  }
 });
 
 inTheGallery.describe('after the first launch', () => {

@@ -34,12 +34,24 @@ interface ProprietesDeLEcran {
   phrase: string;
   action?: ActionDuVide;
   onAction?: () => void;
+  /** What the button opened lies over a part of it, which hides the rest. */
+  actionOuverte?: boolean;
   lien?: string;
   onLien?: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
-export function EcranVide({ dessin, titre, phrase, action, onAction, lien, onLien, style }: ProprietesDeLEcran) {
+export function EcranVide({
+  dessin,
+  titre,
+  phrase,
+  action,
+  onAction,
+  actionOuverte = false,
+  lien,
+  onLien,
+  style,
+}: ProprietesDeLEcran) {
   const { fontScale } = useWindowDimensions();
   return (
     <View style={[styles.ecran, style]}>
@@ -49,7 +61,13 @@ export function EcranVide({ dessin, titre, phrase, action, onAction, lien, onLie
           {titre}
         </Text>
         <Text style={styles.phrase}>{phrase}</Text>
-        {action && <BoutonDuVide action={action} onPress={() => onAction?.()} style={styles.bouton} />}
+        {action && (
+          <BoutonDuVide
+            action={action}
+            onPress={() => onAction?.()}
+            style={[styles.bouton, actionOuverte && styles.cache]}
+          />
+        )}
         {lien ? (
           <Pressable
             role="button"
@@ -122,6 +140,7 @@ const styles = StyleSheet.create({
   titre: { ...TYPO.titreDEtagereVide, color: COULEURS.textePrincipal, textAlign: 'center' },
   phrase: { ...TYPO.phraseDEtagereVide, color: COULEURS.texteCourant, textAlign: 'center' },
   bouton: { alignSelf: 'stretch', marginTop: ECRAN_VIDE.bouton.avant - ECRAN_VIDE.ecartTextes },
+  cache: { opacity: 0 },
   lien: { flexDirection: 'row', alignItems: 'center', gap: ECRAN_VIDE.lien.ecart, minHeight: ECRAN_VIDE.lien.zone },
   texteDuLien: { ...TYPO.libelleBouton, ...SOULIGNEMENT_LIEN, flexShrink: 1, color: ROLES.lien },
 

@@ -123,7 +123,7 @@ export function Carnet({
           onOuvrirLivre={onOuvrirLivre}
           sansTrace={
             vide ? (
-              <CarnetVide onGarder={plateau.ouvrir} />
+              <CarnetVide onGarder={plateau.ouvrir} plateauOuvert={plateau.visible} />
             ) : (
               <RienDansLeCarnet
                 filtre={montrees.filtre}

@@ -15,13 +15,14 @@ const MOTS = {
     'Une phrase recopiée, une page photographiée, une pensée en marge. Le carnet les range au fil des jours, ou livre par livre.',
 } as const;
 
-export function CarnetVide({ onGarder }: { onGarder: () => void }) {
+export function CarnetVide({ onGarder, plateauOuvert }: { onGarder: () => void; plateauOuvert: boolean }) {
   return (
     <EcranVide
       dessin="carnet"
       {...MOTS}
       action={ACTIONS_DES_PAGES_VIDES.carnet}
       onAction={onGarder}
+      actionOuverte={plateauOuvert}
       style={styles.vide}
     />
   );
