@@ -18,7 +18,7 @@ export async function preparer(onDejaOuverte: () => void = () => {}): Promise<vo
   document.body.style.overscrollBehaviorX = 'none';
   // On a wide window a scroll bar stands in the middle of the page, where its white track would show.
   document.head.appendChild(document.createElement('style')).textContent =
-    '@media (min-width: 600px) { html { scrollbar-color: gray transparent } }';
+    '* { scrollbar-width: thin } html { scrollbar-color: gray transparent }';
   await Promise.all([chargerLeMoteur(), tenirLaBibliotheque(onDejaOuverte).then(relireLeStockage)]);
   if (DISQUE.bases.size === 0) poserLaBibliothequeDuBanc();
 }
