@@ -162,6 +162,25 @@ test('what one catalogue has is enough when the other fails', async () => {
   expect(reponse).not.toHaveProperty('muets');
 });
 
+test.each([
+  ['Le comte de Monte-Cristo', 'Tome 1', 'Le comte de Monte-Cristo, tome 1'],
+  ['Le comte de Monte-Cristo', 'Vol. 02', 'Le comte de Monte-Cristo, tome 2'],
+  ['Le comte de Monte-Cristo', 'II', 'Le comte de Monte-Cristo, tome II'],
+  ['Le comte de Monte-Cristo, tome 1', 'Tome 1', 'Le comte de Monte-Cristo, tome 1'],
+  ['Sapiens', 'Une brève histoire de l’humanité', 'Sapiens'],
+  ['Fondation', 'Tome 1, le cycle', 'Fondation'],
+  ['Mémento', '2021', 'Mémento'],
+  ['Civil', 'mix', 'Civil'],
+])('Open Library alone has "%s" with the subtitle "%s": %s', async (title, subtitle, titre) => {
+  const seulChezElle = '9784100111101';
+  const http = catalogues.http;
+  catalogues.http = (adresse, demande) =>
+    adresse.includes('jscmd=data')
+      ? { statut: 200, adresse, texte: JSON.stringify({ [`ISBN:${seulChezElle}`]: { title, subtitle } }) }
+      : http(adresse, demande);
+  expect((await chercherParIsbn(seulChezElle)).livre?.titre).toBe(titre);
+});
+
 test('a book stays found when its details and its work fail', async () => {
   const http = catalogues.http;
   catalogues.humeurs = { bnf: { panne: 'erreur' } };
