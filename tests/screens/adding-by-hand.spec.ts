@@ -150,6 +150,24 @@ test('a book that is there already joins its own page as another edition', async
   await expect(bouton(page, /^Germinal, /)).toHaveCount(2);
 });
 
+test('two authors typed in one field are two, and their book is known by either', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await saisirALaMain(page, { Titre: 'Les Récrés du petit Nicolas', Auteur: 'Sempé et Goscinny' });
+  await expect(page.getByText('Sempé', { exact: true })).toBeVisible();
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Ajouter').click();
+  await expect(page.getByRole('link', { name: 'Sempé. Ouvrir sa fiche.' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Goscinny. Ouvrir sa fiche.' })).toBeVisible();
+  await revenirAMesLivres(page);
+
+  await saisirALaMain(page, { Titre: 'Les Récrés du petit Nicolas', Auteur: 'Goscinny & Sempé' });
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Ajouter').click();
+  await expect(bouton(page, 'Ajouter cette édition')).toBeVisible();
+});
+
 test('a form is left at once, unless something was written there', async ({ appli, page }) => {
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await saisirALaMain(page, {});

@@ -38,8 +38,17 @@ test.each<[string, Partial<CodeLu>, string]>([
   ['found without its author', trouve({ titre: 'La Mer', auteur: ' ' }), 'incomplet'],
   ['found', trouve({ titre: 'La Mer', auteur: 'Ana Sol' }), 'retenu'],
   ['found, its work in the library', trouve({ titre: 'Le Phare', auteur: 'Jeanne Dupont' }), 'edition'],
+  [
+    'found, its other author first',
+    trouve({
+      titre: 'Le Phare',
+      auteur: 'Luc Roy',
+      autresPersonnes: [{ nomAffichage: 'Jeanne Dupont', role: 'Auteur' }],
+    }),
+    'edition',
+  ],
 ])('a code %s', (_, lue, etat) => {
-  unLivre({ titre: 'Le Phare', auteur: 'Jeanne Dupont' });
+  unLivre({ titre: 'Le Phare', auteur: 'Jeanne Dupont', autresPersonnes: [{ nomAffichage: 'Luc Roy' }] });
   expect(lignesDe({ isbn: LA_MER, ...lue })[0]).toMatchObject({ etat, ecartee: false, rangement: null, statut: null });
 });
 

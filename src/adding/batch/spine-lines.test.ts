@@ -90,6 +90,13 @@ describe('what the catalogues answer', () => {
     });
   });
 
+  test('a work whose record names the other author first is known', () => {
+    const lignes = enAttente();
+    const id = unLivre({ titre: 'La Mer', auteur: 'Ana Sol', autresPersonnes: [{ nomAffichage: 'Luc Roy' }] });
+    const aDeux = oeuvre('La Mer', 'Luc Roy, Ana Sol', { auteurs: ['Luc Roy', 'Ana Sol'] });
+    expect(recevoirLaRecherche(lignes, 'a', trouve(aDeux))[0]).toMatchObject({ etat: 'deja-chez-toi', dejaId: id });
+  });
+
   test.each<[string, ReponseDUnTitre | null, object]>([
     ['silence', { etat: 'hors-reseau', oeuvres: [], muets: ['La BnF'] }, { etat: 'sans-reponse', muets: ['La BnF'] }],
     ['a failure', null, { etat: 'sans-reponse' }],

@@ -101,6 +101,21 @@ test('two volumes that a catalogue gives one title stay two books', () => {
   expect(chargerLivres('titre')).toMatchObject([{ titre: 'Saga, tome 1' }, { titre: 'Saga, tome 2' }]);
 });
 
+test.each([
+  ['Sempé / Goscinny', ['Sempé', 'Goscinny']],
+  ['Sempé et Goscinny', ['Sempé', 'Goscinny']],
+  ['Élisabeth et Robert Badinter', ['Élisabeth et Robert Badinter']],
+])('a book that no catalogue knows keeps all its authors: "%s"', (auteur, auteurs) => {
+  const rangees = lire(`${LA_MER};La Mer;${auteur};;Lu`, `;Neige;${auteur};;Lu`);
+  const premiere = recevoirLaReponse(lignesDeLImport(rangees), LA_MER, { etat: 'inconnu', livre: null });
+  const lignes = recevoirLaRecherche(premiere, rangees[1]!.cle, {
+    reponse: { etat: 'inconnu', oeuvres: [], muets: [] },
+  });
+  ecrireLesLignes(appliquerLesSouhaits(lignes, souhaitsDeLImport(rangees)).lignes);
+  expect(chargerLivres('titre')).toMatchObject([{ auteurs }, { auteurs }]);
+  expect(lignesDeLImport(rangees).map(({ etat }) => etat)).toEqual(['meme-edition', 'deja-chez-toi']);
+});
+
 describe('the filing that the file asks for', () => {
   const rangees = lire(`${LA_MER};;;;Lu`, `${LE_PHARE};;;;Envie`, ';Neige;Paul Martin;;À lire');
   const souhaits = souhaitsDeLImport(rangees);

@@ -30,8 +30,9 @@ export function lignesDeLImport(
   ];
 }
 
-function avecLeFichier(ligne: LigneDeScan, { titre, auteur, editeur, collection, tome }: LigneImportee): LigneDeScan {
-  return { ...ligne, duFichier: { titre, auteur, editeur, collection, ...(tome && { tome }) } };
+function avecLeFichier(ligne: LigneDeScan, importee: LigneImportee): LigneDeScan {
+  const { titre, auteur, autresPersonnes, editeur, collection, tome } = importee;
+  return { ...ligne, duFichier: { titre, auteur, autresPersonnes, editeur, collection, ...(tome && { tome }) } };
 }
 
 /** Looked for without the mark of their series, unless it is all that tells two rows apart. */

@@ -89,7 +89,7 @@ export interface LigneDeScan {
   /** The reader files it before the catalogues have told of it. */
   sansAttendre?: boolean;
   /** What the file tells of its row, for a book that no catalogue knows. */
-  duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'editeur' | 'collection' | 'tome'>;
+  duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'autresPersonnes' | 'editeur' | 'collection' | 'tome'>;
 }
 
 export type Lignes = readonly LigneDeScan[];

@@ -4,7 +4,7 @@ import { STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import type { EtatDeLecture, PrecisionDeFin, Statut } from '../../store/rules/records';
 import { pourChercher } from '../../store/rules/search';
-import { texteDuCatalogue } from './catalogue-records';
+import { type AutrePersonne, ROLE_DE_L_AUTEUR, texteDuCatalogue } from './catalogue-records';
 import { isbnTape } from './isbn';
 import { auteurDuTableau, type NomsDuTableau, nomsDuTableau, titreDuTableau } from './listed-names';
 import { pourIdentifier } from './works';
@@ -73,7 +73,9 @@ export interface LigneImportee {
   /** Thirteen digits, or empty. */
   isbn: string;
   titre: string;
+  /** The first, by whom the book is looked for. */
   auteur: string;
+  autresPersonnes?: readonly AutrePersonne[];
   souhait: Souhait | null;
   apport: Apport | null;
   editeur?: string;
@@ -274,8 +276,11 @@ export function impressionDuFichier(texte: string): string {
 
 type CasesDe = (colonne: Colonne) => (string | undefined)[];
 
-/** Of several authors, the first. */
-const auteurDeLaRangee = (casesDe: CasesDe) => texteDuCatalogue(casesDe('auteur')[0]).split(' / ')[0]!.trim();
+/** Several, as the app itself writes them: "Paul Martin / Claire Morel". */
+const auteursDeLaRangee = (casesDe: CasesDe) =>
+  texteDuCatalogue(casesDe('auteur')[0])
+    .split(' / ')
+    .map((nom) => nom.trim());
 
 const cleDuTitre = (titre: string, auteur: string) => `import-${pourIdentifier(titre)}|${pourIdentifier(auteur)}`;
 
@@ -293,10 +298,15 @@ function ligneDeLaRangee(casesDe: CasesDe, { noms, echelle }: Usages, maintenant
     casesDe('isbn')
       .map((lue) => isbnTape(texteDuCatalogue(lue)))
       .find(Boolean) ?? '';
-  const ecrit = { titre: lire('titre'), auteur: auteurDeLaRangee(casesDe) };
+  const [premier = '', ...suivants] = auteursDeLaRangee(casesDe);
+  const ecrit = { titre: lire('titre'), auteur: premier };
   if (isbn === '' && ecrit.titre === '') return null;
   const titre = titreDuTableau(ecrit.titre);
   const auteur = auteurDuTableau(ecrit.auteur, noms);
+  const autresPersonnes = suivants.map((nom) => ({
+    nomAffichage: auteurDuTableau(nom, noms),
+    role: ROLE_DE_L_AUTEUR,
+  }));
   const editeur = lire('editeur');
   const collection = lire('collection');
   const tome = tomeDuFichier(lire('tome'));
@@ -308,6 +318,7 @@ function ligneDeLaRangee(casesDe: CasesDe, { noms, echelle }: Usages, maintenant
     isbn,
     titre,
     auteur,
+    ...(autresPersonnes.length > 0 && { autresPersonnes }),
     souhait: souhaitDuStatut(lire('statut')),
     apport: note !== null || fin !== null || impression !== '' ? { note, fin, impression } : null,
     ...(editeur !== '' && { editeur }),
@@ -443,7 +454,10 @@ export function* lireUnTableauPeuAPeu(
     yield fin / tableau.length / 2;
   }
   const usages = {
-    noms: nomsDuTableau(enTete, livresLus.slice(0, PREMIERES_RANGEES).map(auteurDeLaRangee)),
+    noms: nomsDuTableau(
+      enTete,
+      livresLus.slice(0, PREMIERES_RANGEES).map((casesDe) => auteursDeLaRangee(casesDe)[0]!),
+    ),
     echelle: echelleDesNotes(livresLus.map((casesDe) => casesDe('note')[0] ?? '')),
   };
 

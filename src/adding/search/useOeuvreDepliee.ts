@@ -13,7 +13,7 @@ import type { EtatDeLecture } from '../../store/rules/records';
 import type { envieDejaLa } from '../../store/wishes/wishes';
 import { editionDeLOeuvre } from '../batch/spine-lines';
 import { useEnvieCommencee } from '../form/begun-wish';
-import type { EditionCandidate, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
+import type { EditionCandidate, FicheCatalogue, OeuvreCandidate, ReponseParTitre } from '../rules/catalogue-records';
 import { editionAProposer, fusionner } from '../rules/works';
 import { type ChampsDeLEnvie, useRangement } from '../useRangement';
 
@@ -27,7 +27,7 @@ export interface LivreReconnu {
 export interface AccesALaBibliotheque {
   ceQueJAi: typeof ceQueJAiDuLivre;
   dansMesEnvies: typeof envieDejaLa;
-  trouverChezMoi: (oeuvre: { titre: string; auteur: string }) => LivreReconnu | null;
+  trouverChezMoi: (livre: FicheCatalogue) => LivreReconnu | null;
   onAjouter: (fiche: LivreDuCatalogue, statut: EtatDeLecture, champs?: ChampsDeLEnvie) => LivreAjoute;
   onAjouterEdition: typeof ajouterEditionDepuisLeCatalogue;
 }

@@ -11,6 +11,7 @@ import { tableurDeLaBibliotheque } from '../rules/library-export';
 test('the library’s table, imported into an empty library, gives the same books', () => {
   viderLaBibliotheque();
   unLivre({ titre: '=Zéro ; "un"', auteur: 'Ana Sol', editeur: '@Lierre', isbn: '9782070360024', statut: 'Abandonné' });
+  unLivre({ titre: 'À deux', auteur: 'Sempé et Goscinny' });
   unLivre({ titre: 'Lu un jour', auteur: 'Paul Roc', statut: 'Lu', note: 4, fin: '2024-03-03T12:00:00.000Z' });
   noterLuEn(unLivre({ titre: 'Lu un mois', auteur: 'Paul Roc', statut: 'Lu' }), { annee: 2023, mois: 3 });
   noterLuEn(unLivre({ titre: 'Lu une année', auteur: 'Paul Roc', statut: 'Lu' }), { annee: 2023, mois: null });

@@ -1,5 +1,6 @@
 import { choisirUneListe } from '../../adding/import/choisirUneListe';
 import { noterLaLecture } from '../../adding/import/reading-progress';
+import type { FicheCatalogue } from '../../adding/rules/catalogue-records';
 import { estDejaChezMoi } from '../../adding/rules/duplicates';
 import type { LivreReconnu } from '../../adding/search/useOeuvreDepliee';
 import { ecrire } from '../../design/pages/writing';
@@ -83,8 +84,8 @@ export function ajouterUneEdition(
   return ajout;
 }
 
-export function trouverChezMoi({ titre, auteur }: { titre: string; auteur: string }): LivreReconnu | null {
-  const doublon = chercherDoublon({ titre, auteur });
+export function trouverChezMoi({ titre, auteur, autresPersonnes }: FicheCatalogue): LivreReconnu | null {
+  const doublon = chercherDoublon({ titre, auteur, autresPersonnes });
   if (!doublon.trouve || !estDejaChezMoi(doublon.nature)) return null;
   return { id: doublon.id, parti: doublon.parti === true };
 }

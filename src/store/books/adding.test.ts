@@ -134,6 +134,16 @@ test('a catalogue’s book is refused when it is there already, and may join it 
   });
 });
 
+test('a catalogue may name first the author who comes second in the library', () => {
+  const id = unLivre({ titre: 'Le Gaulois', auteur: 'Ana Sol', autresPersonnes: [{ nomAffichage: 'Luc Roy' }] });
+  const autresPersonnes = [{ nomAffichage: 'Ana Sol', role: 'Auteur' }];
+  const livre = { titre: 'Le Gaulois', auteur: 'Luc Roy', autresPersonnes, isbn: '2' };
+  expect(ceQueJAiDeCeCode(livre)).toMatchObject({ id });
+  for (const statut of ['Lu', 'envie']) {
+    expect(ajouterDepuisLeCatalogue(livre, { statut })).toMatchObject({ raison: 'deja-chez-moi', id });
+  }
+});
+
 test('a book that was given away stays away, whatever brings it in again, until its reader says otherwise', () => {
   const id = unLivre({ titre: 'La Mer', isbn: '1' });
   const livre = { titre: 'La Mer', auteur: 'Ana Sol', isbn: '2', format: 'Papier' };

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { base } from '../database/base';
+import { poserLesPersonnesDuLivre } from '../people/persons';
 import { chargerAuteurs, chargerEditions, chargerLivre, chercherLivres } from './books';
 import { jeLAiDeNouveau, jeNeLAiPlus } from './copies';
 import { chercherDoublon, type FicheDAjout, nombreOuRien, refusDeLaFiche } from './writing';
@@ -78,6 +79,16 @@ test('everything that a record tells is there when the book is read back', () =>
   for (const cherche of ['coeur', 'zoe petit', 'rivages', 'nordique']) {
     expect(chercherLivres(cherche, 'titre').map((livre) => livre.id)).toEqual([id]);
   }
+});
+
+test.each([
+  ['Sempé et Goscinny', ['Sempé', 'Goscinny'], 'sempe'],
+  ['Jean-Yves Ferri & Didier Conrad', ['Jean-Yves Ferri', 'Didier Conrad'], 'ferri jean-yves'],
+  ['Élisabeth et Robert Badinter', ['Élisabeth et Robert Badinter'], 'et robert badinter elisabeth'],
+])('a book by "%s" is by %j, and stands under %s', (auteur, auteurs, triAuteur) => {
+  const id = unLivre({ auteur });
+  expect(chargerLivre(id)!.auteurs).toEqual(auteurs);
+  expect(base.premiere('SELECT triAuteur FROM livres WHERE id = ?', id)).toEqual({ triAuteur });
 });
 
 test('what a record can’t mean is left out, and the book is kept', () => {
@@ -196,6 +207,38 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], object]>([
   unLivre({ titre: 'Contes. 2', auteur: '' });
   unLivre({ titre: 'Un vœu', statut: 'envie', possession: 'envie', isbn: '3' });
   expect(chercherDoublon(cherche)).toMatchObject(attendu);
+});
+
+/** As catalogues name them, or as older libraries do, which hold a typed text as one person. */
+const et = (nomAffichage: string) => ({ autresPersonnes: [{ nomAffichage, role: 'Auteur' }] });
+
+test.each<[string, Parameters<typeof chercherDoublon>[0], string | undefined]>([
+  ['two authors typed in one text', { titre: 'Les Récrés', auteur: 'Sempé et Goscinny' }, 'Les Récrés'],
+  ['the same, the other one first', { titre: 'Les Récrés', auteur: 'Goscinny & Sempé' }, 'Les Récrés'],
+  ['the first of them', { titre: 'Les Récrés', auteur: 'Sempé' }, 'Les Récrés'],
+  ['the text that is one person', { titre: 'Les Vacances', auteur: 'Sempé et Goscinny' }, 'Les Vacances'],
+  [
+    'a record of that text’s two authors',
+    { titre: 'Les Vacances', auteur: 'Goscinny', ...et('Sempé') },
+    'Les Vacances',
+  ],
+  [
+    'a record that names the other one first',
+    { titre: 'Le Gaulois', auteur: 'Bo Lin', ...et('Ana Sol') },
+    'Le Gaulois',
+  ],
+  ['its author, the family name first', { titre: 'L’Étranger', auteur: 'Cam, Al' }, 'L’Étranger'],
+  ['a comic made of the novel', { titre: 'L’Étranger', auteur: 'Jean Bulle', ...et('Al Cam') }, undefined],
+  ['the novel of a comic', { titre: 'La Peste', auteur: 'Al Cam' }, undefined],
+  ['another comic made of it', { titre: 'La Peste', auteur: 'Zoé Trait', ...et('Al Cam') }, undefined],
+])('the library tells by its authors %s', (_, cherche, titre) => {
+  unLivre({ titre: 'Les Récrés', auteur: 'Sempé et Goscinny' });
+  poserLesPersonnesDuLivre(unLivre({ titre: 'Les Vacances' }), [{ nomAffichage: 'Sempé et Goscinny' }]);
+  unLivre({ titre: 'Le Gaulois', auteur: 'Ana Sol', ...et('Bo Lin') });
+  unLivre({ titre: 'L’Étranger', auteur: 'Al Cam' });
+  unLivre({ titre: 'La Peste', auteur: 'Jean Bulle', ...et('Al Cam') });
+  const doublon = chercherDoublon(cherche);
+  expect(doublon.trouve ? doublon.titre : undefined).toBe(titre);
 });
 
 test('a book that has left home is known as such, unless another one of that title is there', () => {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { decouperNom, famillesDeLAuteur, nomDeFamilleAComparer, nomsDesPersonnes } from './names';
+import { auteursTapes, decouperNom, famillesDeLAuteur, nomDeFamilleAComparer, nomsDesPersonnes } from './names';
 
 test.each<[string, string, string, string]>([
   ['  Anne   de la Forêt ', 'Anne de la Forêt', 'Anne', 'de la Forêt'],
@@ -17,6 +17,24 @@ test.each<[string, string[]]>([
   ['12, -', []],
 ])('%s names %j', (texte, noms) => {
   expect(nomsDesPersonnes(texte)).toEqual(noms);
+});
+
+test.each<[string, string[]]>([
+  ['Sempé et Goscinny', ['Sempé', 'Goscinny']],
+  [' Boileau  &  Narcejac ', ['Boileau', 'Narcejac']],
+  ['Jean-Yves Ferri et Didier Conrad', ['Jean-Yves Ferri', 'Didier Conrad']],
+  ['Ana Sol, Yves Roc et Zoé Petit', ['Ana Sol', 'Yves Roc', 'Zoé Petit']],
+  ['Élisabeth et Robert Badinter', ['Élisabeth et Robert Badinter']],
+  ['Edmond et Jules de Goncourt', ['Edmond et Jules de Goncourt']],
+  ['Woolf, Virginia', ['Woolf, Virginia']],
+  ['Woolf, Virginia et Sackville-West, Vita', ['Woolf, Virginia et Sackville-West, Vita']],
+  ['Ministère de la Culture et de la Communication', ['Ministère de la Culture et de la Communication']],
+  ['Centre d’Études et Recherches Marxistes', ['Centre d’Études et Recherches Marxistes']],
+  ['Hetzel et Cie', ['Hetzel et Cie']],
+  ['Anne-Marie Etienne', ['Anne-Marie Etienne']],
+  ['', ['']],
+])('the authors typed as "%s" are %j', (texte, noms) => {
+  expect(auteursTapes(texte)).toEqual(noms);
 });
 
 test.each<[string | null, string]>([

@@ -4,12 +4,13 @@ import { refaireLaRechercheDe } from '../books/card';
 import { ecrireLivre } from '../books/writing';
 import { base } from '../database/base';
 import { attacherMots, MOTS } from '../database/words';
-import { modifierAuteur, trouverOuCreerAuteur } from '../people/persons';
+import { modifierAuteur, poserLesPersonnesDuLivre, trouverOuCreerAuteur } from '../people/persons';
 import { rendreLesEnvies, retirerEnvie, supprimerEnvies } from './removal';
 import {
   ajouterEnvie,
   chargerEnvie,
   chargerEnvies,
+  chercheurDEnvies,
   compterEnvies,
   envieDejaLa,
   type FicheDEnvie,
@@ -123,6 +124,18 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
   voulu({ titre: 'Programmer en C' });
   voulu({ titre: 'Том 2', auteur: 'Анна Белая' });
   expect(envieDejaLa(livre)?.titre).toBe(titre);
+});
+
+test.each<[string, string, Parameters<typeof envieDejaLa>[0], boolean]>([
+  ['Les Récrés', 'Sempé et Goscinny', { titre: 'Les Récrés', auteur: 'Sempé et Goscinny' }, true],
+  ['Les Récrés', 'Sempé et Goscinny', { titre: 'Les Récrés', auteur: 'Goscinny' }, true],
+])('a wish for "%s" by %s is the one for %j: %s', (titre, auteur, livre, reponse) => {
+  const id = voulu({ titre, auteur });
+  const trouvees = () => [envieDejaLa(livre), chercheurDEnvies()(livre)].map((envie) => envie?.id === id);
+  expect(trouvees()).toEqual([reponse, reponse]);
+  // As older libraries have it: one person for the whole text.
+  poserLesPersonnesDuLivre(id, [{ nomAffichage: auteur }]);
+  expect(trouvees()).toEqual([reponse, reponse]);
 });
 
 test('the order is changed whole or not at all', () => {
