@@ -9,6 +9,7 @@ import { chercherParTitre } from '../../online/catalogues/lookups';
 import { chargerLivres } from '../../store/books/books';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
 import { aPlat } from '../../store/rules/search';
+import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';
 import { lignesDeLImport } from '../import/imported-lines';
 import {
   cleDeLaLigne,
@@ -147,6 +148,9 @@ const APOTHICAIRE_7 = avecSaCle('978237102521');
 test.each<[string, string | undefined, Ecrit, EtatDeLaLigne]>([
   ['a volume', APOTHICAIRE_7, ['Les Carnets de l’apothicaire 7', 'Natsu Hyuga'], EDITION],
   ['another volume', APOTHICAIRE_7, ['Les Carnets de l’apothicaire 70', 'Natsu Hyuga'], RETENU],
+  ['an album called by its number', ANIEL, ['Thorgal 36', 'Yann'], EDITION],
+  ['an album called by its number and its name', ANIEL, ['Thorgal, tome 36 : Aniel', 'Yann'], EDITION],
+  ['another album of its series', ANIEL, ['Thorgal 3', 'Yann'], RETENU],
   ['initials', LES_DEUX_TOURS, ['Le Seigneur des anneaux, tome 2 : Les deux tours', 'J. R. R. Tolkien'], EDITION],
   ['a title with more signs', LA_HORDE, ['La Horde du Contrevent...', 'Alain Damasio'], EDITION],
   ['a number for which the BnF sends another book', CODE_D_UN_AUTRE, ['Le Horla', 'Paul Brizzi'], INCONNU],
@@ -154,6 +158,14 @@ test.each<[string, string | undefined, Ecrit, EtatDeLaLigne]>([
   unLivre({ titre, auteur });
   const lignes = await repondues(preparerBilan([{ isbn: isbn!, etat: 'attente', livre: null }]));
   expect(lignes.map((ligne) => ligne.etat)).toEqual([etat]);
+});
+
+test('a scanned album takes the place of the wish that calls it by its number', async () => {
+  ajouterEnvie({ titre: 'Thorgal 36', auteur: 'Yann' });
+  const lignes = await repondues(preparerBilan([{ isbn: ANIEL!, etat: 'attente', livre: null }]));
+  expect(lignes).toMatchObject([{ etat: RETENU, enEnvie: true }]);
+  ecrireLesLignes(mettreLeStatut(lignes, ANIEL!, 'Lu'));
+  expect([chargerLivres('titre').length, chargerEnvies().length]).toEqual([1, 0]);
 });
 
 test('books at home under another title of theirs get no new book from a scan, and two books stay two', async () => {

@@ -241,6 +241,42 @@ test.each<[string, Parameters<typeof chercherDoublon>[0], string | undefined]>([
   expect(doublon.trouve ? doublon.titre : undefined).toBe(titre);
 });
 
+const DRESSROSA = 'Les oubliés de Dressrosa (One piece, tome 72)';
+
+test.each([
+  [DRESSROSA, 'One Piece, tome 72 : Les oubliés de Dressrosa', true],
+  [DRESSROSA, 'One Piece 72', true],
+  [DRESSROSA, 'One Piece, tome 72', true],
+  [DRESSROSA, 'One Piece 7', false],
+  [DRESSROSA, 'One Piece', false],
+  [DRESSROSA, 'One Piece, tome 72 : Le film', false],
+  [DRESSROSA, 'Autre album (One piece, tome 72)', false],
+  ['Le devin (Une aventure d’Astérix, tome 19)', 'Astérix, tome 19', true],
+  ['Le lotus bleu (Les aventures de Tintin, tome 5)', 'Les aventures de Tintin, tome 5 : Le lotus bleu', true],
+  ['L’Intégrale (Thorgal, tome 2)', 'Thorgal 2', false],
+  ['Coffret (Thorgal, tome 2)', 'Thorgal, tome 2', false],
+  ['Hors-série (Thorgal, tome 2)', 'Thorgal 2', false],
+])('the album "%s" is "%s", whichever came first: %s', (titre, autre, leMeme) => {
+  for (const [dejaLa, venu] of [
+    [titre, autre],
+    [autre, titre],
+  ]) {
+    viderLaBibliotheque();
+    unLivre({ titre: dejaLa });
+    expect(chercherDoublon({ titre: venu, auteur: 'Ana Sol' }).trouve).toBe(leMeme);
+  }
+});
+
+test('the ISBN of an album, then its title, tell it better than its number', () => {
+  unLivre({ titre: 'One Piece 72', isbn: '1' });
+  unLivre({ titre: 'Dressrosa', isbn: '2' });
+  const cherche = { titre: DRESSROSA, auteur: 'Ana Sol' };
+  expect(chercherDoublon({ ...cherche, isbn: '2' })).toMatchObject({ nature: 'meme-edition', titre: 'Dressrosa' });
+  unLivre({ titre: 'Les oubliés de Dressrosa' });
+  expect(chercherDoublon(cherche)).toMatchObject({ titre: 'Les oubliés de Dressrosa' });
+  expect(chercherDoublon({ ...cherche, isbn: '1' })).toMatchObject({ nature: 'meme-edition', titre: 'One Piece 72' });
+});
+
 test('a book that has left home is known as such, unless another one of that title is there', () => {
   const parti = unLivre({ titre: 'Dune', isbn: '1' });
   const cherche = { titre: 'Dune', auteur: 'Ana Sol' };

@@ -87,6 +87,11 @@ test.each<[string, string, boolean]>([
   ['Cœur', 'coeur', true],
   ['?', '!', false],
   ['Белая ночь', 'белая ночь', true],
+  ['L’Île des mers gelées (Thorgal, tome 2)', 'thorgal 2', true],
+  ['L’Intégrale (Thorgal, tome 2)', 'thorgal 2', false],
+  ['Intégrale, 1 (Thorgal, tome 2)', 'thorgal tome 2', false],
+  ['Coffret Noël (Thorgal, tome 2)', 'thorgal 2', false],
+  ['Hors série (Thorgal, tome 2)', 'thorgal 2', false],
 ])('%j is the title that %j names: %s', (titre, recherche, reponse) => {
   expect(estLeTitreCherche(titre, recherche)).toBe(reponse);
 });

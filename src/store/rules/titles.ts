@@ -35,9 +35,13 @@ export function volumeNomme(titre: string): { serie: string; numero: string; nom
 const RANG = '\\d+(?:re|er|e|[èe]me)?|[ivx]+|premi(?:er|[èe]re)|seconde?|\\S+i[èe]me|derni(?:er|[èe]re)';
 const PART = 'volume|vol\\.?|partie|[ée]poque|cycle|chapitre|[ée]pisode|saison';
 
+/** Several volumes in one, or none of them: they have numbers of their own. */
+const RECUEIL = '(?:l.)?int[ée]grale(?![a-z]).*|(?:coffret|hors.s[ée]rie)(?: .*)?';
+const EST_UN_RECUEIL = new RegExp(`^(?:${RECUEIL})$`, 'i');
+
 /** Titles that many series share: there, the place in the series tells one book from another. */
 const DE_PLUSIEURS_SERIES = new RegExp(
-  `^(?:(?:l.)?int[ée]grale(?![a-z]).*|(?:coffret|hors.s[ée]rie)(?: .*)?|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
+  `^(?:${RECUEIL}|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
   'i',
 );
 
@@ -54,6 +58,21 @@ export function titreSansAjout(titre: unknown): string {
   if (!entier.includes(':') && !entier.endsWith(')')) return entier;
   const seul = entier.replace(PLACE_DANS_LA_SERIE, '').replace(GENRE_A_LA_FIN, '');
   return DE_PLUSIEURS_SERIES.test(seul) || SUITE_SANS_TITRE.test(entier) ? entier : seul;
+}
+
+const LES_AVENTURES_DE = /(^|\()(?:une aventure|les aventures) (?:de |d['’])/i;
+
+/** "Le devin (Astérix, tome 19)" of "Le devin (Une aventure d’Astérix, tome 19)": readers call such series by their hero. */
+export function sansLesAventures(titre: unknown): string {
+  return String(titre ?? '').replace(LES_AVENTURES_DE, '$1');
+}
+
+/** "Thorgal 36" of "Aniel (Thorgal, tome 36)": what its readers call the album. */
+export function volumeDeLaSerie(titre: unknown): string | null {
+  const entier = String(titre ?? '');
+  const place = entier.endsWith(')') ? placeDansLaSerie(entier) : null;
+  if (!place || EST_UN_RECUEIL.test(entier.replace(PLACE_DANS_LA_SERIE, ''))) return null;
+  return `${place.serie} ${place.numero}`;
 }
 
 /** "Thorgal, 1" of "Thorgal, tome 01": what spines and lists say, and few catalogues write. */

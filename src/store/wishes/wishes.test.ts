@@ -127,6 +127,17 @@ test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
 });
 
 test.each<[string, string, Parameters<typeof envieDejaLa>[0], boolean]>([
+  ['One Piece 72', 'Ana Sol', { titre: 'Les oubliés (One piece, tome 72)', auteur: 'Ana Sol' }, true],
+  [
+    'One Piece, tome 72 : Les oubliés',
+    'Ana Sol',
+    { titre: 'Les oubliés (One piece, tome 72)', auteur: 'Ana Sol' },
+    true,
+  ],
+  ['Les oubliés (One piece, tome 72)', 'Ana Sol', { titre: 'One Piece, tome 072', auteur: 'Ana Sol' }, true],
+  ['One Piece 72', 'Ana Sol', { titre: 'Autre album (One piece, tome 7)', auteur: 'Ana Sol' }, false],
+  ['One Piece 72', 'Ana Sol', { titre: 'Les oubliés (One piece, tome 72)', auteur: 'Bo Lin' }, false],
+  ['Thorgal 2', 'Ana Sol', { titre: 'L’Intégrale (Thorgal, tome 2)', auteur: 'Ana Sol' }, false],
   ['Les Récrés', 'Sempé et Goscinny', { titre: 'Les Récrés', auteur: 'Sempé et Goscinny' }, true],
   ['Les Récrés', 'Sempé et Goscinny', { titre: 'Les Récrés', auteur: 'Goscinny' }, true],
 ])('a wish for "%s" by %s is the one for %j: %s', (titre, auteur, livre, reponse) => {
