@@ -68,7 +68,7 @@ function separerLesThemesDuCarnet(): void {
 
 const MARQUE_DES_FICHES = 'fichesRefaites';
 /** By which rules they were last made: whoever changes `clesDeRangement` or `ficheDeRecherche` gives it another value. */
-const VOLUMES_EN_ORDRE = 'volumes en ordre';
+const VOLUMES_EN_ORDRE = 'volumes dans leur ordre';
 
 /** Search cards and sort keys as they are made today, for a whole library: it takes a while. */
 export function remettreLesFichesAJour(): void {

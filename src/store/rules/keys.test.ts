@@ -94,6 +94,23 @@ test.each<[string, string[]]>([
     'volumes that nobody writes alike',
     ['Naruto. 1', 'Naruto, tome 2', 'Naruto 3', 'Naruto - Tome 04', 'Naruto. tome 5', 'Naruto : 6', 'Naruto. 10'],
   ],
+  [
+    'volumes as the BnF numbers them',
+    [
+      'GTO. 1',
+      'GTO. Vol. 2',
+      'GTO. volume 3',
+      'GTO - T4',
+      'GTO, t. 5',
+      'GTO. 06',
+      'GTO. Vol. 10 : paradise lost',
+      'GTO. 11',
+    ],
+  ],
+  [
+    'special volumes',
+    ['Naruto. 0', 'Naruto. 1', 'Naruto, tome 3', 'Naruto, tome 3.5', 'Naruto. 4', 'Naruto, tome 12.5', 'Naruto. 13'],
+  ],
   ['volumes with a name', ['Saga', 'Saga. 2, La fuite', 'Saga, tome 3 : L’exil', 'Saga. 10, Le retour']],
   ['days and years', ['Journal, 3 mai 1942', 'Journal, 12 mai 1942', 'Journal 1939', 'Journal 1944']],
   [
@@ -103,6 +120,16 @@ test.each<[string, string[]]>([
 ])('%s stand in their order', (_, titres) => {
   const cles = titres.map((titre) => clesDeRangement({ titre }).triTitre);
   expect([...cles].sort()).toEqual(cles);
+});
+
+test.each([
+  ['Vol 93', 'vol 093'],
+  ['Tome 1', 'tome 001'],
+  ['T1', 't001'],
+  ['Alerte, vol de nuit', 'alerte, vol de nuit'],
+  ['Le Port (La Mer, tome 12)', 'port (la mer, tome 012)'],
+])('"%s" keeps what names no volume behind a title', (titre, triTitre) => {
+  expect(clesDeRangement({ titre }).triTitre).toBe(triTitre);
 });
 
 test('a book without a person is sorted by its title among the authors', () => {

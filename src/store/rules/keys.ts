@@ -82,14 +82,15 @@ export function commeOnLeClasse(personne: { nom?: string | null; prenom?: string
 
 const pourRanger = (cle: string) => commeAuClavier(cle).replaceAll('’', "'");
 
+/** What stands between the name of a series and a number: ". ", ", tome ", " - T", ". vol. ". */
+const AVANT_LE_NUMERO = / ?[.,:–-]? (?:(?:tome|volume|vol\.?|t\.?) ?)?(?=\d{3}(?!\d|\)$))/gi;
+
 /**
  * Gives the volumes of a series one form in which they stand in their order: "naruto 007" for "naruto. 7" and for
  * "naruto, tome 7". The end of "aniel (thorgal, tome 036)" keeps its signs, by which it is told to be a series.
  */
 export function volumesEnOrdre(titre: string): string {
-  return titre
-    .replace(/(?<!\d)\d{1,2}(?!\d)/g, (numero) => numero.padStart(3, '0'))
-    .replace(/(?: ?[.,:–-])? (?:tome )?(?=\d{3}(?!\d|\)$))/gi, ' ');
+  return titre.replace(/(?<!\d)\d{1,2}(?!\d)/g, (numero) => numero.padStart(3, '0')).replace(AVANT_LE_NUMERO, ' ');
 }
 
 /**
