@@ -245,7 +245,7 @@ export function periodesADessiner<T extends TraceARanger>(
  * mark ("112-113", "p. 45, n. 3") changes nothing, and minutes count as pages do.
  */
 export function cleDuRepere(repere: string | null | undefined): [classe: number, nombre: number] {
-  const texte = net(repere);
+  const texte = net(repere).replace(/(?<=\d)\s(?=\d{3}(?!\d))/g, '');
   if (texte === '') return [3, 0];
   const heure = /^(\d+)(?:\s*h(?:eures?)?(?!\p{L})|:(?=\d+:))\s*(\d*)/iu.exec(texte);
   if (heure) return [0, Number(heure[1]) * 60 + Number(heure[2])];
