@@ -32,6 +32,16 @@ test('a book is chosen by its title or its author', () => {
   expect([ids('silo sol'), ids('l roc'), ids('z'), ids(' ')]).toEqual(['silo', 'brume', '', 'silo brume']);
 });
 
+test('of forty volumes, the one that is named comes first', () => {
+  const volumes = [17, 7, 40, 1].map((numero) => ({ titre: `Naruto. ${numero}`, auteurs: ['Masashi Kishimoto'] }));
+  expect(livresDuChoix(volumes, 'naruto 7').map(({ titre }) => titre)).toEqual([
+    'Naruto. 7',
+    'Naruto. 17',
+    'Naruto. 40',
+    'Naruto. 1',
+  ]);
+});
+
 const NOTE = {
   type: 'note',
   texte: 'Un phare',

@@ -1,6 +1,6 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
 import type { EcritDeLaTrace } from '../../store/rules/records';
-import { motsDeLaRecherche, nomAComparer, pourChercher, pourYChercher } from '../../store/rules/search';
+import { leVolumeEnTete, motsDeLaRecherche, nomAComparer, pourChercher, pourYChercher } from '../../store/rules/search';
 import { net, uneFoisParFiche } from '../../store/rules/texts';
 import { ecritureDUnTheme } from './traces';
 
@@ -42,10 +42,11 @@ export function livresDuChoix<L extends { titre: string; auteurs: readonly strin
 ): L[] {
   const mots = motsDeLaRecherche(recherche);
   if (mots.length === 0) return [...livres];
-  return livres.filter((livre) => {
+  const trouves = livres.filter((livre) => {
     const plie = plierLeLivre(livre);
     return mots.every((mot) => plie.includes(mot));
   });
+  return leVolumeEnTete(trouves, recherche, plierLeLivre);
 }
 
 // ---------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 import type { EtagereEnBase, LivreDEtagere, LivreEnBase, NomAvecId } from '../../store/rules/records';
 import {
   chercherDansLaListe,
+  leVolumeEnTete,
   motsDeLaRecherche,
   motsTelsQuEcrits,
   pourComparerALaRecherche,
@@ -66,7 +67,7 @@ export function chercherDansLesEtageres<E extends EtagereCherchee>(
       etagere,
       description: extraitDeLaDescription(etagere.description, recherche),
     })),
-    livres: [...livres.values()],
+    livres: leVolumeEnTete([...livres.values()], recherche, ({ livre }) => livre.titre),
   };
 }
 

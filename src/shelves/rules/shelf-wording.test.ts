@@ -29,6 +29,12 @@ test('shelves found by their name come first, and a book is found once with all 
   expect(chercherDansLesEtageres(ETAGERES, 'é').cherche).toBe(false);
 });
 
+test('of the volumes on the shelves, the one that is named comes first', () => {
+  const livres = [17, 7, 1].map((numero) => ({ ...MER, id: `${numero}`, titre: `Naruto. ${numero}` }));
+  const trouves = chercherDansLesEtageres([{ id: 'a', nom: 'Mangas', description: '', livres }], 'naruto tome 7');
+  expect(trouves.livres.map(({ livre }) => livre.id)).toEqual(['7', '17', '1']);
+});
+
 test('the chooser keeps its whole list for one letter, and puts titles before genres', () => {
   expect(chercherPourLeChoix([MER, SILO], 'z')).toEqual([MER, SILO]);
   expect(chercherPourLeChoix([MER, SILO], 'poesie')).toEqual([SILO, MER]);

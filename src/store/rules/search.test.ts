@@ -46,9 +46,18 @@ test.each<[string, string[]]>([
   ['हिन्दी की', ['हिन्दी', 'की']],
   ['Толстой, guerre', ['guerre']],
   ['naruto, tome 12', ['naruto', '12']],
+  ['naruto t12', ['naruto', '12']],
+  ['naruto vol. 012', ['naruto', '12']],
   ['tome 12', ['tome', '12']],
+  ['L’An 01', ['an', '01']],
 ])('searching %j looks for %j', (recherche, mots) => {
   expect(motsDeLaRecherche(recherche)).toEqual(mots);
+});
+
+test('of the volumes in a list, the one that is named comes first', () => {
+  const envies = ['Naruto. 17', 'Naruto. 10', 'Naruto, tome 07', 'Naruto. 1'];
+  const trouvees = chercherDansLaListe(envies, 'naruto 7', (titre) => [[titre]]);
+  expect(trouvees).toEqual(['Naruto, tome 07', 'Naruto. 17', 'Naruto. 10', 'Naruto. 1']);
 });
 
 describe('a list is searched', () => {

@@ -219,10 +219,13 @@ const LETTRES_D_UNE_RECHERCHE = 500;
 /** A sign of another script may be a word. */
 const estUneLettreSeule = (mot: string) => /^[a-z0-9]$/.test(mot);
 
-/** For "naruto tome 7", the BnF writes "Naruto. 7". */
+/** The zeros of "L’An 01" stay: too little would be left to look for. */
+const AVANT_LE_NUMERO = / (?:(?:tome|volume|vol|t) ?0*|(?<=\w{3} )0+)(?=\d)/g;
+
+/** For "naruto tome 7", "naruto t7" and "naruto 07", the BnF writes "Naruto. 7". */
 function motsTapes(recherche: unknown): string[] {
   const cherche = pourComparerALaRecherche(recherche).slice(0, LETTRES_D_UNE_RECHERCHE);
-  return sansLeMotTome(cherche).split(' ').filter(Boolean);
+  return cherche.replace(AVANT_LE_NUMERO, ' ').split(' ').filter(Boolean);
 }
 
 /** The words a search looks for. Lone letters would find everything, unless one is all there is. */
@@ -234,6 +237,14 @@ export function motsDeLaRecherche(recherche: unknown): string[] {
 /** The numbers of a search that may be those of volumes: "7", which is no word to look for, and "12". */
 export function numerosDeLaRecherche(recherche: unknown): string[] {
   return motsTapes(recherche).filter((mot) => /^\d{1,2}$/.test(mot));
+}
+
+/** Puts "Naruto. 7" first for "naruto 7", which finds all volumes. */
+export function leVolumeEnTete<T>(trouves: readonly T[], recherche: unknown, texteDe: (element: T) => unknown): T[] {
+  const numeros = numerosDeLaRecherche(recherche).map((numero) => new RegExp(`(?<!\\d)0*${numero}(?!\\d)`));
+  if (numeros.length === 0) return [...trouves];
+  const nommes = new Set(trouves.filter((un) => numeros.every((numero) => numero.test(String(texteDe(un))))));
+  return [...nommes, ...trouves.filter((un) => !nommes.has(un))];
 }
 
 /** 0 when the first fields hold every word, 1 when the others are needed too, null when a word is missing. */
@@ -262,7 +273,8 @@ export function chercherDansLaListe<T>(
     const rang = rangDeLaRecherche(mots, ...champsDe(element));
     if (rang !== null) trouves[rang].push(element);
   }
-  return trouves.flat();
+  const [premiers, autres] = trouves;
+  return [...leVolumeEnTete(premiers, recherche, (element) => champsDe(element)[0].join(' ')), ...autres];
 }
 
 function sansSonArticle(titre: unknown): string {
