@@ -190,6 +190,7 @@ test.each<[recherche: string, trouves: string[]]>([
   ['naruto 07', ['Naruto. 7', ...LES_AUTRES_NARUTO]],
   ['naruto tome 17', ['Naruto. 17']],
   ['naruto vol. 17', ['Naruto. 17']],
+  ['tome 17', ['Naruto. 17']],
   ['one piece 10', ['One Piece 10', 'One Piece 101', 'One Piece 100']],
   ['les 7 boules', ['Les 7 boules de cristal', 'Les boules perdues']],
 ])('of the volumes that "%s" finds, the one that it names comes first', (recherche, trouves) => {

@@ -48,7 +48,7 @@ test.each<[string, string[]]>([
   ['naruto, tome 12', ['naruto', '12']],
   ['naruto t12', ['naruto', '12']],
   ['naruto vol. 012', ['naruto', '12']],
-  ['tome 12', ['tome', '12']],
+  ['tome 12', ['12']],
   ['L’An 01', ['an', '01']],
 ])('searching %j looks for %j', (recherche, mots) => {
   expect(motsDeLaRecherche(recherche)).toEqual(mots);

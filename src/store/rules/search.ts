@@ -220,7 +220,7 @@ const LETTRES_D_UNE_RECHERCHE = 500;
 const estUneLettreSeule = (mot: string) => /^[a-z0-9]$/.test(mot);
 
 /** The zeros of "L’An 01" stay: too little would be left to look for. */
-const AVANT_LE_NUMERO = / (?:(?:tome|volume|vol|t) ?0*|(?<=\w{3} )0+)(?=\d)/g;
+const AVANT_LE_NUMERO = /(?:^| )(?:(?:tome|volume|vol|t) ?0*|(?<=\w{3} )0+)(?=\d)/g;
 
 /** For "naruto tome 7", "naruto t7" and "naruto 07", the BnF writes "Naruto. 7". */
 function motsTapes(recherche: unknown): string[] {
