@@ -73,6 +73,26 @@ test('a backup that could not be closed is closed at the next launch, and not ca
   expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
 });
 
+test('nothing is taken for sent or deleted by the page of someone else that stands at the relay’s address', async () => {
+  await toutEnvoyer();
+  const page = { statut: 200, corps: '<h1>De retour dans une heure</h1>' };
+  const { id } = app.uneTraceEnFichier(livre, 'carnet-1.jpg');
+  relais.impose.set('/sauvegarde/envoyer', page);
+  expect(await app.sauvegarderMaintenant()).toEqual({ ok: false, raison: 'relais' });
+  relais.impose.clear();
+  relais.impose.set('/fichiers/carnet-1.jpg', page);
+  expect(await toutEnvoyer()).toMatchObject({ ok: false, envoyes: 0 });
+  expect([copieEnLigne(relais), carte()]).toEqual([app.bibliotheque(), '1 photo en attente']);
+
+  relais.impose.clear();
+  await toutEnvoyer();
+  relais.impose.set('/fichiers/carnet-1.jpg', page);
+  app.supprimerDuCarnet(id);
+  expect(await toutEnvoyer()).toMatchObject({ ok: false });
+  relais.impose.clear();
+  expect(await toutEnvoyer()).toMatchObject({ ok: true, effaces: 1 });
+});
+
 test('after a refused session the next account receives the whole library, whatever answers late', async () => {
   await toutEnvoyer();
   app.unLivre({ titre: 'Le Ciel' });

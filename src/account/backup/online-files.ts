@@ -245,7 +245,7 @@ async function faireLaPasse({
     // A network may repeat an upload by itself, and bring the file back.
     retenirUnFichier(nom);
     const effacement = await attendre(appelerLeRelais(enLigne(nom), { jeton, methode: 'DELETE' }));
-    const parti = 'statut' in effacement && (effacement.statut === 200 || effacement.statut === 404);
+    const parti = corpsAccepte(effacement) !== null || ('statut' in effacement && effacement.statut === 404);
     if (!parti) return refusDe(effacement);
     oublierUnFichierEnLigne(nom);
     refuses.clear();

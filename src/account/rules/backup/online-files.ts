@@ -1,4 +1,4 @@
-import type { EtatDuReseau, ReponseDuRelais } from '../../../online/rules/relay-answers';
+import { corpsAccepte, type EtatDuReseau, type ReponseDuRelais } from '../../../online/rules/relay-answers';
 import { ilYAMoinsDe } from '../../../store/rules/dates';
 import { sorteDuFichierEnLigne, typeDuFichierEnLigne } from '../../../store/rules/file-names';
 
@@ -140,7 +140,7 @@ export function reponseALEnvoiDUnFichier(reponse: ReponseDuRelais | null | undef
   if (!reponse || 'raison' in reponse) return 'relais';
   switch (reponse.statut) {
     case 200:
-      return 'ok';
+      return corpsAccepte(reponse) ? 'ok' : 'relais';
     case 401:
       return 'session';
     case 429:
