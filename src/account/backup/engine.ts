@@ -66,7 +66,7 @@ import {
 import { ilYAMoinsDe } from '../../store/rules/dates';
 import { objetDuJson } from '../../store/rules/json';
 import type { Refus } from '../../store/rules/records';
-import { fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
+import { type AttenteDuJournal, fautIlEnvoyer, LIGNES_PAR_ENVOI } from '../rules/backup/journal';
 import {
   type ComptesDesFichiersEnLigne,
   comptesApresUnFichier,
@@ -182,22 +182,19 @@ export function etatDesFichiersEnLigne(): { enCours: boolean; dernier: BilanDesF
 
 /**
  * The date goes with the journal: it told of a backup that this phone no longer keeps up. The files known to be online
- * are remembered apart, or those that the reader removes meanwhile would stay there for good.
+ * are remembered apart, or those that the reader removes meanwhile would stay there for good. `sauf`: what the next
+ * backup still has to see to.
  */
-function arreterLaSauvegarde(): void {
+function arreterLaSauvegarde(sauf: readonly AttenteDuJournal[] = []): void {
   vie = nouvelleVie();
   tenter(retenirLesFichiersConnus);
   if (lireLaDerniereSauvegardeEnLigne() !== '') noterLaSauvegardeEnLigne('');
-  eteindreLeJournal();
+  eteindreLeJournal({ sauf });
   prevenir();
 }
 
-/** Before the whole library leaves again. If it was emptied, what the relay holds of it is still to go. */
-function repartirDuDebut(): void {
-  const aVider = laSauvegardeAttend('vidage');
-  arreterLaSauvegarde();
-  if (aVider) noterLAttente('vidage');
-}
+/** Before the whole library leaves again. What the relay holds of an emptied one, or of the phone before, is still to go. */
+const repartirDuDebut = () => arreterLaSauvegarde(['vidage', 'fichiers']);
 
 /** Only the last account was to be emptied online. The new one may know this phone too, and keeps its copy. */
 function oublierLeVidage(): void {
@@ -458,11 +455,11 @@ export async function prendreLeRelais(derniere: string): Promise<boolean> {
   const celleCi = vie;
   const telephone = await nomPourLeRelais();
   // The relay may hand the account over, and its answer be lost.
+  noterLAttente('fichiers');
   retenirDesFichiers(fichiersQueLaBibliothequeCite().map(({ nom }) => nom));
   if (!telephone || !corpsAccepte(await appeler(celleCi, '/sauvegarde/adopter', { telephone }))) return false;
   // They were those of the library that was here, which may be set aside and still cite them.
   oublierLesFichiersDAvant();
-  noterLAttente('fichiers');
   noterLaSauvegardeEnLigne(derniere);
   leverLAttente('adoption');
   prevenir();
@@ -538,7 +535,7 @@ const commencerPuisEnvoyer = async () => ((await commencerSansPersonne()) === nu
 export async function reprendreLaSauvegarde(): Promise<Envoi | null> {
   if (occupations > 0) return null;
   // The app was closed before the relay had answered: it is asked anew.
-  if (laSauvegardeAttend('adoption')) arreterLaSauvegarde();
+  if (laSauvegardeAttend('adoption')) repartirDuDebut();
   if (!(await lireLaSession())) return null;
   if (laSauvegardeAttend('choix')) {
     // The app was closed on the question: no answer is no.

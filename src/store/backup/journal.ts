@@ -118,11 +118,14 @@ export function tablesIncompletesEnLigne(enLigne: Readonly<Record<string, unknow
   return tablesSuivies().filter((table) => lignesQuiVoyagent(table) > Number(enLigne[table] ?? 0));
 }
 
-export function eteindreLeJournal(): void {
+/** `sauf`: what still waits afterwards, if it did. */
+export function eteindreLeJournal({ sauf = [] }: { sauf?: readonly AttenteDuJournal[] } = {}): void {
   base.transaction(() => {
+    const restent = sauf.filter(laSauvegardeAttend);
     for (const declencheur of declencheursPoses()) base.executer(`DROP TRIGGER ${identifiant(declencheur)}`);
     for (const table of [TABLE_DU_JOURNAL, TABLE_DES_ATTENTES, TABLE_DES_FICHIERS_EN_LIGNE])
       base.executer(`DROP TABLE IF EXISTS ${table}`);
+    restent.forEach(noterLAttente);
   });
 }
 
