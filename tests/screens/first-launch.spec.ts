@@ -7,10 +7,11 @@ import { repondre, uneImageDansLeCache } from '../writing';
 const titre = (page: Page, nom: string) => page.getByRole('heading', { name: nom, exact: true });
 const VIDE = 'Ta bibliothèque attend son premier livre';
 
+/** Without the record of what is begun, which goes with it. */
 function reglages(page: Page): Promise<Record<string, string>> {
   return page.evaluate(() => {
     const base = globalThis.__PAGELIN_DISQUE__!.ouvertes.get('lectaro.db')!;
-    return Object.fromEntries(base.exec('SELECT cle, valeur FROM reglages')[0]!.values);
+    return Object.fromEntries(base.exec("SELECT cle, valeur FROM reglages WHERE cle <> 'commence'")[0]!.values);
   });
 }
 

@@ -112,7 +112,8 @@ function joindre(a: Envoi, { fichiers, bases }: Envoi): void {
   for (const [nom, rangs] of bases) a.bases.set(nom, new Set([...(a.bases.get(nom) ?? []), ...rangs]));
 }
 
-function ecrire(): void {
+/** Hands the browser what waits, without waiting for more. */
+export function ecrire(): void {
   clearTimeout(minuterie);
   minuterie = undefined;
   const envoi = enAttente;

@@ -2,3 +2,5 @@
 export function suivreLEtat(): () => void {
   return () => {};
 }
+
+export const deTempsEnTemps = suivreLEtat;

@@ -9,3 +9,15 @@ export function suivreLEtat(onEtat: (etat: EtatDeLApp) => void): () => void {
   });
   return () => ecoute.remove();
 }
+
+/** Writes down what the reader has begun. `entier`: even what takes long, for nobody waits for an answer. */
+export type Relever = (options: { entier: boolean }) => void;
+
+/**
+ * While the app is in front. A launch writes nothing at first: a draft that ends the app would otherwise end every
+ * launch.
+ */
+export function deTempsEnTemps(relever: Relever): () => void {
+  const minuterie = setInterval(() => relever({ entier: false }), 15_000);
+  return () => clearInterval(minuterie);
+}

@@ -1,7 +1,7 @@
-import { useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { DOCUMENTS } from '../../phone/data/files';
 import { lActiviteEstFinie } from '../../phone/device/activity';
-import { suivreLEtat } from '../../phone/device/app-state';
+import { deTempsEnTemps, suivreLEtat } from '../../phone/device/app-state';
 import { ecrireReglage, effacerLeReglage, lireReglage } from '../database/setting-rows';
 import { objetDuJson } from '../rules/json';
 import { REGLAGE } from '../rules/settings-keys';
@@ -19,12 +19,6 @@ const LIEU = 'lieu';
 
 /** The phone may move its folder before the next launch. */
 const DANS_LES_DOCUMENTS = 'documents-de-pagelin:/';
-
-/**
- * In milliseconds, while the app is in front. A launch writes nothing before: a draft that ends the app would otherwise
- * end every launch.
- */
-const ENTRE_DEUX_RELEVES = 15_000;
 
 /** In characters. A heavier one, such as the review of a long list, would hold the reader up each time. */
 const RELEVE_LEGER = 100_000;
@@ -142,10 +136,11 @@ export function useCommence<T>(
 /** For the router, whose life is that of a launch. */
 export function useLieuDuLecteur(lire: () => object): void {
   useDetenteur(LIEU, lire);
-  useEffect(() => {
-    const minuterie = setInterval(() => garderCeQuiSePerdrait(auPlus(RELEVE_LEGER)), ENTRE_DEUX_RELEVES);
-    return () => clearInterval(minuterie);
-  }, []);
+  // Before anything else happens: what was left has just been taken, and its row is gone.
+  useLayoutEffect(
+    () => deTempsEnTemps(({ entier }) => garderCeQuiSePerdrait(entier ? undefined : auPlus(RELEVE_LEGER))),
+    [],
+  );
 }
 
 export const lieuLaisse = (): Commences => objetDuJson(ceQuiEtaitCommence()[LIEU]) ?? {};
