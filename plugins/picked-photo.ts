@@ -5,17 +5,24 @@ export const FOLDER = 'photo-choisie';
 export const COMING = 'photo.part';
 
 /**
- * A small phone ends the app while the reader looks through their photos, and hands the one they picked to a new
- * activity, long before its scripts run. React Native then drops it, and its module never hears of it.
+ * While the reader looks through their photos, a phone may end the app, or its activity alone. It hands the photo that
+ * they picked to a new activity, just before that one is in front for the first time. The picker only listens from then
+ * on, and never hears of it.
  *
  * The phone lends the photo to this activity alone. It may have to come from the web: the copy has a thread of its own.
  */
-const TAKE_IN = `  override fun onActivityResult(requestCode: Int, resultCode: Int, data: android.content.Intent?) {
-    val scriptsAreThere = reactHost?.currentReactContext != null
+const TAKE_IN = `  private var wasInFront = false
+
+  override fun onResume() {
+    super.onResume()
+    wasInFront = true
+  }
+
+  override fun onActivityResult(requestCode: Int, resultCode: Int, data: android.content.Intent?) {
     super.onActivityResult(requestCode, resultCode, data)
     // The picker that Google lends to older phones names it in the clip alone.
     val photo = data?.data ?: data?.clipData?.takeIf { it.itemCount > 0 }?.getItemAt(0)?.uri
-    if (scriptsAreThere || resultCode != RESULT_OK || photo == null) return
+    if (wasInFront || resultCode != RESULT_OK || photo == null) return
     val type = contentResolver.getType(photo) ?: return
     if (!type.startsWith("image/")) return
     val extension = android.webkit.MimeTypeMap.getSingleton().getExtensionFromMimeType(type) ?: "jpg"

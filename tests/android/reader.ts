@@ -211,6 +211,7 @@ export class Telephone extends Appareil {
     }
     this.lienDeLActivite = url;
     this.commencerUneActivite();
+    this.mettreLActiviteDevant();
     await this.laisserSOuvrir();
   }
 
@@ -219,6 +220,9 @@ export class Telephone extends Appareil {
     const ancienne = this.racine!;
     this.lancement.emettre('appStateDidChange', { app_state: 'background' });
     this.commencerUneActivite();
+    // The scripts, which live, may well draw before it is in front.
+    await this.attendre(ENTRE_DEUX_REGARDS);
+    this.mettreLActiviteDevant();
     await this.attendre(ENTRE_DEUX_REGARDS);
     this.lancement.effacer(ancienne);
     await this.laisserSOuvrir();
@@ -362,9 +366,11 @@ export class Telephone extends Appareil {
     this.magnetos.clear();
     this.dort = false;
     this.allumer();
+    // An activity is in front long before the first scripts run.
     recevoirLaPhotoChoisie(this);
     this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
     this.commencerUneActivite();
+    this.mettreLActiviteDevant();
   }
 
   private async laisserSOuvrir(): Promise<void> {
@@ -387,6 +393,11 @@ export class Telephone extends Appareil {
   private commencerUneActivite(): void {
     this.appQuittee = false;
     this.racine = this.lancement.dessiner();
+  }
+
+  /** Just before, Android hands it what its reader picked. */
+  private mettreLActiviteDevant(): void {
+    recevoirLaPhotoChoisie(this);
     this.lancement.emettre('appStateDidChange', { app_state: 'active' });
   }
 

@@ -1,8 +1,9 @@
 import { useEffect } from 'react';
 import { choisirUneHeure, choisirUnJour, estLa } from '../../phone/device/date-picker';
-import { choisieAvantLaFin, choisir, prendreAuCarre } from '../../phone/pictures/picture-picker';
+import { relancer } from '../../phone/device/relaunch';
+import { choisieAvantLaFin, choisir, leChoixEstBloque, prendreAuCarre } from '../../phone/pictures/picture-picker';
 import { dateDeLHeure, heureDeLaDate } from '../../sessions/rules/reminders';
-import { tenirLeReleveAJour, useCommence } from '../../store/app/begun';
+import { garderCeQuiSePerdrait, tenirLeReleveAJour, useCommence } from '../../store/app/begun';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
 import { direLEchec } from '../pages/writing';
@@ -13,6 +14,15 @@ const CHOISIR_DE_NOUVEAU = 'Si tu avais choisi une photo, choisis-la de nouveau.
 /** The last time that a draft waits for a picture which the reader chooses, or has chosen. */
 let attente: { pour: string } | null = null;
 
+/** A blocked picker only opens for new scripts. They give back what was begun, and ask to choose once more. */
+async function ouvrirLeChoix<T>(ouvrir: () => Promise<T>): Promise<T> {
+  if (leChoixEstBloque()) {
+    garderCeQuiSePerdrait();
+    await relancer();
+  }
+  return ouvrir();
+}
+
 /**
  * The address of a picture of the photo library; empty when none was chosen. A phone may end the app meanwhile: `pour`
  * names the draft that takes the picture then, with `useImageRetrouvee`.
@@ -20,7 +30,7 @@ let attente: { pour: string } | null = null;
 export async function choisirUneImage(pour: string | null = null): Promise<string> {
   const laMienne = pour === null ? null : { pour };
   attente = laMienne;
-  const adresse = await choisir(false);
+  const adresse = await ouvrirLeChoix(() => choisir(false));
   if (attente === laMienne) attente = null;
   tenirLeReleveAJour();
   return adresse;
@@ -67,11 +77,11 @@ export function useImageRetrouvee(
 }
 
 export function choisirUneImageAuCarre(): Promise<string> {
-  return choisir(true);
+  return ouvrirLeChoix(() => choisir(true));
 }
 
 export function prendreUnePhotoAuCarre(): Promise<{ adresse: string; refusee: boolean }> {
-  return prendreAuCarre();
+  return ouvrirLeChoix(prendreAuCarre);
 }
 
 export function leCalendrierEstLa(): boolean {

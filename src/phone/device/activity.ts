@@ -9,6 +9,8 @@ let numero = 0;
 let congedier: (() => void) | null = null;
 let finie = false;
 
+export const numeroDeLActivite = () => numero;
+
 /** True while the pages of an activity that has ended close: no reader has given up what is written on them. */
 export const lActiviteEstFinie = () => finie;
 

@@ -1,5 +1,7 @@
 import { reponseDuBanc } from '../bench';
 
+export const leChoixEstBloque = () => false;
+
 export async function choisir(): Promise<string> {
   return reponseDuBanc('picture-picker') ?? '';
 }

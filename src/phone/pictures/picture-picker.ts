@@ -1,6 +1,8 @@
 import { requireNativeModule } from 'expo';
+import { AppState } from 'react-native';
 import { adresseDe, CACHE, lister, supprimer } from '../data/files';
 import { uneFoisPartie } from '../departing-window';
+import { numeroDeLActivite } from '../device/activity';
 import { sansSesDetails } from './without-details';
 
 type Choix = typeof import('expo-image-picker');
@@ -21,19 +23,49 @@ async function laPremiere(assets: readonly { uri: string }[] | null): Promise<st
   return choisie ? sansSesDetails(choisie.uri) : '';
 }
 
-const aRenonce = ({ canceled }: { canceled: boolean }) => canceled;
+/** The activity that the picker was opened from, until it answers. */
+let ouvertDepuis: number | null = null;
 
-/** Where Android leaves the photo that comes before any script runs, as `plugins/picked-photo.ts` tells it to. */
-const AVANT_LES_SCRIPTS = adresseDe(CACHE, 'photo-choisie');
+/**
+ * Android's picker answers to the activity that it was opened from. Once that one has gone, it takes every other wish for
+ * one that was given up, as long as these scripts live.
+ */
+export const leChoixEstBloque = () => ouvertDepuis !== null && ouvertDepuis !== numeroDeLActivite();
+
+async function reponseDuChoix<R extends { canceled: boolean }>(attendue: Promise<R>): Promise<R> {
+  const seul = ouvertDepuis === null;
+  ouvertDepuis ??= numeroDeLActivite();
+  try {
+    return await uneFoisPartie(attendue, ({ canceled }) => canceled);
+  } finally {
+    if (seul) ouvertDepuis = null;
+  }
+}
+
+/** Where Android leaves the photo that comes with a new activity, as `plugins/picked-photo.ts` tells it to. */
+const AVEC_L_ACTIVITE = adresseDe(CACHE, 'photo-choisie');
 const EN_CHEMIN = /\.part$/;
 
 /** In milliseconds: a photo may still be on its way from the web. */
 const PATIENCE = 30_000;
 const ENTRE_DEUX_REGARDS = 200;
 
-async function venueAvantLesScripts(): Promise<{ uri: string }[]> {
+/** The photo comes just before. Scripts that outlived the last activity may well draw in the new one earlier. */
+function quandLAppEstDevant(): Promise<void> {
+  return new Promise((suite) => {
+    if (AppState.currentState === 'active') return suite();
+    const ecoute = AppState.addEventListener('change', (etat) => {
+      if (etat !== 'active') return;
+      ecoute.remove();
+      suite();
+    });
+  });
+}
+
+async function venueAvecLActivite(): Promise<{ uri: string }[]> {
+  await quandLAppEstDevant();
   for (let attente = 0; attente < PATIENCE; attente += ENTRE_DEUX_REGARDS) {
-    const venues = lister(AVANT_LES_SCRIPTS);
+    const venues = lister(AVEC_L_ACTIVITE);
     if (!venues.some(({ nom }) => EN_CHEMIN.test(nom))) return venues.map(({ adresse }) => ({ uri: adresse }));
     await new Promise((regarder) => setTimeout(regarder, ENTRE_DEUX_REGARDS));
   }
@@ -43,7 +75,7 @@ async function venueAvantLesScripts(): Promise<{ uri: string }[]> {
 /** One that nobody took must not come in the place of another. */
 function oublierCelleDAvant(): void {
   try {
-    supprimer(AVANT_LES_SCRIPTS);
+    supprimer(AVEC_L_ACTIVITE);
   } catch {
     // Nearly always, there is none.
   }
@@ -53,19 +85,20 @@ function oublierCelleDAvant(): void {
 export async function choisir(carre: boolean): Promise<string> {
   oublierCelleDAvant();
   try {
-    const { assets } = await uneFoisPartie(choix().launchImageLibraryAsync(carre ? AU_CARRE : OPTIONS), aRenonce);
+    const { assets } = await reponseDuChoix(choix().launchImageLibraryAsync(carre ? AU_CARRE : OPTIONS));
     return await laPremiere(assets);
   } catch {
     return '';
   }
 }
 
-/** What the reader chose while the phone ended the app; handed over once, and empty when there is nothing. */
+/**
+ * What the reader chose while the phone ended the app, or its activity alone; handed over once, and empty when there is
+ * nothing. The picker isn't asked: it may give one that was chosen long before.
+ */
 export async function choisieAvantLaFin(): Promise<string> {
   try {
-    // The picker itself only knows of an activity that ended while the scripts lived on.
-    const laissee = await choix().getPendingResultAsync();
-    return await laPremiere(laissee && 'assets' in laissee ? laissee.assets : await venueAvantLesScripts());
+    return await laPremiere(await venueAvecLActivite());
   } catch {
     return '';
   }
@@ -75,7 +108,7 @@ export async function prendreAuCarre(): Promise<{ adresse: string; refusee: bool
   try {
     const { launchCameraAsync, requestCameraPermissionsAsync } = choix();
     if (!(await requestCameraPermissionsAsync()).granted) return { adresse: '', refusee: true };
-    const { assets } = await uneFoisPartie(launchCameraAsync(AU_CARRE), aRenonce);
+    const { assets } = await reponseDuChoix(launchCameraAsync(AU_CARRE));
     return { adresse: await laPremiere(assets), refusee: false };
   } catch {
     return { adresse: '', refusee: false };

@@ -54,7 +54,7 @@ const COPIE_D_UNE_PHOTO = 300;
 /** In milliseconds, for a photo that the phone keeps on the web. */
 export const ARRIVEE_D_UNE_PHOTO = 10_000;
 
-/** The new activity is handed what was picked before its scripts run, and does what the app's plugin tells it to. */
+/** A new activity is handed what was picked before it is in front, and does what the app's plugin tells it to. */
 export function recevoirLaPhotoChoisie(appareil: Appareil): void {
   const { disque, horloge, photoChoisie } = appareil;
   if (!photoChoisie) return;
@@ -76,13 +76,19 @@ export function recevoirLaPhotoChoisie(appareil: Appareil): void {
 export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
   const { disque, fenetres, horloge } = appareil;
   const camera = appareil.droit('camera');
+  /** Until it answers, the picker takes every other wish for one that was given up. */
+  let ouvert = false;
   const choisir = async () => {
+    if (ouvert) return { canceled: true, assets: null };
+    ouvert = true;
     const octets = image(JPEG, TAILLE_DES_AUTRES, LIEU_D_UNE_PHOTO);
     if (!appareil.reglages.finieDansLesPhotos) {
       // The picker copies what was picked before it tells of it.
       await new Promise<void>((copiee) => horloge.apres(COPIE_D_UNE_PHOTO, copiee));
+      ouvert = false;
       return { canceled: false, assets: [{ uri: disque.deposer('photo.jpg', octets) }] };
     }
+    // It answers to the activity that it was opened from, and to no other.
     appareil.photoChoisie = octets;
     return new Promise<never>(() => {});
   };
@@ -161,8 +167,6 @@ export function modulesDesImages(appareil: Appareil, ecran: Ecran) {
     ExponentImagePicker: {
       launchImageLibraryAsync: lancer,
       launchCameraAsync: lancer,
-      // It knows nothing of what was picked before it was there.
-      getPendingResultAsync: async () => null,
       requestCameraPermissionsAsync: camera.demander,
     },
     ExpoMediaLibrary: { MediaType: {}, SortBy: {} },
