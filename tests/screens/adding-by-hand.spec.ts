@@ -207,6 +207,23 @@ test('a wish is kept with its word, and the place that was still being typed', a
   await expect(bouton(page, /^La Ligne de crête, Marie-Anne Lefort\. En cours/)).toBeVisible();
 });
 
+test('the wish for the comic of a novel stays when the novel comes home', async ({ appli, page }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await saisirALaMain(page, { Titre: 'La Peste', Auteur: 'Jean Bulle et Albert Camus' });
+  await bouton(page, /^Mes envies/).click();
+  await bouton(page, 'Ajouter').click();
+  await expect(bouton(page, 'Tes envies, 3 livres')).toBeVisible();
+
+  await saisirALaMain(page, { Titre: 'La Peste', Auteur: 'Albert Camus' });
+  await expect(bouton(page, /^Mes envies/)).toBeEnabled();
+  await bouton(page, /^Mes livres/).click();
+  await bouton(page, 'Lu').click();
+  await bouton(page, 'Ajouter').click();
+  await revenirAMesLivres(page);
+  await expect(bouton(page, 'Tes envies, 3 livres')).toBeVisible();
+  await expect(bouton(page, 'La Peste, Albert Camus. Lu.')).toBeVisible();
+});
+
 test('a cover is photographed twice, and each book keeps its own photo', async ({ appli, page }) => {
   const photos = () =>
     page.evaluate(

@@ -162,9 +162,9 @@ export function Completion({ propose, provenance, onAnnuler, onAjoute, onOuvrir 
   const ecrireLeLivre = ({ force = false } = {}) => {
     if (battement.current) return;
     setRefus(null);
-    const { titre, auteur, isbn, rangement } = dernier.current;
+    const { titre, auteur, autresPersonnes, isbn, rangement } = dernier.current;
     const aVerifier = !force && rangement === 'livres';
-    const deja = aVerifier ? chercherDoublon({ isbn: isbnTape(isbn), titre, auteur }) : null;
+    const deja = aVerifier ? chercherDoublon({ isbn: isbnTape(isbn), titre, auteur, autresPersonnes }) : null;
     if (deja?.trouve) setDoublon({ ...deja, editions: ceQueJAiDuLivre(deja.id)?.editions ?? [] });
     else ajouter(ajouterLivre);
   };

@@ -40,19 +40,19 @@ function useLivresParTitre(): ReadonlyMap<string, readonly LivreRessemblant[]> {
 
 /** What the library has that may be the book being typed. Each letter shows first, and this follows. */
 export function useDejaLa(brouillon: BrouillonDeLivre) {
-  const { titre, auteur, isbn } = useDeferredValue(brouillon);
+  const { titre, auteur, autresPersonnes, isbn } = useDeferredValue(brouillon);
   const parTitre = useLivresParTitre();
   const alerte = useMemo(() => {
     const memeTitre = parTitre.get(titreAComparer(titre));
     return alerteDuDoublonALaSaisie(livresQuiRessemblent({ titre, auteur }, memeTitre));
   }, [titre, auteur, parTitre]);
   const sansEnvie = useMemo(() => {
-    const livre = { isbn: isbnTape(isbn), titre: titre.trim(), auteur };
+    const livre = { isbn: isbnTape(isbn), titre: titre.trim(), auteur, autresPersonnes };
     if (livre.titre === '') return null;
     const doublon = chercherDoublon(livre);
     const dejaChezMoi = estDejaChezMoi(doublon.nature);
     const parti = doublon.trouve && doublon.parti === true;
     return raisonSansEnvie({ dejaChezMoi, parti, enEnvie: !dejaChezMoi && envieDejaLa(livre) !== null });
-  }, [titre, auteur, isbn]);
+  }, [titre, auteur, autresPersonnes, isbn]);
   return { alerte, sansEnvie };
 }

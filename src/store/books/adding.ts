@@ -62,8 +62,8 @@ export function ficheEnEnvie(fiche: FicheDAjout): FicheDEnvie {
 /** A book that was wished for is not written twice: the wish becomes the book. */
 export function ajouterLivre(fiche: FicheDAjout): LivreAjoute {
   if (estAGarderEnEnvie(fiche)) return ajouterEnvie({ ...ficheEnEnvie(fiche), provenance: fiche.provenance });
-  const { isbn, titre, auteur } = fiche;
-  const envie = envieDejaLa({ isbn, titre, auteur });
+  const { isbn, titre, auteur, autresPersonnes } = fiche;
+  const envie = envieDejaLa({ isbn, titre, auteur, autresPersonnes });
   if (envie) return refusDesChamps(fiche) ?? rangerLEnvieDansMesLivres(envie, fiche);
   const refus = refusDeLaFiche(fiche);
   if (refus) return refus;

@@ -120,8 +120,8 @@ export function ajouterLeLot({ livres = [], editions = [] }: LotAEcrire = {}): L
   const places: number[] = [];
   const envieDejaLa = chercheurDEnvies();
   for (const [place, fiche] of livres.entries()) {
-    const { isbn, titre, auteur } = fiche;
-    const envie = estAGarderEnEnvie(fiche) ? null : envieDejaLa({ isbn, titre, auteur });
+    const { isbn, titre, auteur, autresPersonnes } = fiche;
+    const envie = estAGarderEnEnvie(fiche) ? null : envieDejaLa({ isbn, titre, auteur, autresPersonnes });
     if (envie) enviesVenues.push({ envie, place });
     else if (estAGarderEnEnvie(fiche)) nouvellesEnvies.push(place);
     else places.push(place);

@@ -149,6 +149,28 @@ test.each<[string, string, Parameters<typeof envieDejaLa>[0], boolean]>([
   expect(trouvees()).toEqual([reponse, reponse]);
 });
 
+const et = (nomAffichage: string) => [{ nomAffichage, role: 'Auteur' }];
+
+test.each<[string, Parameters<typeof envieDejaLa>[0], string | undefined]>([
+  ['the novel, when its comic is wished for', { titre: 'La Peste', auteur: 'Al Cam', autresPersonnes: [] }, undefined],
+  ['another comic made of it', { titre: 'La Peste', auteur: 'Zoé Trait', autresPersonnes: et('Al Cam') }, undefined],
+  ['the comic', { titre: 'La Peste', auteur: 'Jean Bulle', autresPersonnes: et('Al Cam') }, 'La Peste'],
+  [
+    'the comic, its other author first',
+    { titre: 'La Peste', auteur: 'Al Cam', autresPersonnes: et('Jean Bulle') },
+    'La Peste',
+  ],
+  [
+    'the same, typed in one text',
+    { titre: 'La Peste', auteur: 'Al Cam et Jean Bulle', autresPersonnes: [] },
+    'La Peste',
+  ],
+  ['one author, of whom no more is known', { titre: 'La Peste', auteur: 'Al Cam' }, 'La Peste'],
+])('a wish for a book by two is told by its authors from %s', (_, livre, titre) => {
+  voulu({ titre: 'La Peste', auteur: 'Jean Bulle', autresPersonnes: et('Al Cam') });
+  expect([envieDejaLa(livre)?.titre, chercheurDEnvies()(livre)?.titre]).toEqual([titre, titre]);
+});
+
 test('the order is changed whole or not at all', () => {
   const [a, b, c] = ['A', 'B', 'C'].map((titre) => voulu({ titre })) as [string, string, string];
   const refus = { ok: false, raison: 'la liste ne correspond pas à mes envies' };

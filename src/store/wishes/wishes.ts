@@ -111,7 +111,20 @@ export interface LivreVoulu {
   isbn?: Texte;
   titre?: Texte;
   auteur?: Texte;
+  /** Those who wrote it with the author; absent where nothing tells whether there are any. */
+  autresPersonnes?: FicheDAjout['autresPersonnes'];
   wikidata?: Texte;
+}
+
+/** Whether a wish is by the author of a book. The comic of a novel names its author too: one in common is not enough. */
+function deLAuteurDe({ auteur, autresPersonnes }: LivreVoulu): (envie: Pick<EnvieEnBase, 'auteurs'>) => boolean {
+  const [entier = '', premier = '', ...suivants] = nomsPlies(auteur);
+  if (entier === '') return () => true;
+  const autres = [...suivants, ...(autresPersonnes ?? []).map(({ nomAffichage }) => aPlat(nomAffichage))];
+  const nomme = (auteurs: readonly string[], noms: readonly string[]) =>
+    auteurs.flatMap(nomsPlies).some((nom) => noms.includes(nom));
+  return ({ auteurs }) =>
+    nomme(auteurs, [entier, premier]) && (!autresPersonnes || nomme(auteurs.slice(0, 1), [entier, premier, ...autres]));
 }
 
 /** A batch asks for each of its lines: one word rules out nearly all wishes, much faster than the list of all words. */
@@ -125,7 +138,8 @@ function valeursDesMots(titre: string): string[] {
 }
 
 /** The wish for this very book, whatever tells it. */
-export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}): EnvieEnBase | null {
+export function envieDejaLa(livre: LivreVoulu = {}): EnvieEnBase | null {
+  const { isbn, titre, wikidata } = livre;
   const connue =
     base.premiere<{ id: string }>(
       "SELECT id FROM livres WHERE wikidata = ? AND etatLecture = 'envie' ORDER BY rangEnvie, id",
@@ -140,15 +154,12 @@ export function envieDejaLa({ isbn, titre, auteur, wikidata }: LivreVoulu = {}):
 
   const cherche = titrePlie(titre);
   if (cherche === '') return null;
-  const [entier, premier] = nomsPlies(auteur);
-  const deCetAuteur = ({ auteurs }: EnvieEnBase) =>
-    entier === '' || auteurs.flatMap(nomsPlies).some((nom) => nom === entier || nom === premier);
   // The card of "Thorgal 36" lacks the name of "Aniel (Thorgal, tome 36)".
   const nomsDuLivre = nomsDe([titre, volumeDeLaSerie(sansLesAventures(titre))]);
   const proches = lireLesEnvies(
     `AND (${nomsDuLivre.map(() => A_CES_MOTS).join(' OR ')}) ORDER BY livres.rangEnvie, livres.id`,
     ...nomsDuLivre.flatMap(valeursDesMots),
-  ).filter(deCetAuteur);
+  ).filter(deLAuteurDe(livre));
   const estCetAlbum = memeVolumeQue(titre);
   return (
     proches.find((envie) => titrePlie(envie.titre) === cherche && !sontDeDeuxSeries(envie.titre, titre)) ??
@@ -253,7 +264,6 @@ export interface FicheDEnvie
   extends LivreVoulu,
     Pick<
       FicheDAjout,
-      | 'autresPersonnes'
       | 'editeur'
       | 'collection'
       | 'anneeEdition'
