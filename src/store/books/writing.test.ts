@@ -254,6 +254,8 @@ test.each([
   ['Le devin (Une aventure d’Astérix, tome 19)', 'Astérix, tome 19', true],
   ['Le lotus bleu (Les aventures de Tintin, tome 5)', 'Les aventures de Tintin, tome 5 : Le lotus bleu', true],
   ['L’Intégrale (Thorgal, tome 2)', 'Thorgal 2', false],
+  ['Les archers : l’intégrale (Thorgal, tome 2)', 'Thorgal 2', false],
+  ['Édition intégrale (Thorgal, tome 2)', 'Thorgal 2', false],
   ['Coffret (Thorgal, tome 2)', 'Thorgal, tome 2', false],
   ['Hors-série (Thorgal, tome 2)', 'Thorgal 2', false],
 ])('the album "%s" is "%s", whichever came first: %s', (titre, autre, leMeme) => {

@@ -35,13 +35,12 @@ export function volumeNomme(titre: string): { serie: string; numero: string; nom
 const RANG = '\\d+(?:re|er|e|[èe]me)?|[ivx]+|premi(?:er|[èe]re)|seconde?|\\S+i[èe]me|derni(?:er|[èe]re)';
 const PART = 'volume|vol\\.?|partie|[ée]poque|cycle|chapitre|[ée]pisode|saison';
 
-/** Several volumes in one, or none of them: they have numbers of their own. */
-const RECUEIL = '(?:l.)?int[ée]grale(?![a-z]).*|(?:coffret|hors.s[ée]rie)(?: .*)?';
-const EST_UN_RECUEIL = new RegExp(`^(?:${RECUEIL})$`, 'i');
+/** "Les archers : l’intégrale": several volumes in one, or none of them. They have numbers of their own. */
+const EST_UN_RECUEIL = /(?<!\p{L})(?:int[ée]grale|coffret|hors.s[ée]rie)(?!\p{L})/iu;
 
 /** Titles that many series share: there, the place in the series tells one book from another. */
 const DE_PLUSIEURS_SERIES = new RegExp(
-  `^(?:${RECUEIL}|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
+  `^(?:(?:l.)?int[ée]grale(?![a-z]).*|(?:coffret|hors.s[ée]rie)(?: .*)?|(?:tome|volume|livre) \\S+|(?:${PART}) (?:${RANG})|(?:${RANG}) (?:${PART}))?$`,
   'i',
 );
 
