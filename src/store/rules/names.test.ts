@@ -26,6 +26,7 @@ test.each<[string, string[]]>([
   ['Ana Sol, Yves Roc et Zoé Petit', ['Ana Sol', 'Yves Roc', 'Zoé Petit']],
   ['Élisabeth et Robert Badinter', ['Élisabeth et Robert Badinter']],
   ['Edmond et Jules de Goncourt', ['Edmond et Jules de Goncourt']],
+  ['Golon, Anne et Serge', ['Golon, Anne et Serge']],
   ['Woolf, Virginia', ['Woolf, Virginia']],
   ['Woolf, Virginia et Sackville-West, Vita', ['Woolf, Virginia et Sackville-West, Vita']],
   ['Ministère de la Culture et de la Communication', ['Ministère de la Culture et de la Communication']],

@@ -37,7 +37,9 @@ export function auteursTapes(texte: string | null | undefined): string[] {
   if (noms.length === 1 || noms.at(-1)!.includes(',') || ORGANISATION.test(entier)) return [entier];
   const tous = noms.flatMap((nom) => nom.split(/\s*,\s+/));
   const enUnMot = tous.filter((nom) => !/\s/.test(nom)).length;
-  return enUnMot === 0 || enUnMot === tous.length ? tous : [entier];
+  // Of "Golon, Anne et Serge", each word would be a person.
+  const sansVirgule = tous.length === noms.length;
+  return enUnMot === 0 || (sansVirgule && enUnMot === tous.length) ? tous : [entier];
 }
 
 /** The last word of a name, or of what stands before its comma: "Dupont, Jeanne" is a Dupont. */
