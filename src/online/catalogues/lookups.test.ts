@@ -8,6 +8,7 @@ import { ajouterDepuisLeCatalogue, ceQueJAiDeCeCode } from '../../store/books/ad
 import { chargerLivre } from '../../store/books/books';
 import { chercherDesPersonnes } from '../../store/people/persons';
 import { chercherEditionsDeLOeuvre, chercherLeResume, chercherParIsbn, chercherParTitre } from './lookups';
+import { traduireFiche } from './open-library';
 
 let catalogues: CataloguesDuBanc;
 
@@ -166,19 +167,17 @@ test.each([
   ['Le comte de Monte-Cristo', 'Tome 1', 'Le comte de Monte-Cristo, tome 1'],
   ['Le comte de Monte-Cristo', 'Vol. 02', 'Le comte de Monte-Cristo, tome 2'],
   ['Le comte de Monte-Cristo', 'II', 'Le comte de Monte-Cristo, tome II'],
+  ['Le comte de Monte-Cristo', 'Tome 1.', 'Le comte de Monte-Cristo, tome 1'],
+  ['Naruto', 'T02', 'Naruto, tome 2'],
+  ['Ici Londres', 'TV', 'Ici Londres'],
   ['Le comte de Monte-Cristo, tome 1', 'Tome 1', 'Le comte de Monte-Cristo, tome 1'],
   ['Sapiens', 'Une brève histoire de l’humanité', 'Sapiens'],
   ['Fondation', 'Tome 1, le cycle', 'Fondation'],
   ['Mémento', '2021', 'Mémento'],
   ['Civil', 'mix', 'Civil'],
-])('Open Library alone has "%s" with the subtitle "%s": %s', async (title, subtitle, titre) => {
-  const seulChezElle = '9784100111101';
-  const http = catalogues.http;
-  catalogues.http = (adresse, demande) =>
-    adresse.includes('jscmd=data')
-      ? { statut: 200, adresse, texte: JSON.stringify({ [`ISBN:${seulChezElle}`]: { title, subtitle } }) }
-      : http(adresse, demande);
-  expect((await chercherParIsbn(seulChezElle)).livre?.titre).toBe(titre);
+])('Open Library has "%s" with the subtitle "%s": %s', (title, subtitle, titre) => {
+  const data = { 'ISBN:9784100111101': { title, subtitle } };
+  expect(traduireFiche({ isbn: '9784100111101', data })?.titre).toBe(titre);
 });
 
 test('a book stays found when its details and its work fail', async () => {
