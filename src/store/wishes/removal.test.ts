@@ -7,10 +7,10 @@ import { ajouterEnvie, chargerEnvies } from './wishes';
 beforeEach(viderLaBibliotheque);
 
 test('a wish whose book was added meanwhile does not come back with the others', () => {
-  for (const titre of ['La Mer', 'Le Phare']) ajouterEnvie({ titre, auteur: 'Ana Sol' });
+  for (const titre of ['La Mer', 'Le Phare']) ajouterEnvie({ titre, auteur: 'Ana Sol et Bo Lin' });
   const retrait = supprimerEnvies(chargerEnvies().map(({ id }) => id));
   if (!retrait.ok) throw new Error(retrait.raison);
-  unLivre({ titre: 'La Mer', auteur: 'Ana Sol' });
+  unLivre({ titre: 'La Mer', auteur: 'Bo Lin et Ana Sol' });
   expect(rendreLesEnvies(retrait.retour.slice(0, 1)).ok).toBe(false);
   expect(rendreLesEnvies(retrait.retour).ok).toBe(true);
   expect(chargerEnvies()).toMatchObject([{ titre: 'Le Phare', rang: 1 }]);

@@ -51,8 +51,11 @@ export interface SouvenirDEnvie {
 
 /** The book of the library that is the work of these rows. */
 function livreSemblable({ livres, auteurs, livre_auteur: liens }: SouvenirDEnvie['lignes']): string | null {
-  const auteur = auteurs?.find(({ id }) => id === liens?.[0]?.auteurId)?.nomAffichage;
-  const doublon = chercherDoublon({ titre: String(livres?.[0]?.titre ?? ''), auteur: String(auteur ?? '') });
+  const [auteur = '', ...autres] = (liens ?? []).map(({ auteurId }) =>
+    String(auteurs?.find(({ id }) => id === auteurId)?.nomAffichage ?? ''),
+  );
+  const autresPersonnes = autres.map((nomAffichage) => ({ nomAffichage }));
+  const doublon = chercherDoublon({ titre: String(livres?.[0]?.titre ?? ''), auteur, autresPersonnes });
   return doublon.trouve ? doublon.id : null;
 }
 
