@@ -87,6 +87,20 @@ describe('several editions of one work', () => {
     expect(titres()).toEqual(['Naruto. 3', 'Naruto. 30']);
   });
 
+  test('are one book whichever of its authors each names first, and the comic of a novel is another', () => {
+    const par = (auteur: string, ...autres: string[]) => ({
+      ...{ titre: 'La Mer', auteur },
+      autresPersonnes: autres.map((nomAffichage) => ({ nomAffichage, role: 'Auteur' })),
+    });
+    const livres = {
+      [LA_MER]: par('Ana Sol', 'Luc Roy'),
+      [LA_MER_EN_POCHE]: par('Luc Roy', 'Ana Sol'),
+      [LE_PHARE]: par('Luc Roy'),
+    };
+    expect(ecrireLesLignes(toutMettreA(lignesDe(livres), 'Lu')).entrees).toEqual({ livres: 2, editions: 1, envies: 0 });
+    expect(chargerLivres('titre').map(({ auteurs }) => auteurs)).toEqual([['Luc Roy'], ['Ana Sol', 'Luc Roy']]);
+  });
+
   test('are by one person, whom the catalogue writes in two ways', () => {
     const [court, entier] = ['H. P. Lovecraft', 'Howard Phillips Lovecraft'].map((auteur) => ({
       auteur,

@@ -74,9 +74,11 @@ export function editionsARattacher(lignes: Lignes): EditionDuLot[] {
     .map(({ dejaId, livre, isbn }) => ({ livreId: dejaId, livre: { ...livre, isbn } }));
 }
 
-function cleDeLOeuvre({ titre, auteur }: FicheDAjout): string {
+/** One for each of its authors, as records name them in any order. */
+function clesDeLOeuvre({ titre, auteur, autresPersonnes }: FicheDAjout): string[] {
   const cle = titrePlie(titre);
-  return cle && `${cle} | ${pourIdentifier(auteur)}`;
+  const auteurs = [auteur, ...(autresPersonnes ?? []).map(({ nomAffichage }) => nomAffichage)];
+  return auteurs.map((nom) => cle && `${cle} | ${pourIdentifier(nom)}`);
 }
 
 /** One person, whom the records of a catalogue name in two ways, keeps the first name: the other would be a second person. */
@@ -111,7 +113,7 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
   const editions = editionsARattacher(lignes);
   const clesDesEditions = lignes.filter(estARattacher).map(cleDeLaLigne);
   const clesDuLot: LotDuBilan['clesDuLot'] = [];
-  const nouveaux: { cle: string; fiche: FicheDAjout; apport: Apport | null }[] = [];
+  const nouveaux: { cle: string; fiche: FicheDAjout; oeuvres: string[]; apport: Apport | null }[] = [];
   const parOeuvre = new Map<string, (typeof nouveaux)[number]>();
   const cleParSerie = clesParSerie();
   const nommer = nommerParNumero();
@@ -121,10 +123,15 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
     const cle = cleDeLaLigne(ligne);
     const fiche = nommer(ficheDepuisLigne(ligne));
     const apport = apportDe.get(cle) ?? null;
-    const oeuvre = ligne.rangement === 'envies' ? '' : cleParSerie(cleDeLOeuvre(fiche), fiche.titre);
-    const premier = parOeuvre.get(oeuvre);
+    const oeuvres =
+      ligne.rangement === 'envies' ? [] : clesDeLOeuvre(fiche).map((une) => cleParSerie(une, fiche.titre));
+    const [oeuvre = ''] = oeuvres;
+    // The comic of a novel names its author too: each must name the first author of the other.
+    const premier =
+      parOeuvre.get(oeuvre) ??
+      oeuvres.map((une) => parOeuvre.get(une)).find((autre) => autre?.oeuvres.includes(oeuvre));
     if (!premier) {
-      const nouveau = { cle, fiche, apport };
+      const nouveau = { cle, fiche, oeuvres, apport };
       nouveaux.push(nouveau);
       if (oeuvre !== '' && net(fiche.isbn) !== '') parOeuvre.set(oeuvre, nouveau);
       continue;
