@@ -398,6 +398,18 @@ test('an opinion and the note begun above it both come back, also when the widge
   expect(tel.sql(gardes, ECRIT, 'La mine respire.')).toHaveLength(1);
 });
 
+test('"back" while the app still opens leaves it, and takes nothing away of what came back', async () => {
+  const tel = await lancer({ bibliotheque: 'quelques-livres' });
+  await commencerUneNote(tel);
+  const ouverture = finirPuisRevenir(tel);
+  await tel.attendre(300);
+  await tel.retour();
+  expect(tel.appQuittee).toBe(true);
+  await ouverture;
+  await garder(tel);
+  expect(tel.sql('SELECT 1 FROM carnet WHERE texte = ?', ECRIT)).toHaveLength(1);
+});
+
 test('a photo outlives an activity that ends, be it alone or before the app does', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres' });
   await commencerUnePhoto(tel);

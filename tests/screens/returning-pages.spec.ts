@@ -62,6 +62,18 @@ test('a page that hears in time that it leaves keeps the last word, too', async 
   await expect(champ(page, 'Ta note')).toHaveValue('Jeanne attend.');
 });
 
+test('"back" leaves the page as it is while a sheet that was asked for comes', async ({ page, appli }) => {
+  await appli.ouvrir({ bibliotheque: 'quelques-livres' });
+  await ouvrirLeLivre(page, 'Une vie');
+  // No hand is faster than this one: the sheet comes with the next frame.
+  await bouton(page, /Changer de statut/).evaluate(async (statut) => {
+    (statut as HTMLElement).click();
+    await Promise.resolve();
+    document.body.dispatchEvent(new KeyboardEvent('keyup', { key: 'Escape', bubbles: true }));
+  });
+  await expect(page.getByRole('dialog')).toBeVisible();
+});
+
 test('a page that "back" brings to life takes the library as it stands, and writes nothing over it', async ({
   context,
   page,

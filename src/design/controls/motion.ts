@@ -47,6 +47,9 @@ export function useMouvementReduit(): boolean {
   return useReglageDuTelephone('mouvement', mouvementReduit);
 }
 
+/** The windows that were asked for and don't stand there yet. */
+const ENTRANTES = new Set<object>();
+
 /** The windows on their way out, and what brings in those that wait for them. */
 const PARTANTES = new Set<object>();
 const EN_ATTENTE = new Set<() => void>();
@@ -78,6 +81,13 @@ export function useApparition(
   const [monte, setMonte] = useState(visible && !fenetre);
   const [pose, setPose] = useState(false);
   const [progres] = useState(() => new Animated.Value(visible ? 1 : 0));
+
+  const entre = fenetre && visible && !monte;
+  useLayoutEffect(() => {
+    if (!entre) return;
+    ENTRANTES.add(progres);
+    return () => void ENTRANTES.delete(progres);
+  }, [entre, progres]);
 
   useEffect(() => {
     if (!visible) return;
@@ -141,11 +151,14 @@ export function useRetourDuFocus(monte: boolean): void {
  */
 export function useRetourAndroid(onRetour: (() => void) | null | undefined, actif = true): void {
   const dernier = useRef(onRetour);
-  dernier.current = onRetour;
+  // Nobody has seen yet what stands under the opening: the press leaves the app.
+  dernier.current = useContext(OuvertureFinie) ? onRetour : null;
   // Before the screen is painted: a fast press would still go back in the one before.
   useLayoutEffect(() => {
     if (!actif) return;
     return ecouterLeRetour(() => {
+      // The page beneath would take away the window, and a text that comes back in it.
+      if (ENTRANTES.size > 0) return true;
       dernier.current?.();
       return typeof dernier.current === 'function';
     });
