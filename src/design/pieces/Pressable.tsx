@@ -54,8 +54,8 @@ function motsDe(contenu: unknown): unknown {
   return Array.isArray(contenu) ? contenu.map(motsDe) : contenu;
 }
 
-/** All that a screen reader says of it. */
-const sensDe = ({ 'aria-label': nom, accessibilityState, children, ...bouton }: PressableProps) =>
+/** All that a screen reader says of it, but for what the first touch selects: on a tab the second one leads to its top. */
+const sensDe = ({ 'aria-label': nom, 'aria-selected': _, accessibilityState, children, ...bouton }: PressableProps) =>
   JSON.stringify([
     nom ?? motsDe(children),
     accessibilityState,
