@@ -107,6 +107,7 @@ export const TERMINER = {
   poignee: 22,
   traitPoignee: 1.5,
 
+  hauteurPourDeux: 330, // from which the buttons and something above them have room
   margeBoutons: 18,
   ecartBoutons: 10,
   largeurReprendre: 104,
