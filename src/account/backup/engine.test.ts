@@ -191,6 +191,21 @@ test('a voice that lies online without a byte, or on the phone, is replaced by t
   expect(app.lireLeTexte(adresse)).toBe('voix-1.m4a');
 });
 
+test.each(['carnet-1.jpg', 'voix-1.m4a'])(
+  '%s comes back itself, and no page of someone else that stands at the relay’s address',
+  async (nom) => {
+    const { adresse } = app.uneTraceEnFichier(livre, nom);
+    await toutEnvoyer();
+    app.supprimer(adresse);
+    relais.impose.set(`/fichiers/${nom}`, { statut: 200, corps: '<h1>De retour dans une heure</h1>' });
+    expect(await toutEnvoyer()).toMatchObject({ ok: false, revenus: 0 });
+    expect(app.existe(adresse)).toBe(false);
+    relais.impose.clear();
+    expect(await toutEnvoyer()).toMatchObject({ ok: true, revenus: 1 });
+    expect(app.lireLeTexte(adresse)).toContain(nom);
+  },
+);
+
 test('a logo is still a PNG on the next phone, where a photo has become a lighter JPEG', async () => {
   const [photo, logo] = ['carnet-1.jpg', 'maison-1.jpg'].map((nom) => app.uneTraceEnFichier(livre, nom).adresse);
   app.ecrire(logo!, Uint8Array.of(0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a));

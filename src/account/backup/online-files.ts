@@ -279,7 +279,8 @@ async function faireLaPasse({
   for (const nom of plan.aRevenir) {
     const ici = DOCUMENTS + nom;
     if (!adresses.has(ici) || leFichierEstEntier(ici)) continue;
-    const reception = await attendre(relireUnFichierDuRelais(enLigne(nom), ici, { jeton }));
+    const octets = tailles.get(nom);
+    const reception = await attendre(relireUnFichierDuRelais(enLigne(nom), ici, { jeton, octets }));
     noterSIlEstVide(ici);
     if ('raison' in reception) return { ok: false, raison: 'relais', ...comptes() };
     aRevenir.delete(nom);

@@ -67,12 +67,12 @@ export async function envoyerUnFichierAuRelais(
   return { statut: envoi.statut, corps: objetDuJson(envoi.texte) };
 }
 
-/** Brings a file back in the place of the one that may be there. */
+/** Brings a file back in the place of the one that may be there. `octets`: the size that the relay lists. */
 export async function relireUnFichierDuRelais(
   adresse: string,
   fichier: string,
-  { jeton }: { jeton?: string } = {},
+  { jeton, octets }: { jeton?: string; octets?: number | null } = {},
 ): Promise<{ fichier: string } | SansReseau> {
-  const reception = await telecharger(adresse, fichier, porteur(jeton));
+  const reception = await telecharger(adresse, fichier, porteur(jeton), octets);
   return 'message' in reception ? { raison: 'reseau', message: reception.message } : reception;
 }

@@ -29,11 +29,15 @@ export async function envoyerLeFichier(
   }
 }
 
-/** Replaces the file once all of it has come: an Android phone leaves half of it when the network goes. */
+/**
+ * Replaces the file once all of it has come: an Android phone leaves half of it when the network goes. `octets`: its
+ * size, if it is known. Whatever has another one is something else, such as a page that stands in for the server.
+ */
 export async function telecharger(
   adresse: string,
   fichier: string,
   entetes: Record<string, string> = {},
+  octets: number | null = null,
 ): Promise<Reception> {
   // Nobody gives up, but Android receives only what could be given up on a thread of its own. On the common one, no
   // look-up, relay or session would be answered before the file is whole.
@@ -44,6 +48,7 @@ export async function telecharger(
         headers: { ...entetes, ...ENTETE_DU_PROGRAMME },
         signal,
       });
+      if (octets !== null && taille(enChemin) !== octets) throw new Error('Something else came in place of the file.');
       deplacer(enChemin, fichier);
     });
     return { fichier };

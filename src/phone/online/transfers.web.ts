@@ -21,11 +21,14 @@ export async function telecharger(
   adresse: string,
   fichier: string,
   entetes: Record<string, string> = {},
+  octets: number | null = null,
 ): Promise<Reception> {
   try {
     const reponse = await fetch(adresse, { headers: entetes });
     if (!reponse.ok) return { message: `The server answered ${reponse.status}.` };
-    ecrire(fichier, new Uint8Array(await reponse.arrayBuffer()));
+    const recus = new Uint8Array(await reponse.arrayBuffer());
+    if (octets !== null && recus.length !== octets) return { message: 'Something else came in place of the file.' };
+    ecrire(fichier, recus);
     return { fichier };
   } catch (erreur) {
     return messageDe(erreur);
