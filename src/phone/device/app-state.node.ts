@@ -3,4 +3,6 @@ export function suivreLEtat(): () => void {
   return () => {};
 }
 
+export const lesReprisesGelentLApp = () => false;
+
 export const deTempsEnTemps = suivreLEtat;

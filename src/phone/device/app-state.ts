@@ -10,6 +10,9 @@ export function suivreLEtat(onEtat: (etat: EtatDeLApp) => void): () => void {
   return () => ecoute.remove();
 }
 
+/** What a launch gives back is off a phone's disk before it is drawn: it can't freeze the next one. */
+export const lesReprisesGelentLApp = () => false;
+
 /** Writes down what the reader has begun. `entier`: even what takes long, for nobody waits for an answer. */
 export type Relever = (options: { entier: boolean }) => void;
 
