@@ -25,6 +25,8 @@ import { Ecran } from './phone/views';
 const APRES_UN_GESTE = 600;
 const PATIENCE = 30_000;
 const ENTRE_DEUX_REGARDS = 100;
+/** How long they go on once new ones were asked for. */
+const FIN_DES_SCRIPTS = 50;
 const OUVERTURE = 'Pagelin. Ce que les livres nous laissent.';
 
 /** On the screen. */
@@ -368,7 +370,9 @@ export class Telephone extends Appareil {
     this.allumer();
     // An activity is in front long before the first scripts run.
     recevoirLaPhotoChoisie(this);
-    this.lancement = demarrer(this, parUneNotification, () => this.horloge.apres(0, () => this.demarrer(false)));
+    this.lancement = demarrer(this, parUneNotification, () =>
+      this.horloge.apres(FIN_DES_SCRIPTS, () => this.demarrer(false)),
+    );
     this.commencerUneActivite();
     this.mettreLActiviteDevant();
   }

@@ -1,12 +1,18 @@
 import { useEffect } from 'react';
 import { choisirUneHeure, choisirUnJour, estLa } from '../../phone/device/date-picker';
 import { relancer } from '../../phone/device/relaunch';
-import { choisieAvantLaFin, choisir, leChoixEstBloque, prendreAuCarre } from '../../phone/pictures/picture-picker';
+import {
+  choisieAvantLaFin,
+  choisir,
+  leChoixEstBloque,
+  oublierCelleDAvant,
+  prendreAuCarre,
+} from '../../phone/pictures/picture-picker';
 import { dateDeLHeure, heureDeLaDate } from '../../sessions/rules/reminders';
 import { garderCeQuiSePerdrait, tenirLeReleveAJour, useCommence } from '../../store/app/begun';
 import { jeterLaPhotoDuCache } from '../../store/files/photos-and-sounds';
 import { jourDuCalendrier, jourLocal } from '../../store/rules/dates';
-import { direLEchec } from '../pages/writing';
+import { direLEchec, ecrire } from '../pages/writing';
 import { useGeste } from './useGeste';
 
 const CHOISIR_DE_NOUVEAU = 'Si tu avais choisi une photo, choisis-la de nouveau.';
@@ -14,11 +20,14 @@ const CHOISIR_DE_NOUVEAU = 'Si tu avais choisi une photo, choisis-la de nouveau.
 /** The last time that a draft waits for a picture which the reader chooses, or has chosen. */
 let attente: { pour: string } | null = null;
 
-/** A blocked picker only opens for new scripts. They give back what was begun, and ask to choose once more. */
+/**
+ * A blocked picker only opens for new scripts. They give back what was begun, and ask to choose once more. On a full
+ * phone they would find nothing: the reader is told, and stays where they are.
+ */
 async function ouvrirLeChoix<T>(ouvrir: () => Promise<T>): Promise<T> {
   if (leChoixEstBloque()) {
-    garderCeQuiSePerdrait();
-    await relancer();
+    oublierCelleDAvant();
+    if (ecrire(garderCeQuiSePerdrait).ok) await relancer();
   }
   return ouvrir();
 }

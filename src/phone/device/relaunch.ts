@@ -7,7 +7,7 @@ export function onPeutRelancer(): boolean {
   return !isRunningInExpoGo() && typeof globalThis.expo?.reloadAppAsync === 'function';
 }
 
-/** When it works, nothing after it runs. */
+/** When it works, it never answers. */
 export async function relancer(): Promise<boolean> {
   if (!onPeutRelancer()) return false;
   try {
@@ -15,7 +15,8 @@ export async function relancer(): Promise<boolean> {
     imposer('unspecified');
     noterLaRelance(true);
     await reloadAppAsync();
-    return true;
+    // These scripts go on for a moment. What they did now would be taken for the reader's.
+    return await new Promise<never>(() => {});
   } catch {
     noterLaRelance(false);
     return false;

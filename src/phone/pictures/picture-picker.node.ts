@@ -2,6 +2,8 @@ import { reponseDuBanc } from '../bench';
 
 export const leChoixEstBloque = () => false;
 
+export function oublierCelleDAvant(): void {}
+
 export async function choisir(): Promise<string> {
   return reponseDuBanc('picture-picker') ?? '';
 }

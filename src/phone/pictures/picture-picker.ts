@@ -73,7 +73,7 @@ async function venueAvecLActivite(): Promise<{ uri: string }[]> {
 }
 
 /** One that nobody took must not come in the place of another. */
-function oublierCelleDAvant(): void {
+export function oublierCelleDAvant(): void {
   try {
     supprimer(AVEC_L_ACTIVITE);
   } catch {

@@ -44,6 +44,8 @@ async function obtenir(carre: boolean, appareil: boolean): Promise<string> {
 
 export const leChoixEstBloque = () => false;
 
+export function oublierCelleDAvant(): void {}
+
 export function choisir(carre: boolean): Promise<string> {
   return obtenir(carre, false);
 }

@@ -23,8 +23,7 @@ function remettreALHeureDIci(): void {
   partiLe = Number.POSITIVE_INFINITY;
   // Whoever is writing, or being recorded, goes on: the next return will do.
   if (absence < VRAIE_ABSENCE || !lesHeuresSontDAilleurs() || leLecteurEstOccupe()) return;
-  garderCeQuiSePerdrait();
-  void relancer();
+  if (garderCeQuiSePerdrait().ok) void relancer();
 }
 
 /**

@@ -5,7 +5,7 @@ import { deTempsEnTemps, lesReprisesGelentLApp, suivreLEtat } from '../../phone/
 import { ecrireReglage, effacerLeReglage, lireReglage } from '../database/setting-rows';
 import { objetDuJson } from '../rules/json';
 import { REGLAGE } from '../rules/settings-keys';
-import { tenter } from './attempt';
+import { type Tentative, tenter } from './attempt';
 
 // A phone may end the app as soon as it is out of sight, be it for the camera, the photo library or a call, and a fault
 // may end it in front of the reader. What they have begun is written as they leave, and now and then while they write.
@@ -44,8 +44,8 @@ function auPlus(longueur: number) {
 const releve = () => lireReglage(REGLAGE.commence, '');
 
 /** As the reader leaves, and before the scripts start anew under them. */
-export function garderCeQuiSePerdrait(limite?: ReturnType<typeof auPlus>): void {
-  tenter(() => {
+export function garderCeQuiSePerdrait(limite?: ReturnType<typeof auPlus>): Tentative<void> {
+  return tenter(() => {
     const tenus = [...detenteurs].map(([cle, lire]) => [cle, lire()]).filter(([, tenu]) => tenu !== null);
     // The reader may leave again while the app still opens.
     const commences = sansLieuSeul({ ...laisses, ...Object.fromEntries(tenus) });

@@ -132,7 +132,8 @@ export function globalDExpo(appareil: Appareil, ecran: Ecran, parUneNotification
     SharedObject: Emetteur,
     SharedRef: Emetteur,
     uuidv4: randomUUID,
-    reloadAppAsync: () => new Promise(relancer),
+    // It answers before these scripts have ended.
+    reloadAppAsync: async () => relancer(),
     // The camera's is the only view of Expo that the app draws.
     getViewConfig: () => ({
       validAttributes: { facing: true, barcodeScannerEnabled: true, barcodeScannerSettings: true },
