@@ -89,6 +89,8 @@ test('nothing is taken for sent or deleted by the page of someone else that stan
   relais.impose.set('/fichiers/carnet-1.jpg', page);
   app.supprimerDuCarnet(id);
   expect(await toutEnvoyer()).toMatchObject({ ok: false });
+  relais.impose.set('/fichiers/carnet-1.jpg', { ...page, statut: 404 });
+  expect(await toutEnvoyer()).toMatchObject({ ok: false });
   relais.impose.clear();
   expect(await toutEnvoyer()).toMatchObject({ ok: true, effaces: 1 });
 });

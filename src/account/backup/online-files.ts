@@ -245,8 +245,9 @@ async function faireLaPasse({
     // A network may repeat an upload by itself, and bring the file back.
     retenirUnFichier(nom);
     const effacement = await attendre(appelerLeRelais(enLigne(nom), { jeton, methode: 'DELETE' }));
-    const parti = corpsAccepte(effacement) !== null || ('statut' in effacement && effacement.statut === 404);
-    if (!parti) return refusDe(effacement);
+    // A page that stands in for the relay finds nothing either, and says so in no record.
+    const inconnu = 'statut' in effacement && effacement.statut === 404 && effacement.corps !== null;
+    if (!corpsAccepte(effacement) && !inconnu) return refusDe(effacement);
     oublierUnFichierEnLigne(nom);
     refuses.clear();
     effaces += 1;
