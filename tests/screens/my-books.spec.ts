@@ -13,14 +13,17 @@ async function ouvrirLaRecherche(page: Page, texte: string): Promise<void> {
 /** Screen by screen: a longer way at once could jump over the book. */
 async function descendreJusqua(page: Page, livre: Locator): Promise<void> {
   const dessines = bouton(page, /\.$/);
-  // Only at rest are the rows drawn those that stay.
   await auRepos(page);
-  for (let pas = 0; pas < 200 && (await livre.count()) === 0; pas += 1) {
-    await dessines.last().evaluate((dernier) => dernier.scrollIntoView({ block: 'end' }));
+  for (let pas = 0; pas < 200; pas += 1) {
+    const montre = await livre.evaluateAll(([rangee]) => {
+      rangee?.scrollIntoView({ block: 'center' });
+      return rangee !== undefined;
+    });
+    if (!montre) await dessines.last().evaluate((dernier) => dernier.scrollIntoView({ block: 'end' }));
+    // Only at rest are the rows drawn those that stay: the others, now measured, may have pushed this one away.
     await auRepos(page);
+    if (montre && (await livre.count()) > 0) return;
   }
-  await livre.evaluate((rangee) => rangee.scrollIntoView({ block: 'center' }));
-  await auRepos(page);
 }
 
 /** What a screen reader was told. */
