@@ -68,9 +68,9 @@ export async function relireLeStockage(): Promise<void> {
     if (laPlaceManque()) throw new Error('The browser has no room left for the library.');
   };
   // A page that goes away may not come back, and a browser drops what it hadn't finished writing: the sooner the better.
-  for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrire);
+  for (const depart of ['beforeunload', 'pagehide']) window.addEventListener(depart, ecrireSansAttendre);
   // On the window, which hears it last: what the reader has begun is noted by then.
-  window.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrire());
+  window.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && ecrireSansAttendre());
 }
 
 function recommencer(): void {
@@ -102,8 +102,8 @@ function prevoir(attente: number): void {
       return prevoir(ATTENTE);
     }
     // Between two frames, so that writing never shows while the reader types.
-    if ('requestIdleCallback' in window) requestIdleCallback(ecrire, { timeout: 200 });
-    else ecrire();
+    if ('requestIdleCallback' in window) requestIdleCallback(ecrireSansAttendre, { timeout: 200 });
+    else ecrireSansAttendre();
   }, attente);
 }
 
@@ -113,7 +113,7 @@ function joindre(a: Envoi, { fichiers, bases }: Envoi): void {
 }
 
 /** Hands the browser what waits, without waiting for more. */
-export function ecrire(): void {
+export function ecrireSansAttendre(): void {
   clearTimeout(minuterie);
   minuterie = undefined;
   const envoi = enAttente;

@@ -1,4 +1,4 @@
-import { ecrire } from '../data/browser-storage';
+import { ecrireSansAttendre } from '../data/browser-storage';
 import type { EtatDeLApp, Relever } from './app-state';
 
 export function suivreLEtat(onEtat: (etat: EtatDeLApp) => void): () => void {
@@ -46,7 +46,7 @@ export function deTempsEnTemps(relever: Relever): () => void {
   const minuterie = setInterval(() => relever({ entier: false }), 1000);
   const partir = () => {
     toutRelever();
-    ecrire();
+    ecrireSansAttendre();
   };
   window.addEventListener('beforeunload', partir);
   return () => {
