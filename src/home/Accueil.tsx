@@ -96,6 +96,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
         />
       )),
     pile:
+      attendue !== 'aucune' &&
       (disponibles.length > 0 || attendue !== null) &&
       ((page) => <LesFichesDuJour {...page} {...{ fiches, disponibles, attendue }} maintenant={lu.maintenant} />),
     envies: porte('envies', () => routeur.onOuvrirMesEnvies(false)),

@@ -27,6 +27,7 @@ test('a new reader answers every step, and finds their answers kept', async ({ p
   await bouton(page, 'Continuer').click();
 
   await champ(page, 'Prénom ou surnom').fill('Yaël');
+  await page.goBack();
   await expect(page.getByText('La bibliothèque d’Yaël')).toBeVisible();
   await bouton(page, 'Changer le nom de ta bibliothèque').click();
   await champ(page, 'Le nom de ta bibliothèque').fill('');

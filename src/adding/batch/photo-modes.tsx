@@ -86,6 +86,7 @@ export function BilanDesPhotos({ pile, onFini, onReprendre, onChercher, onSaisir
       montrees={lignesAMontrer(lignes)}
       changer={setLignes}
       ecriture={ecriture}
+      memoire={pile.memoire}
       onChercher={(ligne) =>
         onChercher(cleDeLaLigne(ligne), rechercheDeLaTranche(ligne.lu!), rechercheDuTitreSeul(ligne.lu!))
       }

@@ -1,5 +1,4 @@
 import { COULEURS } from '../tokens/colours';
-import { BOUTONS, TETE_DE_FEUILLE } from '../tokens/controls';
 
 /** Where a book goes: among the reader's books with a status, or among the wishes. */
 export const OU_LE_RANGER = {
@@ -108,8 +107,6 @@ export const RECHERCHE_TITRE = {
   ecartMessage: 6,
 } as const;
 
-const ECART_FEUILLE = 16;
-
 /** The summary of books added together. */
 export const BILAN_DU_LOT = {
   hauteurBarre: 52,
@@ -170,10 +167,8 @@ export const BILAN_DU_LOT = {
   padEchecH: 14,
   ecartEchec: 4,
 
-  ecartFeuille: ECART_FEUILLE,
+  ecartFeuille: 16,
   ecartIsbn: 6,
-  /** What the sheet of editions needs besides its list. */
-  titreEtPiedDesEditions: TETE_DE_FEUILLE + ECART_FEUILLE + BOUTONS.secondaire.hauteur,
 } as const;
 
 /** The form that types or completes a book. */

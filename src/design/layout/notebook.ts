@@ -86,7 +86,6 @@ export const MON_CARNET = {
     hauteurDuG: 34,
     retraitDesLivres: 16,
     airAvantLeBouton: 16,
-    titreEtPied: 200, // height kept for the sheet’s title and foot
   },
   // The keep-a-trace line and tray.
   garder: {

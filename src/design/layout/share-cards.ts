@@ -100,6 +100,7 @@ export const CARTES_DU_CARNET = {
     partDuCarre: 0.74,
     formats: { haut: 8, ecart: 28, zone: 44, trait: { largeur: 18, hauteur: 2 }, ecartDuTrait: 4 },
     gestes: { haut: 16, ecart: 10, enregistrer: 48, icone: 20 },
+    prise: 10,
     glissement: 40,
     sousLeMessage: 12,
     reglages: { ligne: 48 },

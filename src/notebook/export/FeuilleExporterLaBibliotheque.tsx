@@ -22,7 +22,6 @@ import {
 } from '../rules/library-export';
 import { EXPORTER_LA_BIBLIOTHEQUE, exporterLaBibliotheque } from './export-library';
 import {
-  ChoixDeLExport,
   FeuilleDeLExport,
   PiedDeLExport,
   type ProprietesDUnExport,
@@ -67,35 +66,33 @@ function Contenu({ unExport }: { unExport: UnExport }) {
 
   return (
     <>
-      <ChoixDeLExport>
-        <SectionDeLExport titre={MOTS.format}>
-          {FORMATS_DE_LA_BIBLIOTHEQUE.map(({ cle, nom, aide }) => (
-            <LigneChoix key={cle} libelle={nom} aide={aide} choisi={cle === format} onPress={() => setFormat(cle)} />
-          ))}
+      <SectionDeLExport titre={MOTS.format}>
+        {FORMATS_DE_LA_BIBLIOTHEQUE.map(({ cle, nom, aide }) => (
+          <LigneChoix key={cle} libelle={nom} aide={aide} choisi={cle === format} onPress={() => setFormat(cle)} />
+        ))}
+      </SectionDeLExport>
+      {format === 'texte' && (
+        <SectionDeLExport titre={MOTS.avec}>
+          <LigneChoix
+            libelle={MOTS.traces}
+            aide={MOTS.aideDesTraces}
+            choisi={avecLesTraces}
+            onPress={() => setAvecLesTraces(!avecLesTraces)}
+          />
         </SectionDeLExport>
-        {format === 'texte' && (
-          <SectionDeLExport titre={MOTS.avec}>
-            <LigneChoix
-              libelle={MOTS.traces}
-              aide={MOTS.aideDesTraces}
-              choisi={avecLesTraces}
-              onPress={() => setAvecLesTraces(!avecLesTraces)}
-            />
-          </SectionDeLExport>
-        )}
-        <SectionDeLExport titre={MOTS.apercu}>
-          <ScrollView
-            nestedScrollEnabled
-            accessible
-            role="group"
-            tabIndex={0}
-            aria-label={MOTS.apercuParle + apercu}
-            style={styles.apercu}
-          >
-            <Text style={styles.texte}>{apercu}</Text>
-          </ScrollView>
-        </SectionDeLExport>
-      </ChoixDeLExport>
+      )}
+      <SectionDeLExport titre={MOTS.apercu}>
+        <ScrollView
+          nestedScrollEnabled
+          accessible
+          role="group"
+          tabIndex={0}
+          aria-label={MOTS.apercuParle + apercu}
+          style={styles.apercu}
+        >
+          <Text style={styles.texte}>{apercu}</Text>
+        </ScrollView>
+      </SectionDeLExport>
       <PiedDeLExport
         unExport={unExport}
         libelle={libelleDuBoutonDeLaBibliotheque(livres.length)}

@@ -18,7 +18,6 @@ import {
 import { nombreDeTraces } from '../rules/wording';
 import { EXPORTER_LE_CARNET, exporterDesTraces } from './export-notebook';
 import {
-  ChoixDeLExport,
   FeuilleDeLExport,
   PiedDeLExport,
   type ProprietesDUnExport,
@@ -65,46 +64,44 @@ function Contenu({ traces = AUCUNE, choisies = null, affichees = null, unExport 
 
   return (
     <>
-      <ChoixDeLExport>
-        <SectionDeLExport titre={MOTS.quoi}>
-          {choixDeLExport(traces, affichees, choisies).map(({ cle, libelle, compte }) => (
+      <SectionDeLExport titre={MOTS.quoi}>
+        {choixDeLExport(traces, affichees, choisies).map(({ cle, libelle, compte }) => (
+          <LigneChoix
+            key={cle}
+            libelle={libelle}
+            compte={compte}
+            choisi={cle === portee}
+            onPress={() => setPortee(cle)}
+          />
+        ))}
+        <View style={styles.livres}>
+          {livres.map(({ cle, titre, livre, lignes }) => (
             <LigneChoix
               key={cle}
-              libelle={libelle}
-              compte={compte}
-              choisi={cle === portee}
-              onPress={() => setPortee(cle)}
+              libelle={titre || SANS_TITRE}
+              aide={auteursDuLivre(livre)}
+              compte={nombreDeTraces(lignes.length)}
+              choisi={cle === livreId}
+              onPress={() => setLivreId(cle)}
             />
           ))}
-          <View style={styles.livres}>
-            {livres.map(({ cle, titre, livre, lignes }) => (
-              <LigneChoix
-                key={cle}
-                libelle={titre || SANS_TITRE}
-                aide={auteursDuLivre(livre)}
-                compte={nombreDeTraces(lignes.length)}
-                choisi={cle === livreId}
-                onPress={() => setLivreId(cle)}
-              />
-            ))}
-          </View>
-        </SectionDeLExport>
-        <SectionDeLExport titre={MOTS.format}>
-          {FORMATS_D_EXPORT.map(({ cle, nom, aide }) => {
-            const absent = cle === 'pdf' && !avecPdf;
-            return (
-              <LigneChoix
-                key={cle}
-                libelle={nom}
-                aide={absent ? MOTS.sansPdf : aide}
-                eteinte={absent}
-                choisi={cle === format}
-                onPress={() => setFormat(cle)}
-              />
-            );
-          })}
-        </SectionDeLExport>
-      </ChoixDeLExport>
+        </View>
+      </SectionDeLExport>
+      <SectionDeLExport titre={MOTS.format}>
+        {FORMATS_D_EXPORT.map(({ cle, nom, aide }) => {
+          const absent = cle === 'pdf' && !avecPdf;
+          return (
+            <LigneChoix
+              key={cle}
+              libelle={nom}
+              aide={absent ? MOTS.sansPdf : aide}
+              eteinte={absent}
+              choisi={cle === format}
+              onPress={() => setFormat(cle)}
+            />
+          );
+        })}
+      </SectionDeLExport>
       <PiedDeLExport
         unExport={unExport}
         libelle={libelleDuBoutonDExport(aExporter.length)}

@@ -199,7 +199,7 @@ function useFormulaire(
         const reunies = tenter(() => reunirMaisons(id, autreId ?? '', changementsDeLaMaison(changes)));
         if (!reunies.ok) return refuserLeNom(MOTS.pasReunies);
         setAutreId(null);
-        modification.transmise();
+        modification.abandonner();
         onReunie(reunies);
       },
     },

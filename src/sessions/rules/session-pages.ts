@@ -1,4 +1,4 @@
-import { jourDuTelephone, lireLaDate } from '../../store/rules/dates';
+import { lireLaDate } from '../../store/rules/dates';
 import { borner } from '../../store/rules/numbers';
 import type { LectureEnBase, LivreEnBase } from '../../store/rules/records';
 import { joindre, nombreLisible, quantite } from '../../store/rules/texts';
@@ -89,21 +89,6 @@ export function aSaDernierePage(livre: Pick<LivreEnBase, 'etatLecture' | 'pageAt
   return livre.etatLecture === 'En cours' && refermeParDefaut(livre.pageAtteinte, livre.pages);
 }
 
-/** The page of a book whose status changes. Taken up again after its end, it has none: it would open as finished. */
-export function pageApresLeStatut({
-  avant,
-  apres,
-  page,
-  pages,
-}: {
-  avant: string | null;
-  apres: string | null;
-  page: number | null;
-  pages?: Nombre;
-}): number | null {
-  return avant === 'Lu' && apres !== 'Lu' && refermeParDefaut(page, pages) ? null : page;
-}
-
 // ---------------------------------------------------------------------------
 // Progress
 // ---------------------------------------------------------------------------
@@ -167,45 +152,4 @@ export function lecturesDatees<T extends Pick<LectureEnBase, 'fin'>>(lectures: r
   return lectures
     .filter((lecture): lecture is T & { fin: string } => lireLaDate(lecture.fin) !== null)
     .sort((a, b) => lireLaDate(a.fin)!.getTime() - lireLaDate(b.fin)!.getTime());
-}
-
-type LectureARevoir = Pick<LectureEnBase, 'id' | 'fin'> & Partial<Pick<LectureEnBase, 'precisionFin'>>;
-
-/**
- * The latest reading, if it ended the same day here: "Lu" is then taken back rather than followed. A book
- * read "en mars" wasn't read on 1 March.
- */
-export function lectureDuJour(lectures: readonly LectureARevoir[], maintenant: string): string | null {
-  const derniere = lecturesDatees(lectures).at(-1);
-  if (derniere?.precisionFin === 'mois' || derniere?.precisionFin === 'annee') return null;
-  const jour = jourDuTelephone(maintenant);
-  return derniere && jour !== '' && jourDuTelephone(derniere.fin) === jour ? derniere.id : null;
-}
-
-/** A reading to add, with its end or without, or the id of one to delete. */
-export type SuiteDesLectures = { ajouter: string | null } | { effacer: string };
-
-/**
- * What becomes of a book's readings when the reader starts, finishes or takes it up again. `encore`: from its
- * beginning, so that a reading of the same day counts too.
- */
-export function suiteDesLectures({
-  avant,
-  apres,
-  lectures = [],
-  encore = false,
-  maintenant,
-}: {
-  avant: string | null;
-  apres: string | null;
-  lectures?: readonly LectureARevoir[];
-  encore?: boolean;
-  maintenant: string;
-}): SuiteDesLectures | null {
-  if (avant === apres) return null;
-  if (apres === 'Lu') return { ajouter: maintenant };
-  if (avant !== 'Lu') return null;
-  if (lectures.length === 0) return { ajouter: null };
-  const effacer = encore ? null : lectureDuJour(lectures, maintenant);
-  return effacer === null ? null : { effacer };
 }

@@ -31,6 +31,7 @@ test.each<[string, string]>([
   ['2024-03-32', '2024-03-32'],
   ['vers 1900', 'vers 1900'],
   ['-0042-03-20', '20 mars 43 av. J.-C.'],
+  ['-0427', '428 av. J.-C.'],
 ])('%s reads %s', (texte, lisible) => {
   expect(dateLisible(texte)).toBe(lisible);
 });
