@@ -9,6 +9,7 @@ import {
   messageDuLot,
   questionDAbandon,
   questionDAbandonDuLot,
+  raisonDeLEcart,
   resumeDuBilan,
 } from './batch-wording';
 import { FICHE_VIDE } from './catalogue-records';
@@ -95,6 +96,14 @@ test.each<[string, Partial<LigneDeScan>, Partial<ReturnType<typeof carteDuBilan>
   ],
 ])('the card of %s', (_, champs, carte) => {
   expect(carteDuBilan(ligne(champs), { avecIsbn: true, envieRangee: true })).toMatchObject(carte);
+});
+
+test.each<[string, Partial<LigneDeScan>, string]>([
+  ['a wish of a scanned pile', { enEnvie: true }, 'Écarté du lot'],
+  ['what a list wishes for a second time', { enEnvie: true, duFichier: LIVRE }, 'Déjà dans tes envies'],
+  ['a wish that the list has as a book', { enEnvie: true, duFichier: LIVRE, rangement: 'livres' }, 'Écarté du lot'],
+])('set aside: %s', (_, champs, raison) => {
+  expect(raisonDeLEcart(ligne(champs))).toBe(raison);
 });
 
 test('what enters and what waits; lines set aside, merged or already there count nowhere', () => {

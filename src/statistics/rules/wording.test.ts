@@ -206,8 +206,10 @@ test('cards sum up in words, without a zero', () => {
     notes: [{ texte: '1 langue d’origine, de 1650 à 2020.' }],
   });
   expect(carte(PAGES.bilan, MOIS).etiquette).toBe('Mes livres · Septembre 2024 · à ce jour');
-  const relu = { termines: 1, lecturesAchevees: 1, relectures: 1 };
-  expect(laCarte({ ...lue(MOIS, relu), page: PAGES.bilan, nom: '' }).notes).toEqual([]);
+  const notesDe = (vue: Partial<CartographieDeLaVue>) =>
+    laCarte({ ...lue(MOIS, vue), page: PAGES.bilan, nom: '' }).notes.map(({ texte }) => texte);
+  expect(notesDe({ termines: 1, lecturesAchevees: 1, relectures: 1 })).toEqual([]);
+  expect(notesDe({ termines: 12, lecturesAchevees: 12, relectures: 3 })).toEqual(['Et 3 relectures.']);
   expect(carte(PAGES.langues).langues).toMatchObject([{ nom: 'Русский', francais: 'Russe', compte: '100\u00A0%' }]);
   expect(carte(PAGES.temps)).toMatchObject({
     lead: '1650 – 2020',
