@@ -1,5 +1,6 @@
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { dateLisible, jourDuTelephone } from '../../store/rules/dates';
+import { dansSaSerie } from '../../store/rules/keys';
 import type { EntreeDuCarnet } from '../../store/rules/records';
 import { net, nombreLisible, quantiteLisible } from '../../store/rules/texts';
 import { type GroupeDUnLivre, livresDuCarnet } from './order-and-filters';
@@ -118,7 +119,7 @@ interface LivreARanger {
 }
 
 export function livresDansLOrdreDeLExport<L extends LivreARanger>(livres: readonly L[] = []): L[] {
-  const titreDe = ({ triTitre, titre }: L) => net(triTitre) || net(titre);
+  const titreDe = ({ triTitre, titre }: L) => dansSaSerie(net(triTitre)) || net(titre);
   return [...livres].sort(
     (a, b) =>
       comparerEnFrancais(net(a.triAuteur), net(b.triAuteur)) ||

@@ -2,7 +2,7 @@ import { repereDeLaTrace } from '../../notebook/rules/traces';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { continentDuPays } from '../../store/rules/countries';
 import { lireLaDate, NOMS_DES_MOIS } from '../../store/rules/dates';
-import { volumesEnOrdre } from '../../store/rules/keys';
+import { clesDeRangement, dansSaSerie } from '../../store/rules/keys';
 import { nomDansSaLangue } from '../../store/rules/languages';
 import { auteursDuLivre } from '../../store/rules/names';
 import type { CitationDuLivre, LivreDeLaCartographie, LivreQuiALePlusLaisse } from '../../store/rules/records';
@@ -109,7 +109,7 @@ export function lesPointsDesGenres({ lignes, largeur }: { lignes: readonly Ligne
 
 export function laPageDesAuteurs(dans: LivresDeLaVue) {
   const page = repartir(dans, lesAuteursDUnLivre, 'auteur', 'auteurs');
-  const tri = uneFoisParTexte(volumesEnOrdre);
+  const tri = uneFoisParTexte((titre: string) => dansSaSerie(clesDeRangement({ titre }).triTitre));
   const galerie = lesPremieres(page.tous, AUTEURS_DE_LA_GALERIE).map(({ cle, nom, total }) => ({
     cle,
     nom,

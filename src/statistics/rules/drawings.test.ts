@@ -48,14 +48,19 @@ test.each<[Parameters<typeof ditDesDos>[0], string]>([
 });
 
 test('the covers of an author stand in the order of their volumes, those read first', () => {
-  const livres = ['Naruto. 10', 'Naruto. 2', 'Naruto, tome 1', 'Naruto. 12'].map((titre) => ({
+  const livres = ['Naruto. 10', 'Naruto. 2', 'Uzumaki (Naruto, tome 1)', 'Naruto. 12'].map((titre) => ({
     id: titre,
     titre,
     lu: titre.endsWith('2'),
     auteurs: [{ id: 'A', nom: 'Masashi Kishimoto' }],
   })) as unknown as LivreDeLaCartographie[];
   const [auteur] = laPageDesAuteurs({ vue: 'tout', livres }).galerie;
-  expect(auteur!.livres.map(({ titre }) => titre)).toEqual(['Naruto. 2', 'Naruto. 12', 'Naruto, tome 1', 'Naruto. 10']);
+  expect(auteur!.livres.map(({ titre }) => titre)).toEqual([
+    'Naruto. 2',
+    'Naruto. 12',
+    'Uzumaki (Naruto, tome 1)',
+    'Naruto. 10',
+  ]);
 });
 
 test('titled spines get thinner as they get more, and covers overlap', () => {
