@@ -12,7 +12,7 @@ import { EcranSeance } from '../sessions/EcranSeance';
 import { tenter } from '../store/app/attempt';
 import { lesNouveautesAMontrer, marquerLesNouveautesVues } from '../store/app/home';
 import { BoutonDeLAccueil } from './BoutonDeLAccueil';
-import { type FichesDuJour, LesFichesDuJour, useFicheAttendue, useFicheDeLaNaissance } from './daily-cards';
+import { type FichesDuJour, LesFichesDuJour, useFicheDeLaNaissance, useFichesEnVue } from './daily-cards';
 import { useFicheDeLaDecouverte } from './discovery-card';
 import { useAccueilLu } from './home-data';
 import { useMessageDeLAccueil } from './home-message';
@@ -70,7 +70,7 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
     decouverteSansLivre: decouverte.sansLivre,
   });
 
-  const attendue = useFicheAttendue({ disponibles, retirees: lu.retirees, enVue: routeur.enVue });
+  const pile = useFichesEnVue({ disponibles, retirees: lu.retirees, enVue: routeur.enVue });
 
   const porte =
     (cle: keyof typeof NOMS_DES_BOUTONS_DE_L_ACCUEIL, ouvrir: () => void): DessinsDesRubriques[typeof cle] =>
@@ -96,9 +96,8 @@ export function Accueil(routeur: ProprietesDeLAccueil) {
         />
       )),
     pile:
-      attendue !== 'aucune' &&
-      (disponibles.length > 0 || attendue !== null) &&
-      ((page) => <LesFichesDuJour {...page} {...{ fiches, disponibles, attendue }} maintenant={lu.maintenant} />),
+      (pile.disponibles.length > 0 || pile.attendue !== null) &&
+      ((page) => <LesFichesDuJour {...page} {...pile} fiches={fiches} maintenant={lu.maintenant} />),
     envies: porte('envies', () => routeur.onOuvrirMesEnvies(false)),
     cartographie: porte('cartographie', () => routeur.onOuvrirCartographie()),
     trouver:
