@@ -13,7 +13,7 @@ export const quiAppelle = new AsyncLocalStorage<Lancement>();
 /** One of several phones that are on at the same time, each with its own disk and its own copy of the app. */
 export class TelephoneALui {
   app!: App;
-  private lancement: Lancement = { fini: true };
+  protected lancement: Lancement = { fini: true };
   protected readonly disque = unDisqueNeuf();
 
   /** Also starts it anew: an app that was killed hears nothing more. */

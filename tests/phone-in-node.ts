@@ -22,6 +22,7 @@ export async function lancer() {
     ...(await import('../src/store/app/inspector')),
     ...(await import('../src/store/app/settings')),
     ...(await import('../src/store/backup/journal')),
+    ...(await import('../src/store/backup/new-name')),
     ...(await import('../src/store/backup/emptying')),
     ...(await import('../src/store/backup/online-files')),
     ...(await import('../src/store/books/editing')),
@@ -39,6 +40,18 @@ export async function lancer() {
   };
   return {
     ...app,
+
+    /** The disk refuses the next statement that looks like this, with its values, and no other. */
+    refuserUneEcriture(sorte: RegExp): void {
+      for (const ecrire of ['executer', 'lancer'] as const) {
+        const vraie: (sql: string, ...valeurs: unknown[]) => unknown = app.base[ecrire];
+        const refus = vi.spyOn(app.base, ecrire).mockImplementation((sql: string, ...valeurs: unknown[]) => {
+          if (!sorte.test(JSON.stringify([sql, ...valeurs]))) return vraie(sql, ...valeurs) as number;
+          refus.mockRestore();
+          throw new Error('The disk is full.');
+        });
+      }
+    },
 
     /** A trace whose file holds its own name. */
     uneTraceEnFichier(livreId: string, nom: string): { id: string; adresse: string } {
@@ -88,6 +101,19 @@ export function brancherLeWifi(): void {
 
 export function unDisqueNeuf(): Disque {
   return { ...DISQUE, fichiers: new Map(), bases: new Map(), ouvertes: new Map(), secrets: new Map() };
+}
+
+/** The secure storage refuses to write and to erase this, until the answered function is called. */
+export function refuserAuCoffre(refusee: string): () => void {
+  const { secrets } = globalThis.__PAGELIN_DISQUE__!;
+  const { set, delete: effacer } = Map.prototype;
+  const sauf = (faire: (...appel: never[]) => unknown) =>
+    function (this: typeof secrets, cle: string, ...valeur: string[]) {
+      if (cle === refusee) throw new Error('Refused.');
+      return Reflect.apply(faire, this, [cle, ...valeur]);
+    };
+  Object.assign(secrets, { set: sauf(set), delete: sauf(effacer) });
+  return () => Object.assign(secrets, { set, delete: effacer });
 }
 
 /** An empty phone on Wi-Fi. The one before is gone: what its app still had in hand finds nothing of this one. */

@@ -61,6 +61,19 @@ export class TelephoneDUneLectrice extends TelephoneALui {
     });
   }
 
+  /** The titles of the books, and the addresses of the traces' files, that wait for the online copy. */
+  enAttente(): string[] {
+    const { app } = this;
+    if (!app.leJournalEstActif()) return [];
+    const attendent = (table: string, nom: string) =>
+      `SELECT ${nom} AS nom FROM ${table} JOIN _en_ligne_journal ON nom_de_table = '${table}' AND cle = json_array(id)`;
+    return app.base
+      .toutes<{ nom: string | null }>(
+        `${attendent('livres', 'titre')} UNION ALL ${attendent('carnet', 'coalesce(son, photo)')}`,
+      )
+      .flatMap(({ nom }) => nom ?? []);
+  }
+
   livres = (): string[] => this.app.base.toutes<{ titre: string }>('SELECT titre FROM livres').map((l) => l.titre);
 
   /** The texts of the libraries that were set aside, as far as a page offers them. */

@@ -7,11 +7,61 @@ export const NOM = /trace-\d+\.\w+/g;
 
 /** One of the storm's phones, and what its reader would look for on it. */
 export class Telephone extends TelephoneDUneLectrice {
+  private readonly secrets = this.disque.secrets;
+  /** What the disk held as the app ended in the middle of its work. */
+  private restes: typeof this.disque.fichiers | null = null;
   /** An emptied library that is to leave this account too. */
   vidage: { adresse: string; noms: string[] } | null = null;
 
   constructor(readonly nom: string) {
     super();
+  }
+
+  override allumer() {
+    this.vivre();
+    return super.allumer();
+  }
+
+  estMort = () => this.restes !== null;
+
+  /** Ends the app right before this one of its next writes, to the disk or to the secure storage. */
+  mourirALEcriture(rang: number): void {
+    const { disque, secrets } = this;
+    const estFatale = () => {
+      rang -= 1;
+      if (rang > 0) return false;
+      this.lancement.fini = true;
+      // Whatever the dead app still deletes, it deletes of a copy.
+      if (!this.restes) [this.restes, disque.fichiers] = [disque.fichiers, new Map(disque.fichiers)];
+      return true;
+    };
+    disque.noter = () => {
+      if (estFatale()) throw new Error('The app has ended.');
+    };
+    disque.secrets = Object.assign(new Map(secrets), {
+      get: (cle: string) => secrets.get(cle),
+      set: (cle: string, valeur: string) => (estFatale() ? secrets : secrets.set(cle, valeur)),
+      delete: (cle: string) => !estFatale() && secrets.delete(cle),
+    });
+  }
+
+  vivre(): void {
+    Object.assign(this.disque, {
+      fichiers: this.restes ?? this.disque.fichiers,
+      secrets: this.secrets,
+      noter: () => {},
+    });
+    this.restes = null;
+  }
+
+  /** Nobody hears what becomes of a gesture once the app has ended. */
+  override couvrir(faire: () => Promise<unknown>): void {
+    super.couvrir(() =>
+      faire().catch((erreur) => {
+        if (!this.estMort()) throw erreur;
+        return new Promise(() => {});
+      }),
+    );
   }
 
   /** The traces that cite these files, and those files that are there. */
@@ -37,6 +87,14 @@ export class Telephone extends TelephoneDUneLectrice {
     const cites = textes.flatMap((texte) => texte.match(NOM) ?? []);
     return [...this.ranges(textes), ...this.tracesEtFichiers(cites)];
   }
+
+  /** What the sheet counts as changes that are in no copy. */
+  changements = (): string[] =>
+    this.enAttente().flatMap((nom) => {
+      const fichier = NOM.exec(nom)?.[0];
+      NOM.lastIndex = 0;
+      return fichier ? [laTraceDe(fichier), fichier] : [nom];
+    });
 
   /** Of which the sheet says that they will be lost with the phone's library. */
   fichiersSeulementIci(): string[] {

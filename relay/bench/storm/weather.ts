@@ -172,6 +172,7 @@ export class Intemperies {
 
   private fetch: typeof fetch = async (...appel) => {
     const lancement = quiAppelle.getStore();
+    if (lancement?.fini) return new Promise(() => {});
     const { signal } = appel[1] ?? {};
     const abandon = new Promise<never>((_, echouer) => signal?.addEventListener('abort', () => echouer(signal.reason)));
     try {

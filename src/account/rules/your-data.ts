@@ -15,6 +15,7 @@ import {
   MOTS_DE_LA_RELEVE as RELEVE,
   SUR_CE_TELEPHONE,
 } from './connection';
+import { LA_COPIE_RESTE } from './erase-words';
 
 export const AVANT_LA_PREMIERE_SAUVEGARDE = 'Pas encore';
 export const AUCUN_FICHIER_PREPARE = 'Aucun fichier préparé pour l’instant.';
@@ -266,12 +267,8 @@ export function etapesDuGuide({ session, etat = '' }: { session?: unknown; etat?
   const { retrouver, depuisUnFichier, titreEnCours } = MOTS_DU_RETOUR;
   if (etat === RELEVE.titre) {
     const etapes = [
-      etape(
-        'Ton autre téléphone suit ton compte',
-        'Ta bibliothèque y est, et ta sauvegarde en ligne continue avec lui.',
-        true,
-      ),
-      etape('Puis vide celui-ci', `Dans Réglages, Toi, « ${RELEVE.vider} ». Ta sauvegarde en ligne reste.`),
+      etape('Ton autre téléphone suit ton compte', 'Ta sauvegarde en ligne continue avec lui.', true),
+      etape('Puis vide celui-ci', `Dans Réglages, Toi, « ${RELEVE.vider} ». ${LA_COPIE_RESTE}`),
     ];
     return { avecCompte: true, etapes, note: '' };
   }

@@ -135,7 +135,10 @@ export async function appelerAvecLaSession(chemin: string, corps?: unknown): Pro
   if (!laConnexionEstPossible()) return { raison: 'reglage' };
   const session = await lireLaSession();
   if (!session) return { raison: 'session' };
-  const rang = estUneEcriture(chemin) ? await tantQuElleEstTenue(session, prochainRang) : undefined;
+  const ecrit = estUneEcriture(chemin);
+  const rang = ecrit ? await tantQuElleEstTenue(session, prochainRang) : undefined;
+  // The session ended meanwhile. Without a number, what it writes could come late and pass.
+  if (ecrit && rang === undefined) return { raison: 'session' };
   const reponse = await appelerLeRelais(ADRESSE_DU_RELAIS + chemin, { corps, jeton: session.jeton, rang });
   if ('raison' in reponse) return reponse;
   if (reponse.statut === 409) await tantQuElleEstTenue(session, () => rattraperLeRang(reponse.corps));

@@ -9,12 +9,16 @@ export async function lire(cle: string): Promise<{ valeur: string | null } | nul
   return { valeur: DISQUE.secrets.get(cle) ?? null };
 }
 
-export async function ecrire(cle: string, valeur: string): Promise<boolean> {
-  DISQUE.secrets.set(cle, valeur);
-  return true;
+function tenter(faire: () => unknown): boolean {
+  try {
+    faire();
+    return true;
+  } catch {
+    return false;
+  }
 }
 
-export async function effacer(cle: string): Promise<boolean> {
-  DISQUE.secrets.delete(cle);
-  return true;
-}
+export const ecrire = async (cle: string, valeur: string): Promise<boolean> =>
+  tenter(() => DISQUE.secrets.set(cle, valeur));
+
+export const effacer = async (cle: string): Promise<boolean> => tenter(() => DISQUE.secrets.delete(cle));

@@ -158,7 +158,7 @@ export function lesFichiersPeuventPartir({
   aussiSansWifi = false,
 }: {
   /** As the phone names its connection. */
-  type: string | null | undefined;
+  type?: string | null;
   aussiSansWifi?: boolean;
 }): boolean {
   return type === 'WIFI' || type === 'ETHERNET' || (type === 'CELLULAR' && aussiSansWifi);
