@@ -84,6 +84,13 @@ test('what is told of a book that the reader corrects meanwhile is asked for ane
   expect(await completerLesEditionsAttendues()).toBe(1);
 });
 
+test('a field that the reader has emptied since stays empty', async () => {
+  await rangerTelQuel('9782040110109;Le phare;J. Dupont;Une autre maison;Lu');
+  modifierEdition(editionPrincipale(chercherLivres('phare', 'titre')[0]!.id)!.id, { editeur: '' });
+  expect(await completerLesEditionsAttendues()).toBe(1);
+  expect(editions()).toEqual([['Le phare', '9782040110109', null, 2004, 318, 1]]);
+});
+
 test('what the catalogues are silent about waits for the next opening, however often the network goes', async () => {
   await rangerTelQuel('9782040110109;Le phare;J. Dupont;;Lu', ';Jardin noir;Homérine;;Lu');
   catalogues.humeurs = { bnf: { panne: 'coupee' }, openLibrary: { panne: 'coupee' } };
