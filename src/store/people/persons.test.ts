@@ -46,6 +46,7 @@ test.each<[string, string, string, boolean]>([
   ['case, accents and spaces', 'Ève  Dubois-Léger', ' eve dubois-leger ', true],
   ['a particle', 'Yves d’Orsel', 'Yves Orsel', true],
   ['the order of the words', 'Yves Orsel', 'Orsel Yves', false],
+  ['the comma of a list', 'Poe, Edgar Allan', 'Edgar Allan Poe', true],
   ['the apostrophe', 'Maggie O’Farrell', "Maggie O'Farrell", true],
   ['the apostrophe, straight at first', "Flannery O'Connor", 'Flannery O’Connor', true],
   ['initials without blanks', 'J. R. R. Tolkien', 'J.R.R. Tolkien', true],
