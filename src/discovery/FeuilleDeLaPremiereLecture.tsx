@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ChargementG } from '../design/brand/marks';
 import { BoutonPlein } from '../design/controls/buttons';
-import { FeuilleBasse, laFeuilleEstPartie } from '../design/controls/sheets';
+import { EnPied, FeuilleBasse, laFeuilleEstPartie } from '../design/controls/sheets';
 import { useAnnonce } from '../design/controls/useAnnonce';
 import type { RoleDIcone } from '../design/icons/glyphs';
 import { Icone } from '../design/icons/Icone';
@@ -108,18 +108,20 @@ function LaQuestion({ profil, cherche, probleme, demander, fermer }: ReturnType<
         <Icone role="info" taille={ENCART.icone} cadre={ENCART.icone} style={styles.icone} />
         <Text style={styles.texteDeLEncart}>{MOTS.encart}</Text>
       </View>
-      <BoutonPlein
-        libelle={MOTS.proposer}
-        enCours={cherche ? MOTS_DE_LA_DEMANDE_DE_DECOUVERTE.enCours : null}
-        onPress={demander}
-      />
-      {cherche && <EncoreUnInstant />}
-      <RegionVivante texte={probleme}>
-        {probleme !== '' && <Text style={styles.probleme}>{probleme}</Text>}
-      </RegionVivante>
-      <View style={styles.liens}>
-        <Lien libelle={MOTS.pasMaintenant} onPress={fermer} />
-      </View>
+      <EnPied>
+        <BoutonPlein
+          libelle={MOTS.proposer}
+          enCours={cherche ? MOTS_DE_LA_DEMANDE_DE_DECOUVERTE.enCours : null}
+          onPress={demander}
+        />
+        {cherche && <EncoreUnInstant />}
+        <RegionVivante texte={probleme}>
+          {probleme !== '' && <Text style={styles.probleme}>{probleme}</Text>}
+        </RegionVivante>
+        <View style={styles.liens}>
+          <Lien libelle={MOTS.pasMaintenant} onPress={fermer} />
+        </View>
+      </EnPied>
     </>
   );
 }
@@ -166,18 +168,20 @@ function LeLivre({ livre, prime, onOuvrir, onGarder, onAutre, onFermer }: Propri
       {!prime && livre.lien ? (
         <PhraseDeLIA texte={livre.lien} style={styles.raison} styleDuBloc={styles.pourquoi} />
       ) : null}
-      <BoutonPlein
-        picto="envies"
-        libelle={MOTS.garder}
-        accessibilityHint={`${MOTS.garder} : ${livre.titre}`}
-        eteint={livre.enEnvie}
-        onPress={onGarder}
-        style={styles.garder}
-      />
-      <View style={styles.liens}>
-        {onAutre && <Lien picto="uneAutreIdee" libelle={UNE_AUTRE_IDEE} onPress={onAutre} />}
-        <Lien libelle={MOTS.fermer} onPress={onFermer} />
-      </View>
+      <EnPied>
+        <BoutonPlein
+          picto="envies"
+          libelle={MOTS.garder}
+          accessibilityHint={`${MOTS.garder} : ${livre.titre}`}
+          eteint={livre.enEnvie}
+          onPress={onGarder}
+          style={styles.garder}
+        />
+        <View style={styles.liens}>
+          {onAutre && <Lien picto="uneAutreIdee" libelle={UNE_AUTRE_IDEE} onPress={onAutre} />}
+          <Lien libelle={MOTS.fermer} onPress={onFermer} />
+        </View>
+      </EnPied>
     </>
   );
 }

@@ -7,6 +7,7 @@ import { Pressable } from '../design/pieces/Pressable';
 import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { COULEURS } from '../design/tokens/colours';
+import { BAS_DE_LISTE } from '../design/tokens/controls';
 import { ROLES } from '../design/tokens/roles';
 import { ESPACES, MESURES } from '../design/tokens/spacing';
 import { TYPO } from '../design/tokens/type';
@@ -55,8 +56,13 @@ export function ChoixDuLivre({ vue, choisi, recherche, onVue, onChercher, onChoi
         livres={livres}
         recherche={recherche}
         hauteur={DEMARRER.hauteurLigneLivre}
-        ligne={(livre) => (
-          <LigneLivre livre={livre} choisi={enCours && livre.id === choisi} onPress={() => onChoisir(livre)} />
+        ligne={(livre, place) => (
+          <LigneLivre
+            premiere={place === 0}
+            livre={livre}
+            choisi={enCours && livre.id === choisi}
+            onPress={() => onChoisir(livre)}
+          />
         )}
         style={enCours ? styles.liste : styles.listeCherchee}
       />
@@ -65,7 +71,14 @@ export function ChoixDuLivre({ vue, choisi, recherche, onVue, onChercher, onChoi
   );
 }
 
-function LigneLivre({ livre, choisi, onPress }: { livre: LivreEnBase; choisi: boolean; onPress: () => void }) {
+interface ProprietesDeLaLigne {
+  premiere: boolean;
+  livre: LivreEnBase;
+  choisi: boolean;
+  onPress: () => void;
+}
+
+function LigneLivre({ premiere, livre, choisi, onPress }: ProprietesDeLaLigne) {
   const uneLigne = useLignesAuPlus(1);
   const ligne = joindre([livre.auteurs.join(' & '), livre.pageAtteinte && `p. ${livre.pageAtteinte}`]);
   return (
@@ -74,7 +87,7 @@ function LigneLivre({ livre, choisi, onPress }: { livre: LivreEnBase; choisi: bo
       aria-checked={choisi}
       aria-label={nomsDe([livre.titre, ligne]).join(', ')}
       onPress={onPress}
-      style={styles.ligne}
+      style={[styles.ligne, !premiere && styles.sousUneAutre]}
     >
       <Vignette livre={livre} largeur={DEMARRER.largeurDosLigne} />
       <View style={styles.textes}>
@@ -94,18 +107,17 @@ function LigneLivre({ livre, choisi, onPress }: { livre: LivreEnBase; choisi: bo
 
 const styles = StyleSheet.create({
   choix: { gap: DEMARRER.ecartRetour },
-  liste: { maxHeight: DEMARRER.hauteurListe },
+  liste: { ...BAS_DE_LISTE, maxHeight: DEMARRER.hauteurListe },
   // It keeps its height, or the field above it would move under the finger.
-  listeCherchee: { height: DEMARRER.hauteurListe },
+  listeCherchee: { ...BAS_DE_LISTE, height: DEMARRER.hauteurListe },
   ligne: {
     flexDirection: 'row',
     alignItems: 'center',
     gap: DEMARRER.ecartLigneLivre,
     minHeight: DEMARRER.hauteurLigneLivre,
     paddingVertical: ESPACES.tresPetit,
-    borderBottomWidth: MESURES.filet,
-    borderBottomColor: COULEURS.bordure,
   },
+  sousUneAutre: { borderTopWidth: MESURES.filet, borderTopColor: COULEURS.bordure },
   textes: { flex: 1, gap: DEMARRER.ecartTitreLigneLivre },
   titre: { ...TYPO.titreLigneLivre, color: COULEURS.textePrincipal },
   precision: { ...TYPO.precisionLigne, color: COULEURS.texteSecondaire },

@@ -14,6 +14,7 @@ import { Text } from '../design/pieces/Text';
 import { MotsEntiers } from '../design/pieces/TitreQuiTient';
 import { MOTS_DE_QUAND_TU_VOUDRAS } from '../design/rules/small-words';
 import { COULEURS } from '../design/tokens/colours';
+import { BAS_DE_LISTE } from '../design/tokens/controls';
 import { ROLES } from '../design/tokens/roles';
 import { TYPO } from '../design/tokens/type';
 import type { EtagereEnBase, LivreEnBase } from '../store/rules/records';
@@ -214,9 +215,24 @@ export function FeuilleRangerSurUneEtagere({ visible, livre, onFermer, onEnregis
         onFermer={onFermer}
       >
         <ScrollView nestedScrollEnabled style={styles.liste} contentContainerStyle={styles.dansLaListe}>
-          {nouvelle && <LigneAChoisir {...coche(NOUVELLE)} nom={nouvelle.nom} sous={MOTS.aCreer} face={livre} />}
-          {etageres.map(({ id, nom, livres }) => (
-            <LigneAChoisir key={id} {...coche(id)} nom={nom} sous={compteDeLaPlanche(livres.length)} face={livres[0]} />
+          {nouvelle && (
+            <LigneAChoisir
+              {...coche(NOUVELLE)}
+              derniere={etageres.length === 0}
+              nom={nouvelle.nom}
+              sous={MOTS.aCreer}
+              face={livre}
+            />
+          )}
+          {etageres.map(({ id, nom, livres }, place) => (
+            <LigneAChoisir
+              key={id}
+              {...coche(id)}
+              derniere={place === etageres.length - 1}
+              nom={nom}
+              sous={compteDeLaPlanche(livres.length)}
+              face={livres[0]}
+            />
           ))}
         </ScrollView>
         {!nouvelle && (
@@ -244,6 +260,7 @@ export function FeuilleRangerSurUneEtagere({ visible, livre, onFermer, onEnregis
 }
 
 interface ProprietesDeLaLigne {
+  derniere: boolean;
   nom: string;
   sous: string;
   face: Parameters<typeof Miniature>[0]['livre'];
@@ -251,14 +268,19 @@ interface ProprietesDeLaLigne {
   onPress: () => void;
 }
 
-function LigneAChoisir({ nom, sous, face, cochee, onPress }: ProprietesDeLaLigne) {
+function LigneAChoisir({ derniere, nom, sous, face, cochee, onPress }: ProprietesDeLaLigne) {
   return (
     <Pressable
       role="checkbox"
       aria-checked={cochee}
       aria-label={`${nom}, ${sous}`}
       onPress={onPress}
-      style={[STYLES_DE_LA_LIGNE.ligne, STYLES_DE_LA_LIGNE.filet, styles.aChoisir, cochee && STYLES_DE_LA_LIGNE.cochee]}
+      style={[
+        STYLES_DE_LA_LIGNE.ligne,
+        !derniere && STYLES_DE_LA_LIGNE.filet,
+        styles.aChoisir,
+        cochee && STYLES_DE_LA_LIGNE.cochee,
+      ]}
     >
       <Miniature livre={face} />
       <View style={STYLES_DE_LA_LIGNE.textes}>
@@ -290,7 +312,7 @@ const styles = StyleSheet.create({
   description: { ...TYPO.descriptionEnSaisie, minHeight: feuille.description, textAlignVertical: 'top' },
   enSaisie: { borderColor: COULEURS.textePrincipal },
 
-  liste: { maxHeight: surLaFiche.listeAuPlus, marginHorizontal: -DEBORD_DE_LA_LIGNE },
+  liste: { ...BAS_DE_LISTE, maxHeight: surLaFiche.listeAuPlus, marginHorizontal: -DEBORD_DE_LA_LIGNE },
   dansLaListe: { paddingHorizontal: DEBORD_DE_LA_LIGNE },
   aChoisir: { minHeight: surLaFiche.ligneAChoisir },
   nouvelle: { flexDirection: 'row', alignItems: 'center', gap: ETAGERE.ligne.ecart, minHeight: surLaFiche.nouvelle },

@@ -120,6 +120,8 @@ test.describe('among 500 books', () => {
   test('the list is sorted, cut by author, and narrowed to a family', async ({ page }) => {
     await bouton(page, 'Afficher en liste').click();
     await bouton(page, 'Affiner la liste').click();
+    await auRepos(page);
+    await expect(bouton(page, /^Ajouté récemment/)).toBeFocused();
     await bouton(page, 'Auteur').click();
     // A sort can be seen to be set, but there is no filter to clear.
     await expect(bouton(page, 'Effacer les filtres')).toBeDisabled();

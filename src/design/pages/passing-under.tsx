@@ -44,7 +44,8 @@ export function useLaListePasseDessous() {
     const noter = (nouvelles: Partial<typeof mesures>) => {
       const { decalage, visible, contenu } = Object.assign(mesures, nouvelles);
       setADefile(decalage > 0);
-      setResteDessous(contenu - (decalage + visible) > 1);
+      // Its content may be measured first.
+      setResteDessous(visible > 0 && contenu - (decalage + visible) > 1);
     };
     return {
       auDefilement({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {

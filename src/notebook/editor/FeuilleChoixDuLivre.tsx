@@ -7,6 +7,7 @@ import { LongueListe, type MemoireDeListe } from '../../design/pages/LongueListe
 import { RechercheNue } from '../../design/pages/list-header';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
+import { BAS_DE_LISTE } from '../../design/tokens/controls';
 import { ROLES, SOULIGNEMENT_LIEN } from '../../design/tokens/roles';
 import { ESPACES, MESURES } from '../../design/tokens/spacing';
 import { TYPO } from '../../design/tokens/type';
@@ -75,7 +76,7 @@ function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees
           ecart={ecartLigneLivre}
           libelle={libelleDe(livre)}
           aDroite={avecLesEntrees && <Text style={styles.aide}>{entrees}</Text>}
-          style={styles.ligne}
+          style={[styles.ligne, place > 0 && styles.sousUneAutre]}
           styleTitre={styles.titre}
           styleAuteur={styles.auteurs}
           onPress={() => choisir(livre.id)}
@@ -115,8 +116,14 @@ function Livres({ onChoisir, onFermer, libelleDe = MOTS.ajouterA, avecLesEntrees
 }
 
 const styles = StyleSheet.create({
-  liste: { flexGrow: 0, maxHeight: MON_CARNET.onglet.hauteurListeLivres, marginTop: ESPACES.petit },
-  ligne: { paddingVertical: ESPACES.petit, borderBottomWidth: MESURES.filet, borderBottomColor: COULEURS.bordure },
+  liste: {
+    ...BAS_DE_LISTE,
+    flexGrow: 0,
+    maxHeight: MON_CARNET.onglet.hauteurListeLivres,
+    marginTop: ESPACES.petit,
+  },
+  ligne: { paddingVertical: ESPACES.petit },
+  sousUneAutre: { borderTopWidth: MESURES.filet, borderTopColor: COULEURS.bordure },
   titre: { ...TYPO.titreLivre, color: COULEURS.textePrincipal },
   auteurs: { ...TYPO.texteAide, ...SOULIGNEMENT_LIEN, color: ROLES.lien },
   aide: { ...TYPO.texteAide, color: COULEURS.texteSecondaire },

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BoutonContour } from '../../design/controls/buttons';
-import { FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
+import { EnPied, FeuilleBasse, FeuilleConfirmation, useDerniere } from '../../design/controls/sheets';
 import { REFUS_DU_MICRO } from '../../design/layout/notebook';
 import { Text } from '../../design/pieces/Text';
 import { COULEURS } from '../../design/tokens/colours';
@@ -122,24 +122,21 @@ function FeuilleDuMicroRefuse({ micro, onNote, onFermer }: ProprietesDuRefus) {
       <View style={styles.corps}>
         <SigneDeLaVoix {...REFUS_DU_MICRO.signe} couleur={COULEURS.texteSecondaire} />
         <Text style={styles.phrase}>{MOTS.sansMicro}</Text>
-        <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={styles.reglages} />
+        <EnPied>
+          <BoutonContour libelle={MOTS.reglages} onPress={ouvrirLesReglages} style={styles.reglages} />
+          {refusee && !refusee.remplace && (
+            <Lien libelle={MOTS.note} onPress={() => onNote(refusee.livre)} style={styles.note} />
+          )}
+        </EnPied>
       </View>
-      {refusee && !refusee.remplace && (
-        <Lien libelle={MOTS.note} onPress={() => onNote(refusee.livre)} style={styles.note} />
-      )}
     </FeuilleBasse>
   );
 }
 
 const styles = StyleSheet.create({
   titre: { ...TYPO.titreDansLaFeuilleGarder, color: COULEURS.textePrincipal, textAlign: 'center' },
-  corps: {
-    alignItems: 'center',
-    gap: REFUS_DU_MICRO.corps.ecart,
-    paddingTop: REFUS_DU_MICRO.corps.haut,
-    paddingBottom: REFUS_DU_MICRO.corps.bas,
-  },
+  corps: { alignItems: 'center', gap: REFUS_DU_MICRO.corps.ecart, paddingTop: REFUS_DU_MICRO.corps.haut },
   phrase: { ...TYPO.phraseDuRefus, color: COULEURS.texteCourant, textAlign: 'center' },
-  reglages: { alignSelf: 'stretch', marginHorizontal: REFUS_DU_MICRO.retraitDuBouton },
+  reglages: { marginHorizontal: REFUS_DU_MICRO.retraitDuBouton, marginBottom: REFUS_DU_MICRO.corps.bas },
   note: { alignSelf: 'center' },
 });
