@@ -174,7 +174,7 @@ export function livresEnBref(texte: unknown, filtres: FiltresDeLaBase = {}): Liv
   const { conditions, valeurs } = rechercheDe(motsDeLaRecherche(texte), filtres);
   const { livres } = base.premiere<{ livres: string }>(
     `SELECT json_group_array(json_object('id', id, 'genre', genre, 'plusChezMoi', plusChezMoi)) AS livres
-     FROM livres WHERE ${conditions.join(' AND ')}`,
+     FROM ${TOUS_LES_LIVRES} WHERE ${conditions.join(' AND ')}`,
     valeurs,
   )!;
   return JSON.parse(livres);
