@@ -416,7 +416,7 @@ export const ETAGERE = {
       colonnePartager: 38,
       etoile: 15,
       ecartDesLignes: 4,
-      resume: { avant: 10, hauteur: 60, lignes: 3 }, // the book’s summary, at most three lines
+      resume: { avant: 10, lignes: 3 }, // the book’s summary, at most
       partager: { icone: 22, zone: 44, fondu: 160 }, // the share button, which fades in over 160 ms once the card is laid down
     },
   },
