@@ -91,6 +91,7 @@ export function FicheEnModification(props: Proprietes) {
         onChange={(personnes) => modification.changerLOeuvre({ personnes })}
         chercher={chercherDesPersonnes}
         detailDe={identiteDe}
+        amener={props.amener}
         aide={MOTS.corrigerLeNom}
       />
 

@@ -226,6 +226,7 @@ export function FicheLivre({
             carnet={carnet}
             aRemplir={aRemplir}
             partie={fauteEnVue.partie}
+            amener={fauteEnVue.amener}
             onPhotographier={(editionId) => {
               aPhotographier.current = editionId;
               photographier();

@@ -81,6 +81,7 @@ export interface ProprietesDesEditions {
   modification: Modification;
   /** Tells where an edition stands, or one of its fields. */
   partie: (cle: string) => RefCallback<View>;
+  amener: (champ: View) => void;
   onPhotographier: (editionId: string) => void;
 }
 
@@ -102,6 +103,7 @@ export function LEdition(props: ProprietesDeLEdition) {
         roleDonne={role}
         chercher={chercherDesPersonnes}
         detailDe={identiteDe}
+        amener={props.amener}
       />
     </View>
   );

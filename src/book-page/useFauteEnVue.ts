@@ -22,6 +22,10 @@ export function useFauteEnVue(allerA: (y: number) => void) {
       if (vue) parties.current.set(cle, vue);
       else parties.current.delete(cle);
     },
+    /** For a field that tells by itself what is missing. */
+    amener(champ: View) {
+      if (formulaire.current) champ.measureLayout(formulaire.current, (_, y) => allerA(y));
+    },
     montrer(fautes: Fautes, editionIds: readonly string[]) {
       const edition = premiereFaute(fautes, editionIds) ?? '';
       const champ = Object.keys(fautes).find((cle) => cle.startsWith(`${edition}:`)) ?? '';

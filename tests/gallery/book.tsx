@@ -316,6 +316,7 @@ export function PageDesPersonnes() {
         chercher={chercherDesPersonnes}
         detailDe={({ nomAffichage }) => (nomAffichage.startsWith('Paul') ? '1950 - 2020 · France' : '')}
         aide="Le nom se corrige sur la fiche de l’auteur."
+        amener={RIEN}
       />
       <Cas nom={`Lus ${ouverte}`}>
         {[...lues, { cle: 'n', nomAffichage: 'Léa Blanc', photo: null, roleDit: 'narratrice' }].map(

@@ -242,12 +242,20 @@ interface ProprietesDeLaBarre {
 /** Ends an edit. */
 export function BarreModifier({ onAnnuler, onEnregistrer, enregistrable }: ProprietesDeLaBarre) {
   const enregistrer = useEnregistrer(onEnregistrer);
+  const [refus, setRefus] = useState(0);
   return (
     <View style={styles.barre}>
       <Pressable role="button" onPress={onAnnuler} style={[styles.boutonDeBarre, styles.annuler]}>
         <Text style={styles.texteAnnuler}>Annuler</Text>
       </Pressable>
-      <Pressable role="button" disabled={!enregistrable} onPress={enregistrer} style={styles.boutonDeBarre}>
+      <Pressable
+        // The second touch of a quick hand doesn't save over what a field has just said.
+        key={refus}
+        role="button"
+        disabled={!enregistrable}
+        onPress={() => !enregistrer() && setRefus(refus + 1)}
+        style={styles.boutonDeBarre}
+      >
         <View style={[styles.pastille, !enregistrable && styles.pastilleEteinte]}>
           <Text style={[styles.textePastille, !enregistrable && styles.textePastilleEteinte]}>Enregistrer</Text>
         </View>
