@@ -152,7 +152,7 @@ function resultatsDeLaRecherche(texte: string, limite: number, champs: string): 
     const noms = oeuvre.auteurs.map(nomChezOpenLibrary);
     const alias = oeuvre.auteurs.flatMap((auteur) => auteur.alias ?? []);
     const titres = notices.map(titreChezOpenLibrary);
-    if (!premiere || !aLesMots([...titres, ...noms, ...alias].join(' '), texte)) return [];
+    if (!premiere || !aLesMots([oeuvre.titre, ...titres, ...noms, ...alias].join(' '), texte)) return [];
     return {
       ...(noms.length > 0 && { author_name: noms }),
       // Only for those who ask.

@@ -209,7 +209,12 @@ function FeuillesDesTranches({ lignes, changer, photos, suite, onSuite }: Propri
   const { cles, rang, ligne: montree } = derniere;
   const cle = cleDeLaLigne(montree);
   const enRecherche = ligne !== null && !aSaisir;
-  const passer = () => onSuite(rang + 1 < cles.length ? { cles, rang: rang + 1 } : AUCUNE_SUITE);
+  const passer = () => {
+    // The relay may have told some of them meanwhile.
+    const aChercher = tranchesAChercher(lignes);
+    const suivante = cles.findIndex((autre, place) => place > rang && aChercher.includes(autre));
+    onSuite(suivante < 0 ? AUCUNE_SUITE : { cles, rang: suivante });
+  };
   const changerEtPasser: ChangerLesLignes = (changement) => {
     changer(changement);
     passer();

@@ -50,6 +50,8 @@ interface TroncCommun {
   ecartee: boolean;
   statut: EtatDeLecture | null;
   rangement: Rangement | null;
+  /** The reader has told which book this is. */
+  parLeLecteur?: boolean;
 
   /** Key of the earlier line that is the same book; this one is hidden for good. */
   fusionneeDans?: string;

@@ -159,7 +159,7 @@ export function fusionner(
   const duPlusPrecis = (champ: Exclude<keyof FicheCatalogue, 'autresPersonnes'>) =>
     edition?.[champ] || oeuvre?.[champ] || '';
   return {
-    titre: titreReconnu(nomme, { titre }, edition),
+    titre: titreReconnu(nomme, { titre, auteur: oeuvre?.auteur }, edition),
     auteur,
     editeur: nomDeMaisonPropre(edition?.editeur, oeuvre?.auteur) || nomDeMaisonPropre(oeuvre?.editeur, oeuvre?.auteur),
     annee: duPlusPrecis('annee'),
