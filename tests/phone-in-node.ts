@@ -103,8 +103,8 @@ export function unDisqueNeuf(): Disque {
   return { ...DISQUE, fichiers: new Map(), bases: new Map(), ouvertes: new Map(), secrets: new Map() };
 }
 
-/** The secure storage refuses to write and to erase this, until the answered function is called. */
-export function refuserAuCoffre(refusee: string): () => void {
+/** From now on the phone's secure storage refuses to write and to erase this. */
+export function refuserAuCoffre(refusee: string): void {
   const { secrets } = globalThis.__PAGELIN_DISQUE__!;
   const { set, delete: effacer } = Map.prototype;
   const sauf = (faire: (...appel: never[]) => unknown) =>
@@ -113,7 +113,6 @@ export function refuserAuCoffre(refusee: string): () => void {
       return Reflect.apply(faire, this, [cle, ...valeur]);
     };
   Object.assign(secrets, { set: sauf(set), delete: sauf(effacer) });
-  return () => Object.assign(secrets, { set, delete: effacer });
 }
 
 /** An empty phone on Wi-Fi. The one before is gone: what its app still had in hand finds nothing of this one. */

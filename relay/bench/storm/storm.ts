@@ -271,12 +271,14 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       estConnecte,
     ],
     'empties the former phone': [
-      1,
-      (t) =>
+      6,
+      (t) => {
+        ciel.compter('former phone emptied');
         t.couvrir(() => {
           const comptes = [...t.changements(), ...t.fichiersSeulementIci(), ...t.rangee()];
           return viderEnPrevenant(t, [...comptes, ...partisAvecUnCompte], t.app.viderLAncienTelephone);
-        }),
+        });
+      },
       (t) => t.app.unAutreTelephoneSuitLeCompte(),
     ],
   };

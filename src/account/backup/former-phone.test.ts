@@ -57,15 +57,14 @@ test.each<[string, () => unknown]>([
 test('a former phone lets go of a session that its secure storage had refused to erase', async () => {
   await toutEnvoyer();
   await lAutrePrendLeRelais();
-  const accepter = refuserAuCoffre('pagelin.session');
+  refuserAuCoffre('pagelin.session');
   await app.sauvegarderMaintenant();
-  await app.lireLaSession();
-  expect(ici()).toEqual([true, true]);
-  accepter();
   const demandes = relais.recues.length;
-  await relancer();
-  await app.lireLaSession();
-  expect([ici(), relais.recues.length]).toEqual([[false, true], demandes]);
+  for (const _ of ['this launch', 'the next one']) {
+    await app.lireLaSession();
+    expect([ici(), relais.recues.length]).toEqual([[false, true], demandes]);
+    await relancer();
+  }
 });
 
 test.each([

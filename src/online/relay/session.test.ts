@@ -141,7 +141,7 @@ test('signing out says when the phone could not erase the session', async () => 
   await seConnecter(session);
   coffre.enPanne = 'effacer';
   expect(await session.seDeconnecter()).toBe(false);
-  expect(session.laSessionEstLa()).toBe(false);
+  expect([await session.lireLaSession(), session.laSessionEstLa()]).toEqual([null, false]);
 });
 
 test('a session that the relay refuses stays until its caller forgets it', async () => {

@@ -28,6 +28,8 @@ interface RefusDeLaSession {
 
 let tenue: SessionEnLigne | null = null;
 let lue = false;
+/** The key of a session that ended, and that the secure storage refused to erase: it isn't held again. */
+let jamaisEffacee: string | undefined;
 let fin: 'refusee' | 'relevee' | null = null;
 let dernierRefus: RefusDeLaSession = { jeton: '' };
 const abonnes = new Set<() => void>();
@@ -76,7 +78,8 @@ export function lireLaSession(): Promise<SessionEnLigne | null> {
   return aSonTour(async () => {
     const lecture = coffre.estLa() ? await coffre.lire(CLE_DE_LA_SESSION) : null;
     // A storage that fails for once says nothing of the session: the one held stays.
-    tenirCeQuiEstLu(lecture ? sessionRelue(lecture.valeur) : tenue);
+    const session = lecture ? sessionRelue(lecture.valeur) : tenue;
+    tenirCeQuiEstLu(session?.jeton === jamaisEffacee ? null : session);
     return lecture ? tenue : null;
   });
 }
@@ -109,9 +112,13 @@ function lacherLaSession(refus?: RefusDeLaSession): Promise<boolean> {
   return aSonTour(async () => {
     if (refus && refus.jeton !== tenue?.jeton) return true;
     fin = finDeLaSession(refus);
+    const finie = tenue?.jeton;
     tenir(null);
     if (!coffre.estLa()) return true;
-    if (!(await coffre.effacer(CLE_DE_LA_SESSION))) return false;
+    if (!(await coffre.effacer(CLE_DE_LA_SESSION))) {
+      jamaisEffacee = finie ?? jamaisEffacee;
+      return false;
+    }
     await oublierLeRang();
     return true;
   });
