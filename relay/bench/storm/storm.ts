@@ -211,7 +211,7 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       },
     ],
     'saves now': [3, (t) => void t.app.sauvegarderMaintenant().catch(() => {})],
-    'signs in': [5, entrer, (t) => !estConnecte(t)],
+    'signs in': [20, entrer, (t) => !estConnecte(t)],
     'opens a library that was set aside': [
       1,
       (t) => {
@@ -271,7 +271,7 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
       estConnecte,
     ],
     'empties the former phone': [
-      6,
+      25,
       (t) => {
         ciel.compter('former phone emptied');
         t.couvrir(() => {
@@ -286,9 +286,10 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     Array.from({ length: poids }, () => ({ nom, faire, si })),
   );
 
-  /** Mostly the one they had. */
+  /** Half the readers have one account, on which their phones meet. The others mostly keep to the one they had. */
+  const siennes = tirer(2) > 0 ? ADRESSES : [LEA];
   const adresseSuivante = (t: Telephone) =>
-    (tirer(4) > 0 && t.app.lireLAdresseDuCompte()) || ADRESSES[tirer(ADRESSES.length)]!;
+    (tirer(4) > 0 && t.app.lireLAdresseDuCompte()) || siennes[tirer(siennes.length)]!;
 
   function retirer(t: Telephone, faire: () => unknown): void {
     // A photo that hasn't come back yet goes with its trace.
@@ -358,11 +359,13 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     laisserPartir(condamnes);
   }
 
-  // Each begins with a library of its own, which is online.
+  // Each begins with a library of its own. One account holds no more than one of them, and it may have yet to leave.
   ciel.calme = true;
+  const dejaEnLigne = tirer(3) > 0 ? siennes : [];
   for (const [rang, t] of telephones.entries()) {
     for (const acte of ['adds a book', 'keeps a photo or a voice', 'keeps a photo or a voice']) actes[acte]![1](t);
-    entrer(t, ADRESSES[rang]);
+    if (!dejaEnLigne[rang]) continue;
+    entrer(t, dejaEnLigne[rang]);
     await ciel.laisserFaire();
     regarder(t);
     await ciel.laisserFaire();

@@ -252,6 +252,21 @@ test('a page follows each file that leaves or comes back, and the library isn’
   expect(app.etatDeLaSauvegarde({ recompter: true }).voix).toBe(1);
 });
 
+test('after a new sign-in a page counts what the relay has kept before the next file leaves', async () => {
+  for (const rang of [1, 2, 3]) app.uneTraceEnFichier(livre, `voix-${rang}.m4a`);
+  await toutEnvoyer();
+  await app.seConnecter(relais);
+  onTestFinished(app.ecouterLaSauvegarde(() => void app.etatDeLaSauvegarde()));
+  await app.commencerLaSauvegarde();
+  app.uneTraceEnFichier(livre, 'voix-4.m4a');
+  const { arrivee, lacher } = relais.retenir('/fichiers/voix-4.m4a');
+  const envoi = toutEnvoyer();
+  await arrivee;
+  expect(app.etatDeLaSauvegarde().fichiers).toMatchObject({ voixEnLigne: 3, voixEnAttente: 1 });
+  lacher();
+  await envoi;
+});
+
 test('a file that is too heavy stays alone; a full space stops them all, and is told', async () => {
   app.ecrire(app.uneTraceEnFichier(livre, 'voix-1.m4a').adresse, 'x'.repeat(100));
   for (const nom of ['voix-2.m4a', 'voix-3.m4a', 'voix-4.m4a']) app.uneTraceEnFichier(livre, nom);
