@@ -1,6 +1,6 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../online/catalogues/lookups';
 import { rechercheDeLaLecture, rechercheDuTitreSeul, type TrancheLue } from '../../online/rules/relay-answers';
-import { estLeTitreCherche } from '../../store/rules/search';
+import { estLeTitreCherche } from '../../store/rules/same-title';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { oeuvresDuTitreSeul, oeuvresDuTome, type ReponseDUnTitre, volumeDeLOeuvre } from '../rules/named-works';
 

@@ -1,13 +1,6 @@
 import type { TrancheLue } from '../../online/rules/relay-answers';
-import {
-  aPlat,
-  estLeTitreCherche,
-  motsDuTitre,
-  numeroDuVolume,
-  pourChercher,
-  titreAComparer,
-  titreCommunAvec,
-} from '../../store/rules/search';
+import { estLeTitreCherche, numeroDuVolume, titreCommunAvec } from '../../store/rules/same-title';
+import { aPlat, motsDuTitre, pourChercher, titreAComparer } from '../../store/rules/search';
 import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import type { TitreEtAuteur } from './batch-line';
 import type { OeuvreCandidate, ReponseParTitre } from './catalogue-records';

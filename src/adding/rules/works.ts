@@ -1,14 +1,8 @@
 import { memeMaison, nomDeMaison, nomDeMaisonPropre } from '../../people/rules/publisher-names';
 import { listeDepuisJson, objetDuJson } from '../../store/rules/json';
 import { nomDeFamilleAComparer } from '../../store/rules/names';
-import {
-  aPlat,
-  avecSesSignes,
-  clesParSerie,
-  estLeTitreCherche,
-  nomAComparer,
-  titreAComparer,
-} from '../../store/rules/search';
+import { clesParSerie, estLeTitreCherche } from '../../store/rules/same-title';
+import { aPlat, avecSesSignes, nomAComparer, titreAComparer } from '../../store/rules/search';
 import { placeDansLaSerie, titreSansAjout } from '../../store/rules/titles';
 import {
   type AutrePersonne,
