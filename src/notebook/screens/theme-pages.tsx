@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { BoutonPlein, BoutonSupprimer } from '../../design/controls/buttons';
 import { Champ } from '../../design/controls/fields';
+import { EnPied } from '../../design/controls/sheets';
 import { useAnnonce } from '../../design/controls/useAnnonce';
 import { LienRetour } from '../../design/icons/Icone';
 import { Text } from '../../design/pieces/Text';
@@ -114,11 +115,13 @@ function Renommer({ theme, onRenommer, onRenomme, onReunir }: ProprietesDeRenomm
           setAutre(null);
         }}
       />
-      {autre && <Text style={styles.refus}>{MOTS.pris(autre.nom)}</Text>}
-      <BoutonPlein
-        libelle={autre ? MOTS.reunirLesDeux : MOTS.renommer}
-        onPress={autre ? () => onReunir(autre) : renommer}
-      />
+      <EnPied>
+        {autre && <Text style={styles.refus}>{MOTS.pris(autre.nom)}</Text>}
+        <BoutonPlein
+          libelle={autre ? MOTS.reunirLesDeux : MOTS.renommer}
+          onPress={autre ? () => onReunir(autre) : renommer}
+        />
+      </EnPied>
     </View>
   );
 }
@@ -127,5 +130,5 @@ const styles = StyleSheet.create({
   titre: { ...TYPO.nomDansLaFeuille, color: COULEURS.textePrincipal, marginVertical: ESPACES.petit },
   retirer: { marginTop: ESPACES.grand },
   renommer: { gap: ESPACES.moyen },
-  refus: { ...TYPO.precisionSousLeTitre, color: COULEURS.texteCourant },
+  refus: { ...TYPO.precisionSousLeTitre, marginBottom: ESPACES.moyen, color: COULEURS.texteCourant },
 });
