@@ -187,6 +187,7 @@ function useGestes(lignes: Lignes, changer: ChangerLesLignes) {
   const [saisie, setSaisie] = useState(ligneASaisir);
   const [edition, setEdition] = useState('');
   const [toutMettre, setToutMettre] = useState(false);
+  const aChoisir = ligneDeLaCle(lignes, edition);
   const dernier = useRef(changer);
   dernier.current = changer;
   // Always the same, so that only the cards that change are drawn again.
@@ -221,7 +222,8 @@ function useGestes(lignes: Lignes, changer: ChangerLesLignes) {
         onFermer={() => setSaisie('')}
       />
       <FeuilleAutreEdition
-        ligne={ligneDeLaCle(lignes, edition)}
+        // A spine that is read better may be looked for again meanwhile.
+        ligne={aChoisir?.editions?.length ? aChoisir : null}
         onChoisir={(choisie) => {
           changer((actuelles) => changerLEdition(actuelles, edition, choisie));
           setEdition('');

@@ -187,5 +187,9 @@ export function saisieComplete({ titre, auteur }: TitreEtAuteur): boolean {
 export function completerLigne(lignes: Lignes, cle: string, saisie: TitreEtAuteur): Lignes {
   if (!saisieComplete(saisie)) return lignes;
   const saisi = { titre: net(saisie.titre), auteur: net(saisie.auteur) };
-  return changerCetteLigne(lignes, cle, (ligne) => (ligne.completable ? { ...ligne, saisi } : ligne));
+  return changerCetteLigne(lignes, cle, (ligne) => {
+    if (ligne.completable) return { ...ligne, saisi };
+    // Of a spine that was read better while the reader typed, their words count.
+    return estUneLigneDePhoto(ligne) && !ligne.retiree ? changerDEtat(ligne, INCONNU, { saisi }) : ligne;
+  });
 }

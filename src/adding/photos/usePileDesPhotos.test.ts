@@ -4,6 +4,7 @@ import { internetDe, RelaisDuBanc } from '../../../tests/relay';
 import { unLivre } from '../../../tests/sample-books';
 import { adresseDe, CACHE, ecrire, existe, lister } from '../../phone/data/files';
 import { accorderLEnvoiDesPhotos } from '../../store/app/suggestion-memories';
+import { pileLaissee } from './pile-left';
 import { nouvellePile } from './usePileDesPhotos';
 
 vi.mock('../../phone/pictures/image', () => ({
@@ -131,6 +132,30 @@ test('without a network the photo is not lost: it is offered again, and never sa
   await toutEstLu();
   expect(pile.lire()).toMatchObject({ photosGardees: 0, parties: 1, echec: null });
   expect(titres()).toEqual(['Bel-Ami', 'Germinal']);
+});
+
+test('a photo whose reading the end of the app cuts off is offered again, here and online', async () => {
+  const laissees: ReturnType<typeof pileLaissee>[] = [];
+  aChaqueEnvoi(() => laissees.push(pileLaissee(JSON.parse(JSON.stringify(pile.aPerdre())))));
+  photographier();
+  await toutEstLu();
+  pile = nouvellePile();
+  accorderLEnvoiDesPhotos(true);
+  lireSurLeTelephone('Bel-Ami');
+  photographier();
+  await toutEstLu();
+  expect(laissees.map((laissee) => nouvellePile(laissee).lire())).toMatchObject([
+    { photosARelire: 1, photosGardees: 0, enLecture: 0, lignes: [] },
+    {
+      photosARelire: 0,
+      photosGardees: 1,
+      enLecture: 0,
+      enLigne: 0,
+      parties: 1,
+      lignes: [{ lu: { titre: 'Bel-Ami' } }],
+    },
+  ]);
+  expect(pile.aPerdre()).toMatchObject({ aRelire: [], gardees: [] });
 });
 
 test('over quota, the reader is told and nothing is offered in vain', async () => {
