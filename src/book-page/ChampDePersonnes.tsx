@@ -148,7 +148,7 @@ export function ChampDePersonnes<P extends Proposee>({
         autoCorrect={false}
         spellCheck={false}
         placeholder={AJOUTER}
-        style={styles.champ}
+        style={[styles.champ, refus.phrase.texte && styles.enFaute]}
         {...refus.saisie}
       />
       {personnesAProposer(frappe, personnes, chercher).map((proposee) => (
@@ -390,6 +390,7 @@ const styles = StyleSheet.create({
   aide: { ...TYPO.texteAide, marginTop: saisie.ecartAide, color: COULEURS.texteSecondaire },
 
   champ: { ...CADRE_DE_CHAMP, ...TEXTE_DE_CHAMP, height: saisie.champ, marginTop: saisie.ecartChamp },
+  enFaute: { borderColor: COULEURS.erreurSaisie },
   proposition: { flexDirection: 'row', alignItems: 'center', gap: saisie.ecart, minHeight: saisie.proposition },
   appuye: { backgroundColor: COULEURS.fondNote },
   textes: { flex: 1 },
