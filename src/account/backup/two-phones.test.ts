@@ -9,7 +9,7 @@ const GESTES = 250;
 
 afterEach(() => vi.useRealTimers());
 
-test.each([1, 2, 3, 4, 5, 6])(
+test.each([1, 2, 3, 4, 5, 6, 32, 40])(
   'two phones on one account lose no book, whatever is cut and whoever signs out (seed %i)',
   { timeout: 180_000 },
   async (graine) => {
@@ -23,6 +23,8 @@ test.each([1, 2, 3, 4, 5, 6])(
     const voulus = new Set<string>();
     /** Of these, whoever is signing out was told that the phone deletes them. */
     const condamnes = new Map<TelephoneDUneLectrice, string[]>();
+    /** What went with a deleted account. A former phone may be the last to hold it. */
+    const partisAvecLeCompte: string[] = [];
     let numero = 0;
 
     const enLigne = () => (relais.sauvegardeDe(LEA)?.tables.livres ?? []).map(({ titre }) => String(titre));
@@ -46,23 +48,23 @@ test.each([1, 2, 3, 4, 5, 6])(
       relais.maintenant = () => maintenant() + 9_000_000;
       t.entrer(() => relais.codeDe(LEA));
     };
-    const sortir = (t: TelephoneDUneLectrice) =>
+    const vider = (t: TelephoneDUneLectrice, annonces: string[], faire: () => Promise<{ ok: boolean }>) =>
       t.couvrir(async () => {
-        const ici = new Set(t.livres());
-        const ranges = t.ranges().filter((titre) => !ici.has(titre));
         // They go with the rows, before the relay has heard of the sign-out.
-        condamnes.set(t, ranges);
-        const sortie = await t.app.seDeconnecterEtViderCeTelephone();
-        if (sortie.ok) laisserPartir(ranges);
+        condamnes.set(t, annonces);
+        if ((await faire()).ok) laisserPartir(annonces);
         condamnes.delete(t);
       });
+    const sortir = (t: TelephoneDUneLectrice) => {
+      const ici = new Set(t.livres());
+      vider(
+        t,
+        t.ranges().filter((titre) => !ici.has(titre)),
+        t.app.seDeconnecterEtViderCeTelephone,
+      );
+    };
     const viderLAncien = (t: TelephoneDUneLectrice) =>
-      t.couvrir(async () => {
-        const gardes = new Set(enLigne());
-        const ici = [...t.livres(), ...t.ranges()];
-        await t.app.viderLAncienTelephone();
-        laisserPartir(ici.filter((titre) => !gardes.has(titre)));
-      });
+      vider(t, [...t.enAttente(), ...t.ranges(), ...partisAvecLeCompte], t.app.viderLAncienTelephone);
 
     const gestes: [poids: number, faire: (t: TelephoneDUneLectrice) => unknown][] = [
       [6, ajouter],
@@ -96,6 +98,7 @@ test.each([1, 2, 3, 4, 5, 6])(
       // A phone that signs out acts on an answer of the last 20 seconds: here one may be held back for hours.
       if (telephones.some(({ occupe }) => occupe)) return;
       const titres = enLigne();
+      partisAvecLeCompte.push(...titres);
       relais.base.lancer('DELETE FROM comptes');
       laisserPartir(titres);
     };
