@@ -592,12 +592,12 @@ export async function sauvegarderMaintenant(): Promise<Envoi> {
 }
 
 /**
- * Once this phone is signed out, nobody asks the relay to delete what its reader has removed, and the phone alone holds
- * what the relay has lost. False when the relay doesn't say, or rows have yet to leave.
+ * Before the library leaves this phone: deletes online what its reader has removed, since nobody will ask for it
+ * afterwards, and finds out what the relay doesn't have. False when that has to be done again.
  */
 async function revoirLesFichiers(celleCi: Vie): Promise<boolean> {
   if (!lesFichiersVontEnLigne()) return true;
-  // A photo of an emptied library may be on its way there.
+  // A photo of the emptied library may still be on its way there.
   if (laSauvegardeAttend('vidage')) await celleCi.passe;
   const bilan = await comparerLesFichiers({
     jeton: (await lireLaSession())?.jeton,

@@ -6,7 +6,7 @@ import {
   lEcranDuPrenomEstVu,
   lireLAdresseDuCompte,
 } from '../../store/app/settings';
-import { laSauvegardeAttend } from '../../store/backup/journal';
+import { etapeDeLaSauvegarde } from '../../store/backup/journal';
 import {
   abonnerALaConnexion,
   adresseDeLaSession,
@@ -41,7 +41,7 @@ export function useEtatDeLaConnexion(): EtatDeLaConnexion {
 
 /** The spoken label of what leads to an AI feature. The account may have gone on with another phone. */
 export function parleALaPorte(libelle: string, connexion: EtatDeLaConnexion): string {
-  const releve = connexion === 'perdue' && ouBien(() => laSauvegardeAttend('releve'), false);
+  const releve = connexion === 'perdue' && ouBien(() => etapeDeLaSauvegarde() === 'releve', false);
   return parleDUnePorteDeLIA(libelle, connexion, releve);
 }
 

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest';
 import { ouvrirLaBase } from '../../../phone/data/sqlite';
 import {
+  type AttenteDuJournal,
   declencheursDuJournal,
+  type EtapeDeLaSauvegarde,
+  etapeSelon,
   fautIlEnvoyer,
   nomsDesDeclencheurs,
   rangDEnvoi,
@@ -76,6 +79,20 @@ test.each<[string, string, unknown, Record<string, unknown> | null, string]>([
 ])('%s', (_, table, cle, ligne, sort) => {
   const reglagesDuTelephone = ['apparence', 'prenom'];
   expect(sortDeLaLigne(table, ligne, { valeurs: [cle], reglagesDuTelephone })).toBe(sort);
+});
+
+test.each<[string, boolean, AttenteDuJournal[], EtapeDeLaSauvegarde | null]>([
+  ['an emptied library, before its backup begins anew', false, ['vidage', 'fichiers'], 'eteinte'],
+  ['a first backup', true, ['cloture', 'remplissage'], 'en-route'],
+  ['the question, before the relay has answered', false, ['choix'], 'choix'],
+  ['the question, once a backup has begun', true, ['choix', 'cloture'], 'choix'],
+  ['a former phone', true, ['fichiers', 'releve'], 'releve'],
+  ['one whose first backup was never heard of', false, ['releve'], null],
+  ['one whose backup was cut', true, ['cloture', 'releve'], null],
+  ['one that was to empty the account', true, ['vidage', 'releve'], null],
+  ['a library that came back and isn’t followed', false, ['adoption'], null],
+])('the stage of %s', (_, journal, attentes, etape) => {
+  expect(etapeSelon(journal, attentes)).toBe(etape);
 });
 
 test.each<[string, object, boolean]>([
