@@ -405,17 +405,19 @@ test('keys that kept œ and æ are made anew, unless somebody else has the new o
 
 test('once, all books get a card and sort keys as they are made today', async () => {
   (await lancer()).executer(`
-    UPDATE reglages SET valeur = 'comme au clavier' WHERE cle = 'fichesRefaites';
+    UPDATE reglages SET valeur = 'volumes dans leur ordre' WHERE cle = 'fichesRefaites';
     INSERT INTO auteurs (id, nomAffichage, prenom, nom) VALUES ('A1', 'Jo Nesbø', 'Jo', 'Nesbø'), ('A2', 'J. R. R. Tolkien', 'J.', 'R. R. Tolkien');
     INSERT INTO livres (id, titre, recherche, triTitre, triAuteur) VALUES ('B1', 'Le Sauveur', 'le sauveur jo nesb', 'sauveur', 'nesbø jo'),
       ('B2', 'Le portrait d’un anneau', 'le portrait d un anneau j r r tolkien', 'portrait d’un anneau', 'r. r. tolkien j.'),
-      ('B3', 'Naruto. 7', 'naruto 7', 'naruto. 7', 'naruto. 7');
+      ('B3', 'Naruto. 7', 'naruto 7', 'naruto. 7', 'naruto. 7'),
+      ('B4', 'Aniel (Thorgal, tome 36)', 'aniel thorgal tome 36', 'aniel (thorgal, tome 036)', 'aniel (thorgal, tome 036)');
     INSERT INTO livre_auteur VALUES ('B1', 'A1', 'Auteur', 1), ('B2', 'A2', 'Auteur', 1)`);
   const base = await lancer();
   expect(deBase(base, 'SELECT recherche, triTitre, triAuteur FROM livres ORDER BY id')).toEqual([
     ['le sauveur jo nesbo', 'sauveur', 'nesbo jo'],
     ['le portrait d un anneau j r r tolkien jrr', "portrait d'un anneau", 'tolkien jrr'],
     ['naruto 7', 'naruto 007', 'naruto 007'],
+    ['aniel thorgal tome 36', 'aniel (thorgal 036', 'aniel (thorgal 036'],
   ]);
   await lancer();
   expect(ecritures).toBe(0);
