@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { toutesLesLignes, viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
+import { allumerLeJournal, eteindreLeJournal, prochainLot } from '../backup/journal';
 import { chargerLivre, editionPrincipale } from '../books/books';
 import { base } from '../database/base';
 import { changerLaLigne, remettreLaLigne } from '../database/row-writing';
@@ -239,6 +240,14 @@ test('"Annuler" gives a finished book its last page back, each time', () => {
     annulerLaLectureCommencee(commencee);
     expect(toutesLesLignes()).toEqual(avant);
   }
+});
+
+test('readings that a gesture leaves as they are don’t go to the online backup again', () => {
+  const id = unLivreLu('Lu', AUTREFOIS, AUTREFOIS, null);
+  allumerLeJournal({ remplir: false });
+  onTestFinished(() => eteindreLeJournal());
+  annulerLaLectureCommencee(commencerUneLecture(id, CE_MEME_JOUR));
+  expect(prochainLot().lignes.map(({ t }) => t)).toEqual(['livres']);
 });
 
 test('a book that has gone can neither begin nor come back', () => {
