@@ -75,10 +75,10 @@ export function noterLesEditionsACompleter(lignes: Lignes, ids: ReadonlyMap<stri
   const isbns = sansCatalogue.map(({ isbn }) => isbn);
   const livres = sansCatalogue.flatMap((ligne) => (ligne.isbn === '' ? (ids.get(cleDeLaLigne(ligne)) ?? []) : []));
   attendues.noter(
-    editionsDuLot(isbns, livres).map((id) => {
-      const edition = editionACompleter(id);
-      return [id, (['isbn', 'editeur', 'collection'] as const).filter((champ) => edition?.[champ])];
-    }),
+    editionsDuLot(isbns, livres).map(({ id, ...connue }) => [
+      id,
+      Object.entries(connue).flatMap(([champ, valeur]) => (valeur ? champ : [])),
+    ]),
   );
 }
 

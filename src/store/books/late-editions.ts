@@ -5,15 +5,18 @@ import { remplirLesBlancs } from './blanks';
 import { refaireLaRechercheDe } from './card';
 import { editionDeLaFiche, isbnDejaPris } from './writing';
 
+type EditionDuLot = { id: string } & Record<'isbn' | 'editeur' | 'collection', string | null>;
+
 /** The editions that have one of these numbers, and those without number of these books. */
-export function editionsDuLot(isbns: readonly string[], livreIds: readonly string[]): string[] {
-  const lignes = base.toutes<{ id: string }>(
-    `SELECT id FROM editions WHERE isbn IN (SELECT value FROM json_each(?1)) AND isbn <> ''
-     UNION SELECT id FROM editions WHERE livreId IN (SELECT value FROM json_each(?2)) AND coalesce(isbn, '') = ''`,
+export function editionsDuLot(isbns: readonly string[], livreIds: readonly string[]): EditionDuLot[] {
+  const champs = 'id, isbn, editeurId AS editeur, collection';
+  return base.toutes(
+    `SELECT ${champs} FROM editions WHERE isbn IN (SELECT value FROM json_each(?1)) AND isbn <> ''
+     UNION SELECT ${champs} FROM editions
+     WHERE livreId IN (SELECT value FROM json_each(?2)) AND coalesce(isbn, '') = ''`,
     JSON.stringify(isbns),
     JSON.stringify(livreIds),
   );
-  return lignes.map(({ id }) => id);
 }
 
 export interface EditionACompleter {
