@@ -122,6 +122,33 @@ test('a photo that fails as the reader goes on can be taken again', async () => 
   await tel.voit(/Sur ta photo/);
 });
 
+test('the spines of a photo are found where they were left, however the reader comes back', async () => {
+  const inconnus = [...'abcdefghijkl'].map((lettre) => `Xqzt ${lettre}wv${lettre}u`);
+  const tel = await photographierDesPiles(inconnus);
+  await tel.toucher('Prendre la pile en photo');
+  await tel.voit('Livres lus · 12');
+  await tel.toucher('Voir les livres');
+  const dernier = `Chercher, lu : « ${inconnus.at(-1)} »`;
+  await tel.voit(/12 tranches/);
+  for (const jusquA of [300, 600, 900, 10_000]) await tel.defiler(jusquA);
+  const bas = tel.basDe(dernier);
+  for (const revenir of [
+    () => tel.retour(),
+    () => tel.toucher('Annuler la recherche'),
+    async () => {
+      await tel.toucher(/^Saisir à la main/);
+      await tel.voit('Titre');
+      await tel.retour();
+    },
+  ]) {
+    await tel.toucher(dernier);
+    await tel.voit(/Rien pour/);
+    await revenir();
+    await tel.voit('Sur ta photo');
+    expect(tel.basDe(dernier)).toBe(bas);
+  }
+});
+
 test('a camera that doesn’t start says so and leaves another way, until it does', async () => {
   const tel = await lancer({ bibliotheque: 'quelques-livres', cameraEnPanne: true });
   await tel.ouvrirLeScanner();
