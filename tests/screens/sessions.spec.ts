@@ -121,6 +121,7 @@ test('the end of a session can be left, asked twice, and a minute without a page
   // Closing the question comes back to the sheet as it was.
   await bouton(page, 'Ne pas enregistrer').click();
   await expect(page.getByText('Ne pas enregistrer cette séance ?')).toBeVisible();
+  await expect(bouton(page, 'Annuler')).toBeFocused();
   await page.keyboard.press('Escape');
   await expect(bouton(page, /^Page 592\./)).toBeVisible();
   await expect(interrupteur(page, 'J’ai terminé ce livre')).not.toBeChecked();

@@ -32,6 +32,8 @@ export function apresLAppui(faire: () => void): void {
   faire();
 }
 
+export function reprendreLeFocus(): void {}
+
 export function retenirLeFocus(): () => void {
   return () => {};
 }

@@ -43,6 +43,9 @@ export function apresLAppui(faire: () => void): void {
   faire();
 }
 
+/** For a view whose controls give way to others, or are drawn in another place. A phone sees to it by itself. */
+export function reprendreLeFocus(_vue: RefObject<View | null>): void {}
+
 /** Keeps the place of the keyboard while a window is open; the answer gives it back. A phone sees to it by itself. */
 export function retenirLeFocus(): () => void {
   return () => {};

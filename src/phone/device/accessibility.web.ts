@@ -75,6 +75,19 @@ export function apresLAppui(faire: () => void): void {
   else faire();
 }
 
+let dernierFocus: EventTarget | null = null;
+window.addEventListener('focusin', ({ target }) => (dernierFocus = target));
+
+/** What leaves the page takes the focus with it: the keyboard then goes on from the first control of the view. */
+export function reprendreLeFocus(vue: RefObject<View | null>): void {
+  const perdu = document.activeElement === document.body && dernierFocus instanceof Node && !dernierFocus.isConnected;
+  if (!perdu) return;
+  const commandes = (vue.current as unknown as HTMLElement).querySelectorAll<HTMLElement>(
+    'button:enabled, [role][tabindex="0"]',
+  );
+  commandes[0]?.focus({ preventScroll: true });
+}
+
 export function retenirLeFocus(): () => void {
   const place = document.activeElement;
   return () => {
