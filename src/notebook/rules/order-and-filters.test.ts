@@ -123,6 +123,17 @@ test('books come by their last trace, title or author, each in the order of its 
   expect(tracesMontreesDuLivre(traces.slice(1)).toutes).toBeNull();
 });
 
+test('an author’s books come in the order of their series', () => {
+  const cles = ['nuit (port 001', 'port 002', 'aube (port 003'];
+  const traces = [2, 0, 1].map((place) =>
+    uneTrace({
+      livreId: `B${9 - place}`,
+      livre: { titre: cles[place]!, triTitre: cles[place]!, triAuteur: 'sol ana' },
+    }),
+  );
+  expect(livresDuCarnet(traces, 'auteur').map(({ titre }) => titre)).toEqual(cles);
+});
+
 const CARNET = [
   uneTrace({ texte: 'Hugo au cœur', themes: ['Été', 'mer', '🌊'] }),
   uneTrace({ texte: 'son livre', type: 'citation', livre: { auteurs: ['Léa Hugo'] }, themes: ['mer'] }),

@@ -1,7 +1,7 @@
 import { TYPES_CARNET } from '../../store/rules/closed-lists';
 import { comparerEnFrancais } from '../../store/rules/collation';
 import { lireLaDate, NOMS_DES_MOIS, surDeuxChiffres } from '../../store/rules/dates';
-import { cleDeMaison } from '../../store/rules/keys';
+import { cleDeMaison, dansSaSerie } from '../../store/rules/keys';
 import type { EntreeDuCarnet, LivreDeLaTrace, TypeDeTrace } from '../../store/rules/records';
 import { motsDeLaRecherche, pourChercher, pourComparerALaRecherche, pourYChercher } from '../../store/rules/search';
 import { net, premiereEnMajuscule, uneFoisParFiche } from '../../store/rules/texts';
@@ -271,8 +271,17 @@ export function livresDuCarnet<T extends TraceARanger>(
   if (triLivre !== 'titre' && triLivre !== 'auteur') return groupes;
   const champ = triLivre === 'titre' ? 'triTitre' : 'triAuteur';
   return groupes
-    .map((groupe) => ({ groupe, rang: groupe.livre?.[champ] || pourChercher(groupe.titre) }))
-    .sort((a, b) => comparerEnFrancais(a.rang, b.rang) || comparerEnFrancais(a.groupe.cle, b.groupe.cle))
+    .map((groupe) => ({
+      groupe,
+      rang: groupe.livre?.[champ] || pourChercher(groupe.titre),
+      dansLaSerie: dansSaSerie(groupe.livre?.triTitre ?? ''),
+    }))
+    .sort(
+      (a, b) =>
+        comparerEnFrancais(a.rang, b.rang) ||
+        comparerEnFrancais(a.dansLaSerie, b.dansLaSerie) ||
+        comparerEnFrancais(a.groupe.cle, b.groupe.cle),
+    )
     .map(({ groupe }) => groupe);
 }
 
