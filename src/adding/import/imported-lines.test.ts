@@ -56,6 +56,16 @@ test('numbers first, then titles, each compared with the library', () => {
   ]);
 });
 
+test.each<[string, string, string[]]>([
+  ['as the list names it', 'Anna Karénine;Léon Tolstoï', ['Anna Karénine', 'Léon Tolstoï']],
+  ['as the catalogue does, where the list is silent', ';', ['Анна Каренина', 'Лев Толстой']],
+  ['as the catalogue does, where the list has that script too', 'Анна;Толстой', ['Анна Каренина', 'Лев Толстой']],
+])('a book that a catalogue has in another script enters %s', (_, rangee, attendu) => {
+  const livre = { ...FICHE_VIDE, titre: 'Анна Каренина', auteur: 'Лев Толстой' };
+  const [ligne] = recevoirLaReponse(lignesDeLImport(lire(`${LA_MER};${rangee}`)), LA_MER, { etat: 'trouve', livre });
+  expect([ligne!.livre!.titre, ligne!.livre!.auteur]).toEqual(attendu);
+});
+
 describe('a number that no catalogue knows', () => {
   const inconnu = { etat: 'inconnu', livre: null } as const;
 

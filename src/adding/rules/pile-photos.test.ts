@@ -30,6 +30,14 @@ test('one book photographed twice is one spine, shown again as just read', () =>
   expect(pile.dernier).toBe(pile.tranches[0]);
 });
 
+test('an author whom only the next photo shows is told of the spine that is known', () => {
+  const pile = [tranche('La Mer'), tranche('LA MER', 'Michelet'), tranche('La Mer')].reduce<EtatDeLaPile>(
+    (avant, une) => lectureRecue(avant, lue(une)),
+    PILE_VIDE,
+  );
+  expect(pile.tranches).toEqual([{ cle: 'tranche-1', titre: 'LA MER', auteur: 'Michelet', complet: true }]);
+});
+
 test('a photo with nothing to read still counts; one that failed does not', () => {
   let pile = [1, 2, 3].reduce<EtatDeLaPile>(photoPrise, PILE_VIDE);
   pile = lectureRecue(pile, { ok: false, raison: 'rien-lu' });
