@@ -25,8 +25,12 @@ test('a form is saved without a name that was typed, and nobody chosen, once the
   await tel.toucher('Plus d’actions');
   await tel.toucher('Modifier');
   await tel.taper('Ajouter une personne', 'flaub');
+  // The field keeps the keyboard, out of sight.
+  await tel.defiler(0);
   await tel.toucherDeuxFois('Enregistrer', { entre: 250 });
-  await tel.voit('Choisis une personne, ou ce nom ne sera pas gardé.');
+  expect(tel.basDe('Choisis une personne, ou ce nom ne sera pas gardé.')).toBeLessThan(
+    ECRAN.height - HAUTEUR_DU_CLAVIER,
+  );
   await tel.retour();
   await tel.voit('Quitter sans enregistrer ?');
   await tel.toucher('Annuler');

@@ -122,7 +122,6 @@ test('the form opens at its top, and goes to what stops a save', async ({ appli,
   await champ(page, 'À qui l’as-tu prêté ?').fill('Ève');
   const traductrice = champ(page, 'Ajouter une personne').last();
   await traductrice.fill('anne');
-  // The field keeps the focus, out of sight.
   await champ(page, 'Titre').scrollIntoViewIfNeeded();
   await expect(traductrice).not.toBeInViewport();
   await bouton(page, 'Enregistrer').click();
