@@ -213,12 +213,11 @@ function lireLesIds(suite: string, valeurs: readonly unknown[]): string[] {
 }
 
 function lister(conditions: readonly string[], ordre: string, valeurs: readonly unknown[] = []): LivreEnBase[] {
-  const choisis = `FROM livres WHERE ${conditions.join(' AND ')}`;
-  const ranger = (limite = '') => lireLesIds(`${choisis} ORDER BY ${ordre} ${limite}`, valeurs);
+  const choisis = `livres WHERE ${conditions.join(' AND ')}`;
+  const ranger = (limite = '') => lireLesIds(`FROM ${choisis} ORDER BY ${ordre} ${limite}`, valeurs);
   const premiers = ranger(`LIMIT ${LIVRES_LUS_ENSEMBLE}`);
-  if (premiers.length < LIVRES_LUS_ENSEMBLE) return livresALaDemande(premiers, premiers.length, ranger);
-  const { combien } = base.premiere<{ combien: number }>(`SELECT COUNT(*) AS combien ${choisis}`, valeurs)!;
-  return livresALaDemande(premiers, combien, ranger);
+  const sontTous = premiers.length < LIVRES_LUS_ENSEMBLE;
+  return livresALaDemande(premiers, sontTous ? premiers.length : combienDeLignes(choisis, valeurs), ranger);
 }
 
 /** About what a reader sees before scrolling far. */
