@@ -67,7 +67,7 @@ export const estLeTitreCherche = (titre: string, nomme: string | null | undefine
 const JUSQU_AU_NUMERO = /^.+? \d+(?= |$)/;
 
 /** Two titles of one book have one of these in common. */
-function clesDuTitre(titre: string | null | undefined): string[] {
+export function clesDuTitre(titre: string | null | undefined): string[] {
   const { entier, volume, nom } = lireLeTitre(net(titre));
   const nomEtNumero = volume && `${nom} ${numeroDe(volume)}`;
   const cles = [entier, volume, nom, nomEtNumero, JUSQU_AU_NUMERO.exec(volume || entier)?.[0] ?? ''];
