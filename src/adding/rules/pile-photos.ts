@@ -75,16 +75,20 @@ function ditLaMemeChose(duTelephone: TrancheDeLaPile, lue: TrancheLue): boolean 
   return lue.titre !== '' && lus.every((lu) => mots.some((mot) => (lue.complet ? mot === lu : mot.startsWith(lu))));
 }
 
-/** What the phone alone has read of this spine. "Elle" is rather the spine of that name than "Elle et lui". */
+/**
+ * What the phone alone has read of this spine. "MICHELET LA MER" is rather his than "LA MER", and "ELLE" rather the spine of
+ * that name than "ELLE ET LUI".
+ */
 function trancheDuTelephone(tranches: readonly TrancheDeLaPile[], lue: TrancheLue): TrancheDeLaPile | undefined {
   // On the next photo, what looks like a spine that is known may be another volume, or a longer title.
   const connue = tranches.some((tranche) => tranche.enLigne && memeTranche(tranche, lue));
   const peutEtreUneAutre = ({ titre }: TrancheDeLaPile) =>
     connue && (lue.auteur === '' || numeroLu({ titre, auteur: '' }, lue.titre) !== '');
-  return tranches
-    .filter((tranche) => !tranche.enLigne && (memeTranche(tranche, lue) || ditLaMemeChose(tranche, lue)))
-    .filter((tranche) => !peutEtreUneAutre(tranche))
-    .sort((a, b) => a.titre.length - b.titre.length)[0];
+  const duTelephone = tranches.filter((tranche) => !tranche.enLigne && !peutEtreUneAutre(tranche));
+  const [plusCourte] = duTelephone
+    .filter((tranche) => ditLaMemeChose(tranche, lue))
+    .sort((a, b) => a.titre.length - b.titre.length);
+  return plusCourte ?? duTelephone.find((tranche) => memeTranche(tranche, lue));
 }
 
 export function lectureRecue(pile: EtatDeLaPile, lecture: LectureDUnePhoto | null | undefined): EtatDeLaPile {
