@@ -63,7 +63,7 @@ function nomChezOpenLibrary(auteur: Auteur): string {
   return auteur.chezOpenLibrary ?? nomDe(auteur);
 }
 
-/** A volume is a work of its own there. */
+/** Many a volume is a work of its own there; others are editions of one, under titles of their own. */
 function titreChezOpenLibrary({ titre, edition: { tome } }: Pick<Notice, 'titre' | 'edition'>): string {
   return tome ? `${titre}, ${tome.filter(Boolean).join(' : ')}` : titre;
 }
