@@ -22,7 +22,7 @@ export function livreSousLeDoigt(places: readonly (Etendue & { id: string })[], 
   return proche?.id ?? null;
 }
 
-/** From the shelf to the edge of the window: the card stands at the shelf's end, and may be as high as it is. */
+/** All the room between the shelf and an edge of the window. The card stands at the end next to the shelf. */
 export interface PlaceDeLaCarte {
   /** Of the shelf. */
   cote: 'dessous' | 'dessus';
@@ -30,7 +30,7 @@ export interface PlaceDeLaCarte {
   hauteur: number;
 }
 
-/** Below the shelf or above it, as the card covers nothing there; else where there is more room. */
+/** Below the shelf, or else above it. Where it fits on neither side, it goes where there is more room. */
 export function placeDeLaCarte({
   basDeLEtagere,
   hautDeLaRangee,
