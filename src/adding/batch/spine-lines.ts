@@ -169,8 +169,9 @@ const identiteDeLaLigne = uneFoisParFiche(({ etat, dejaId, livre }: LigneDeScan)
 });
 
 /** What was read where no book was found. The phone's text, which holds the author too, is hardly twice the same. */
-const lectureDeLaLigne = ({ lu, duFichier }: LigneDeScan) =>
-  lu?.complet && lu.auteur && !duFichier ? `lu:${titreAComparer(lu.titre)}|${nomDeFamilleAComparer(lu.auteur)}` : '';
+const lectureDeLaLigne = uneFoisParFiche(({ lu, duFichier }: LigneDeScan) =>
+  lu?.complet && lu.auteur && !duFichier ? `lu:${titreAComparer(lu.titre)}|${nomDeFamilleAComparer(lu.auteur)}` : '',
+);
 
 /** The earliest line of a book stays, whichever was answered first; and so does that of a spine which two photos show. */
 export function fusionnerLesLignes(lignes: Lignes): Lignes {

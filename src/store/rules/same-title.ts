@@ -16,15 +16,15 @@ interface TitreLu {
 /** Whoever compares a title does so with those of a whole library, again and again. */
 const lireLeTitre = uneFoisParTexte((titre: string): TitreLu => {
   const ecrit = sansLesAventures(titre);
-  const estAPart = EST_A_PART.test(ecrit);
   const album = UN_CHIFFRE.test(ecrit) ? (placeDansLaSerie(ecrit) ?? volumeNomme(ecrit)) : null;
   if (!album) {
     const entier = titreAComparer(ecrit) || titre;
-    return { entier, nom: entier, serie: '', volume: '', estAPart };
+    return { entier, nom: entier, serie: '', volume: '', estAPart: EST_A_PART.test(entier) };
   }
   const { serie, numero, nom } = album;
   const volume = titreAComparer(`${serie} ${numero}`);
   const entier = titreAComparer(`${serie} ${numero} ${nom}`);
+  const estAPart = EST_A_PART.test(entier);
   return {
     entier,
     nom: estAPart ? entier : titreAComparer(titreDansSaSerie(nom, serie, numero)),
