@@ -91,8 +91,7 @@ export class Telephone extends TelephoneDUneLectrice {
   /** What the sheet counts as changes that are in no copy. */
   changements = (): string[] =>
     this.enAttente().flatMap((nom) => {
-      const fichier = NOM.exec(nom)?.[0];
-      NOM.lastIndex = 0;
+      const fichier = nom.match(NOM)?.[0];
       return fichier ? [laTraceDe(fichier), fichier] : [nom];
     });
 
