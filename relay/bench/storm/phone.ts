@@ -10,8 +10,8 @@ export class Telephone extends TelephoneDUneLectrice {
   private readonly secrets = this.disque.secrets;
   /** What the disk held as the app ended in the middle of its work. */
   private restes: typeof this.disque.fichiers | null = null;
-  /** An emptied library that is to leave this account too. */
-  vidage: { adresse: string; noms: string[] } | null = null;
+  /** An emptied library that is to leave this account too, which knew the phone by this name. */
+  vidage: { adresse: string; telephone?: string; noms: string[] } | null = null;
 
   constructor(readonly nom: string) {
     super();
@@ -76,6 +76,15 @@ export class Telephone extends TelephoneDUneLectrice {
     const sql = `SELECT adresse FROM sessions JOIN comptes ON comptes.id = compte
       WHERE empreinte = ? AND sessions.telephone IS NOT NULL`;
     return session && base.premiere<{ adresse: string }>(sql, empreinteDe(JSON.parse(session).jeton))?.adresse;
+  }
+
+  /** The name by which relays know it. */
+  nomPourLeRelais = () => this.disque.secrets.get('pagelin.telephone');
+
+  /** Another phone may have taken the account over before this one was emptied: its copy stays. */
+  oublierUnVidageSansSuite({ base }: RelaisDuBanc): void {
+    const sql = 'SELECT 1 FROM comptes WHERE adresse = ? AND telephone = ?';
+    if (this.vidage && !base.premiere(sql, this.vidage.adresse, this.vidage.telephone ?? null)) this.vidage = null;
   }
 
   fichiersCites = () => this.app.fichiersQueLaBibliothequeCite().map(({ nom }) => nom);

@@ -106,6 +106,7 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     expect(restes, 'an emptied library stays online').toEqual([]);
     for (const t of telephones) {
       verifierLEtape(t);
+      t.oublierUnVidageSansSuite(ciel.garde);
       const { vidage } = t;
       const revenus = vidage ? t.livres().filter((titre) => vidage.noms.includes(titre)) : [];
       expect(revenus, `an emptied library came back on ${t.nom}`).toEqual([]);
@@ -244,7 +245,8 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
         if (!vidage.ok && !(t.estMort() && t.livres().length === 0)) return;
         for (const nom of noms) voulus.delete(nom);
         // Emptied once it is signed out, a phone leaves the account as it is, and finds it again.
-        t.vidage = adresse === '' ? null : { adresse, noms: [...noms, ...(t.vidage?.noms ?? [])] };
+        const telephone = t.nomPourLeRelais();
+        t.vidage = adresse === '' ? null : { adresse, telephone, noms: [...noms, ...(t.vidage?.noms ?? [])] };
         if (tirer(2) > 0 || !estConnecte(t) || t.occupe) return;
         noter(`${t.nom} signs out at once`);
         sortir(t);
