@@ -11,6 +11,7 @@ import {
   type LivreRessemblant,
   ouVaLeTexteTape,
   STATUTS_D_UN_AJOUT,
+  sansLIdentiteDUnAutre,
 } from './form';
 
 test.each<[string, LivrePropose | null, object]>([
@@ -142,3 +143,18 @@ test.each<[string, 'titre' | 'auteur']>([
 ])('"%s" fills the field "%s"', (texte, champ) => {
   expect(ouVaLeTexteTape(texte)).toBe(champ);
 });
+
+test.each([
+  ['Anne Brontë', '1820'],
+  ['BRONTE Anne', '1820'],
+  ['A. Brontë', '1820'],
+  ['Emily Brontë', ''],
+  ['Ana Sol', ''],
+])(
+  'a book that a catalogue gives to Anne Brontë, and the reader to %s: its author is born in "%s"',
+  (auteur, annee) => {
+    const propose = { auteur: 'Anne Brontë', auteurNaissance: '1820' };
+    const brouillon = { ...brouillonDepuis(propose), auteur };
+    expect(sansLIdentiteDUnAutre(brouillon, propose).auteurNaissance).toBe(annee);
+  },
+);

@@ -61,6 +61,7 @@ export function photoPrise(pile: EtatDeLaPile): EtatDeLaPile {
 
 type TexteDUneTranche = Pick<TrancheLue, 'titre' | 'auteur'>;
 
+/** One spine that was read twice, by whatever is legible of it: no book at home is meant yet. */
 export function memeTranche(a: TexteDUneTranche, b: TexteDUneTranche): boolean {
   const titre = titreAComparer(a.titre);
   if (titre === '' || titre !== titreAComparer(b.titre)) return false;
