@@ -29,7 +29,7 @@ test('what was asked for without a network comes once there is one again', async
   expect(await completes).toEqual([1, 1]);
 });
 
-test('silent catalogues are asked about three books; three that they always fail on hold up no other for good', async () => {
+test('silent catalogues are asked about three books; three that they always fail on hold up no other', async () => {
   const livres = ['a', 'b', 'c', 'd', 'e', 'f'];
   let muets = livres;
   const demandes: string[] = [];
@@ -41,8 +41,17 @@ test('silent catalogues are asked about three books; three that they always fail
   expect(await file.completer()).toBe(0);
   expect(demandes).toHaveLength(3);
 
-  muets = ['a', 'b', 'c'];
-  let completes = 0;
-  for (let ouverture = 0; ouverture < 40; ouverture += 1) completes += await file.completer();
-  expect(completes).toBe(3);
+  muets = demandes.slice();
+  expect(await file.completer()).toBe(3);
+});
+
+test('a touch is answered while books are looked at that have gone from the library', async () => {
+  const file = ouvrirUneFileTardive('essai', async () => ({ ecrire: () => false }));
+  file.noter(['a', 'b', 'c'].map((id) => [id, null]));
+  let touche = false;
+  setTimeout(() => {
+    touche = true;
+  });
+  await file.completer();
+  expect(touche).toBe(true);
 });
