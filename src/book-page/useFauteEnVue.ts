@@ -1,13 +1,12 @@
 import { useRef } from 'react';
-import { useWindowDimensions, type View } from 'react-native';
+import type { View } from 'react-native';
 import { type Fautes, premiereFaute } from '../store/rules/forms';
 
 /**
- * Brings into view what stops a save: the top of the form or of an edition, or the field itself when it
- * stands so far below that its sentence wouldn't show.
+ * Brings to the top of the view what stops a save, as a keyboard may cover the rest: the beginning of the form, the field
+ * of an edition, or an edition that shows no fields because it is to go.
  */
 export function useFauteEnVue(allerA: (y: number) => void) {
-  const { height } = useWindowDimensions();
   const formulaire = useRef<View>(null);
   const parties = useRef(new Map<string, View>());
   const trouver = (cle: string, suite: (y: number) => void) => {
@@ -29,7 +28,7 @@ export function useFauteEnVue(allerA: (y: number) => void) {
     montrer(fautes: Fautes, editionIds: readonly string[]) {
       const edition = premiereFaute(fautes, editionIds) ?? '';
       const champ = Object.keys(fautes).find((cle) => cle.startsWith(`${edition}:`)) ?? '';
-      trouver(edition, (haut) => trouver(champ, (y) => allerA(Math.max(haut, y - height / 2))));
+      trouver(edition, (haut) => trouver(champ, (y) => allerA(Math.max(haut, y))));
     },
   };
 }
