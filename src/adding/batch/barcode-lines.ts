@@ -20,6 +20,7 @@ import {
   lierAUnLivre,
   ligneNeuve,
   MEME_EDITION,
+  nonFusionnee,
   prendUnStatut,
   type Rangement,
   RETENU,
@@ -188,8 +189,8 @@ export function completerLigne(lignes: Lignes, cle: string, saisie: TitreEtAuteu
   if (!saisieComplete(saisie)) return lignes;
   const saisi = { titre: net(saisie.titre), auteur: net(saisie.auteur) };
   return changerCetteLigne(lignes, cle, (ligne) => {
-    if (ligne.completable) return { ...ligne, saisi };
+    if (ligne.completable) return { ...nonFusionnee(ligne), saisi };
     // Of a spine that was read better while the reader typed, their words count.
-    return estUneLigneDePhoto(ligne) && !ligne.retiree ? changerDEtat(ligne, INCONNU, { saisi }) : ligne;
+    return estUneLigneDePhoto(ligne) && !ligne.retiree ? changerDEtat(nonFusionnee(ligne), INCONNU, { saisi }) : ligne;
   });
 }

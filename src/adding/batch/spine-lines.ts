@@ -23,6 +23,7 @@ import {
   lierAUnLivre,
   ligneNeuve,
   NON_RECONNUE,
+  nonFusionnee,
   prendUnStatut,
   RETENU,
   SANS_REPONSE,
@@ -182,7 +183,8 @@ export function fusionnerLesLignes(lignes: Lignes): Lignes {
     const commune = identiteDeLaLigne(ligne);
     const livre = ligne.etat === DEJA_CHEZ_TOI ? commune : cleParSerie(commune, ligne.livre?.titre);
     const lecture = lectureDeLaLigne(ligne);
-    const premiere = premieres.get(ligne.etat === NON_RECONNUE ? lecture : livre);
+    // What the reader has typed stays in sight, even if a catalogue gives the line before it the same title and no author.
+    const premiere = ligne.saisi ? undefined : premieres.get(ligne.etat === NON_RECONNUE ? lecture : livre);
     if (premiere !== undefined) return { ...ligne, fusionnee: true, fusionneeDans: premiere };
     for (const identite of [livre, lecture]) {
       if (identite !== '' && !premieres.has(identite)) premieres.set(identite, cleDeLaLigne(ligne));
@@ -190,8 +192,6 @@ export function fusionnerLesLignes(lignes: Lignes): Lignes {
     return ligne;
   });
 }
-
-const nonFusionnee = (ligne: LigneDeScan): LigneDeScan => ({ ...ligne, fusionnee: false, fusionneeDans: undefined });
 
 /** Only a line that still waits takes the answer. */
 export function recevoirLaRecherche(
