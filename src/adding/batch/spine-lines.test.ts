@@ -3,7 +3,7 @@ import { viderLaBibliotheque } from '../../../tests/library-rows';
 import { unLivre } from '../../../tests/sample-books';
 import { jeNeLAiPlus } from '../../store/books/copies';
 import { ajouterEnvie } from '../../store/wishes/wishes';
-import { apresLAjoutDeLaPile, estVisible, type Lignes } from '../rules/batch-line';
+import { apresLAjoutDeLaPile, estPrete, estVisible, type Lignes } from '../rules/batch-line';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { oeuvresDuTitreSeul, oeuvresDuTome, type ReponseDUnTitre } from '../rules/named-works';
 import type { TrancheDeLaPile } from '../rules/pile-photos';
@@ -144,6 +144,13 @@ test('what the reader tells of a spine counts, though its book was found while i
     { etat: 'inconnu', saisi: { titre: 'Marées' }, livre: null },
   ]);
   expect(ignorerLaTranche(trouvee(), 'a')).toMatchObject([{ retiree: true }]);
+});
+
+test('a spine ignored while it was looked for again isn’t filed with the others once its book is found', () => {
+  const avant = recevoirLaRecherche(lignesDeLaPile([], [tranche('a', 'SOL LA MER')]), 'a', { reponse: RIEN });
+  const relue = lignesDeLaPile(avant, [tranche('a', 'La Mer', 'Ana Sol', { enLigne: true })]);
+  const trouvee = recevoirLaRecherche(ignorerLaTranche(relue, 'a'), 'a', trouve(MER));
+  expect(toutMettreA(trouvee, 'Lu').filter(estPrete)).toEqual([]);
 });
 
 test.each([

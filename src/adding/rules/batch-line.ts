@@ -174,8 +174,9 @@ export function estVisible({ fusionnee, retiree, ignoree }: LigneDeScan): boolea
 }
 
 /** A new book, which the reader files. */
-export function prendUnStatut({ etat, saisi, ecartee, fusionnee, entreeId }: LigneDeScan): boolean {
-  return !ecartee && !fusionnee && !entreeId && (etat === RETENU || saisi !== null);
+export function prendUnStatut(ligne: LigneDeScan): boolean {
+  const { etat, saisi, ecartee, entreeId } = ligne;
+  return estVisible(ligne) && !ecartee && !entreeId && (etat === RETENU || saisi !== null);
 }
 
 /** True when the line can be written as it is. */
@@ -184,8 +185,8 @@ export function estPrete(ligne: LigneDeScan): boolean {
   return prendUnStatut(ligne) && (ligne.rangement === 'envies' || (ligne.rangement === 'livres' && !!ligne.statut));
 }
 
-export function estHorsCompte(ligne: LigneDeScan | null | undefined): boolean {
-  return !ligne || ligne.ecartee || ligne.etat === MEME_EDITION;
+export function estHorsCompte(ligne: LigneDeScan): boolean {
+  return !estVisible(ligne) || ligne.ecartee || ligne.etat === MEME_EDITION;
 }
 
 /** What happened while a batch was being written. */

@@ -70,7 +70,7 @@ export interface CompteDuBilan {
 export function resumeDuBilan(lignes: Lignes): CompteDuBilan {
   const compte = { pretes: 0, nouveaux: 0, editions: 0, sansStatut: 0, aSaisir: 0, sansReponse: 0, enAttente: 0 };
   for (const ligne of lignes) {
-    if (estHorsCompte(ligne) || ligne.fusionnee) continue;
+    if (estHorsCompte(ligne)) continue;
     if (estPrete(ligne)) {
       compte.pretes += 1;
       compte[ligne.etat === EDITION ? 'editions' : 'nouveaux'] += 1;
