@@ -180,6 +180,16 @@ describe('what the catalogues answer', () => {
     expect(autre[0]).toMatchObject({ isbn: '9782040110017', livre: { isbn: '9782040110017', titre: 'La Mer' } });
   });
 
+  test('an album stays that album when the reader takes another edition of its series', () => {
+    const albums = ['XIII, tome 5 : Rouge total', 'XIII, tome 12 : Le Jugement'];
+    const editions = albums.map((titre, place) => ({ ...edition(`978204011001${place}`, 'Dargaud'), titre }));
+    const lignes = recevoirLaRecherche(lignesDeLaPile([], [tranche('a', 'Rouge total', 'Van Hamme')]), 'a', {
+      ...trouve(oeuvre('XIII', 'Jean Van Hamme')),
+      editions,
+    });
+    expect(changerLEdition(lignes, 'a', editions[1]!)[0]!.livre!.titre).toBe(albums[0]);
+  });
+
   test('an old number of ten characters enters as today’s thirteen', () => {
     const lignes = recevoirLaRecherche(enAttente(), 'a', trouve({ ...MER, isbn: '2370110023', editeur: 'Le Phare' }));
     expect(lignes[0]).toMatchObject({ isbn: '9782370110022', editions: [{ isbn: '9782370110022' }] });
