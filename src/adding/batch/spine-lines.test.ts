@@ -261,6 +261,18 @@ test('of two spines of one work the earlier stays, whichever was answered first'
   expect(fusionnerLesLignes(toutes)).toBe(toutes);
 });
 
+test.each<[string, (lignes: Lignes) => Lignes]>([
+  ['that waited', (lignes) => lignes],
+  ['that the reader took for one too many', (lignes) => ecarter(lignes, 'a')],
+])('a spine that is filed already is not lost to an earlier one of its book %s', (_, avant) => {
+  const lignes = avant(lignesDeLaPile([], [tranche('a', 'Mer', 'Sol'), tranche('b', 'La Mer, roman')]));
+  const classees = mettreLeStatut(recevoirLaRecherche(lignes, 'b', trouve(MER)), 'b', 'Lu');
+  expect(recevoirLaRecherche(classees, 'a', trouve(MER))).toMatchObject([
+    { statut: 'Lu', rangement: 'livres', ecartee: false },
+    { fusionneeDans: 'a' },
+  ]);
+});
+
 test('two albums of one title and author stay two when their series differ', () => {
   const titres = ['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 7)', 'Le Retour (Thorgal, tome 3)'];
   const lignes = titres.reduce<Lignes>(

@@ -16,6 +16,7 @@ import {
   DEJA_CHEZ_TOI,
   EN_ATTENTE,
   estUneLigneDePhoto,
+  estVisible,
   INCOMPLET,
   INCONNU,
   type LigneDeScan,
@@ -174,22 +175,37 @@ const lectureDeLaLigne = uneFoisParFiche(({ lu, duFichier }: LigneDeScan) =>
   lu?.complet && lu.auteur && !duFichier ? `lu:${titreAComparer(lu.titre)}|${nomDeFamilleAComparer(lu.auteur)}` : '',
 );
 
-/** The earliest line of a book stays, whichever was answered first; and so does that of a spine which two photos show. */
+const estClassee = ({ statut, rangement }: LigneDeScan) => statut !== null || rangement === 'envies';
+
+/**
+ * The earliest line of a book stays, whichever was answered first, and takes over where the reader has filed the other one;
+ * and so does that of a spine which two photos show.
+ */
 export function fusionnerLesLignes(lignes: Lignes): Lignes {
   const premieres = new Map<string, string>();
+  const classees = new Map<string, LigneDeScan>();
   const cleParSerie = clesParSerie();
-  return changerLesLignes(lignes, (ligne) => {
+  const reunies = changerLesLignes(lignes, (ligne) => {
     if (!estUneLigneDePhoto(ligne) || ligne.fusionnee) return ligne;
     const commune = identiteDeLaLigne(ligne);
     const livre = ligne.etat === DEJA_CHEZ_TOI ? commune : cleParSerie(commune, ligne.livre?.titre);
     const lecture = lectureDeLaLigne(ligne);
     // What the reader has typed stays in sight, even if a catalogue gives the line before it the same title and no author.
     const premiere = ligne.saisi ? undefined : premieres.get(ligne.etat === NON_RECONNUE ? lecture : livre);
-    if (premiere !== undefined) return { ...ligne, fusionnee: true, fusionneeDans: premiere };
+    if (premiere !== undefined) {
+      if (estClassee(ligne) && !ligne.ecartee) classees.set(premiere, ligne);
+      return { ...ligne, fusionnee: true, fusionneeDans: premiere };
+    }
     for (const identite of [livre, lecture]) {
       if (identite !== '' && !premieres.has(identite)) premieres.set(identite, cleDeLaLigne(ligne));
     }
     return ligne;
+  });
+  if (classees.size === 0) return reunies;
+  return changerLesLignes(reunies, (ligne) => {
+    const classee = classees.get(cleDeLaLigne(ligne));
+    if (!classee || !estVisible(ligne) || estClassee(ligne)) return ligne;
+    return { ...ligne, statut: classee.statut, rangement: classee.rangement, ecartee: false };
   });
 }
 
