@@ -133,6 +133,8 @@ describe('a spine that was read better', () => {
     );
     const lignes = ['a', 'b'].reduce<Lignes>((avant, cle) => recevoirLaRecherche(avant, cle, { reponse: RIEN }), deux);
     expect(lignes).toMatchObject([{ etat: 'non-reconnue' }, { fusionnee: true, fusionneeDans: 'a' }]);
+    const saisies = saisirLaTranche(lignes, 'a', { titre: 'Almanach', auteur: 'Ana Sol' });
+    expect(saisies).toMatchObject([{ etat: 'inconnu' }, { fusionnee: true, fusionneeDans: 'a' }]);
   });
 });
 
@@ -145,6 +147,20 @@ test('what the reader tells of a spine counts, though its book was found while i
   ]);
   expect(ignorerLaTranche(trouvee(), 'a')).toMatchObject([{ retiree: true }]);
 });
+
+test.each<[string, (lignes: Lignes) => Lignes]>([
+  ['ignores it', (lignes) => ignorerLaTranche(lignes, 'a')],
+  ['types another book', (lignes) => saisirLaTranche(lignes, 'a', { titre: 'Neige', auteur: 'Luc Roy' })],
+  ['finds another book', (lignes) => choisirLOeuvreDeLaTranche(lignes, 'a', { oeuvre: oeuvre('Neige', 'Luc Roy') })],
+])(
+  'a spine whose book was found while its search was open gives back those that joined it when the reader %s',
+  (_, dire) => {
+    const deux = lignesDeLaPile([], [tranche('a', 'La Mer', 'Sol'), tranche('b', 'MER SOL')]);
+    const lignes = ['a', 'b'].reduce<Lignes>((avant, cle) => recevoirLaRecherche(avant, cle, trouve(MER)), deux);
+    expect(lignes.filter(estVisible)).toMatchObject([{ cle: 'a' }]);
+    expect(dire(lignes).filter(estVisible).at(-1)).toMatchObject({ cle: 'b', livre: { titre: 'La Mer' } });
+  },
+);
 
 test('a spine ignored while it was looked for again isn’t filed with the others once its book is found', () => {
   const avant = recevoirLaRecherche(lignesDeLaPile([], [tranche('a', 'SOL LA MER')]), 'a', { reponse: RIEN });
