@@ -425,6 +425,13 @@ test.each([
   },
 );
 
+test('a volume with a Roman number is found where the catalogues write a figure', async () => {
+  const titre = `${OUTRE_TOMBE}, III`;
+  ouvrir(lignesDeLaPile([], [{ cle: 'a', titre, auteur: 'Chateaubriand', complet: true }]));
+  await vi.runAllTimersAsync();
+  expect(lignes).toMatchObject([{ etat: 'retenu', isbn: '9782253160724' }]);
+});
+
 test('a title of numbers or of one letter is no other book by its author', async () => {
   const lues = [
     ['22/11/63', 'Stephen King'],

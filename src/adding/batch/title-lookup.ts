@@ -1,6 +1,7 @@
 import { chercherEditionsDeLOeuvre, chercherParTitre } from '../../online/catalogues/lookups';
 import { rechercheDeLaLecture, rechercheDuTitreSeul, type TrancheLue } from '../../online/rules/relay-answers';
 import { estLeTitreCherche } from '../../store/rules/same-title';
+import { enChiffres } from '../../store/rules/titles';
 import type { EditionCandidate, OeuvreCandidate } from '../rules/catalogue-records';
 import { oeuvresDuTitreSeul, oeuvresDuTome, type ReponseDUnTitre, volumeDeLOeuvre } from '../rules/named-works';
 
@@ -47,9 +48,19 @@ async function avecSonEdition(volume: OeuvreCandidate, { cles }: OeuvreCandidate
   };
 }
 
+/** Old books number their volumes "I" and "II", for which catalogues mostly have figures. */
+async function chercherLaLecture(lu: TrancheLue) {
+  const reponse = await chercherParTitre(rechercheDeLaLecture(lu));
+  const ecrit = lu.titre.toLowerCase();
+  const titre = enChiffres(ecrit);
+  return reponse.etat !== 'inconnu' || titre === ecrit
+    ? reponse
+    : chercherParTitre(rechercheDeLaLecture({ ...lu, titre }));
+}
+
 /** With the author first; then without, since a catalogue may write the name in another way. */
 export async function chercherLeTitre(lu: TrancheLue, tome?: string): Promise<TitreCherche> {
-  const { entiere, ...reponse } = oeuvresDuTome(await chercherParTitre(rechercheDeLaLecture(lu)), lu, tome);
+  const { entiere, ...reponse } = oeuvresDuTome(await chercherLaLecture(lu), lu, tome);
   const volume = entiere && volumeDeLOeuvre(entiere, lu);
   // The phone doesn't tell the author apart; the work does.
   const nomme = lu.auteur === '' && volume ? volume : lu;
