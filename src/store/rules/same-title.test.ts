@@ -59,6 +59,8 @@ test.each([
   [['L’Intégrale (Thorgal, tome 2)', 'Thorgal 2', 'L’Intégrale (Thorgal, tome 3)', 'L’Intégrale (XIII, tome 2)']],
   [['Œuvres complètes. 1, Poésies', 'Œuvres complètes. 2, Poésies', 'Poésies', 'Poésies complètes']],
   [['Théâtre (Œuvres complètes, tome 3)', 'Théâtre (Œuvres complètes, tome 4)', 'Théâtre']],
+  // Its subtitle is that of all volumes.
+  [['Quai d’Orsay. 1, Chroniques diplomatiques', 'Quai d’Orsay, tome 2 : Chroniques diplomatiques']],
   [['Saga', 'Saga (Saga, tome 2)', 'Saga (Saga, tome 3)']],
   [['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 3)']],
   [

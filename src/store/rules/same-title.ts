@@ -1,6 +1,6 @@
 import { titreAComparer } from './search';
 import { net, uneFoisParTexte } from './texts';
-import { EST_A_PART, placeDansLaSerie, sansLesAventures, titreDansSaSerie, UN_CHIFFRE, volumeNomme } from './titles';
+import { EST_A_PART, placeDansLaSerie, sansLesAventures, titreDansSaSerie, volumeNomme } from './titles';
 
 interface TitreLu {
   /** All that it tells, in one order: "thorgal 36 aniel". */
@@ -10,16 +10,19 @@ interface TitreLu {
   /** "thorgal" and "thorgal 36"; empty where the title doesn’t tell them beside the name. */
   serie: string;
   volume: string;
+  /** The volume, where the name comes after it: that may be a subtitle, which all volumes share. */
+  partie: string;
   estAPart: boolean;
 }
 
 /** Whoever compares a title does so with those of a whole library, again and again. */
 const lireLeTitre = uneFoisParTexte((titre: string): TitreLu => {
   const ecrit = sansLesAventures(titre);
-  const album = UN_CHIFFRE.test(ecrit) ? (placeDansLaSerie(ecrit) ?? volumeNomme(ecrit)) : null;
+  const dansSaSerie = placeDansLaSerie(ecrit);
+  const album = dansSaSerie ?? volumeNomme(ecrit);
   if (!album) {
     const entier = titreAComparer(ecrit) || titre;
-    return { entier, nom: entier, serie: '', volume: '', estAPart: EST_A_PART.test(entier) };
+    return { entier, nom: entier, serie: '', volume: '', partie: '', estAPart: EST_A_PART.test(entier) };
   }
   const { serie, numero, nom } = album;
   const volume = titreAComparer(`${serie} ${numero}`);
@@ -30,6 +33,7 @@ const lireLeTitre = uneFoisParTexte((titre: string): TitreLu => {
     nom: estAPart ? entier : titreAComparer(titreDansSaSerie(nom, serie, numero)),
     serie: volume.replace(/ \S+$/, ''),
     volume,
+    partie: dansSaSerie ? '' : volume,
     estAPart,
   };
 });
@@ -43,6 +47,9 @@ function nommeLeVolume(lu: string, { entier, nom, volume }: TitreLu): boolean {
   return lu === volume || lu === `${nom} ${numeroDe(volume)}` || memeNom;
 }
 
+/** What only one of two titles tells makes no difference. */
+const sontAutres = (un: string, deux: string) => un !== deux && un !== '' && deux !== '';
+
 /** By what two titles are those of one book: their name, or its place in a series. */
 export type TitreCommun = 'nom' | 'volume';
 
@@ -53,8 +60,8 @@ export function titreCommunAvec(
   const un = lireLeTitre(net(titre));
   return (autre) => {
     const deux = lireLeTitre(net(autre));
-    const deDeuxSeries = un.serie !== '' && deux.serie !== '' && un.serie !== deux.serie;
-    if (un.entier === '' || un.estAPart !== deux.estAPart || deDeuxSeries) return null;
+    if (un.entier === '' || un.estAPart !== deux.estAPart) return null;
+    if (sontAutres(un.serie, deux.serie) || sontAutres(un.partie, deux.partie)) return null;
     if (un.nom === deux.nom) return 'nom';
     return nommeLeVolume(un.entier, deux) || nommeLeVolume(deux.entier, un) ? 'volume' : null;
   };
@@ -69,8 +76,8 @@ const JUSQU_AU_NUMERO = /^.+? \d+(?= |$)/;
 /** Two titles of one book have one of these in common. */
 export function clesDuTitre(titre: string | null | undefined): string[] {
   const { entier, volume, nom } = lireLeTitre(net(titre));
-  const nomEtNumero = volume && `${nom} ${numeroDe(volume)}`;
-  const cles = [entier, volume, nom, nomEtNumero, JUSQU_AU_NUMERO.exec(volume || entier)?.[0] ?? ''];
+  const jusquAuNumero = JUSQU_AU_NUMERO.exec(volume || entier)?.[0] ?? '';
+  const cles = [entier, jusquAuNumero, ...(volume && [volume, nom, `${nom} ${numeroDe(volume)}`])];
   return [...new Set(cles)].filter(Boolean);
 }
 
