@@ -71,13 +71,16 @@ export function titreCommunAvec(
 export const estLeTitreCherche = (titre: string, nomme: string | null | undefined) =>
   titreCommunAvec(nomme)(titre) !== null;
 
-const JUSQU_AU_NUMERO = /^.+? \d+(?= |$)/;
+/** "thorgal 36" of "thorgal 36 aniel"; empty where there is no number. */
+function jusquAuNumero(lu: string): string {
+  const numero = / \d+(?= |$)/.exec(lu);
+  return numero ? lu.slice(0, numero.index + numero[0].length) : '';
+}
 
 /** Two titles of one book have one of these in common. */
 export function clesDuTitre(titre: string | null | undefined): string[] {
   const { entier, volume, nom } = lireLeTitre(net(titre));
-  const jusquAuNumero = JUSQU_AU_NUMERO.exec(volume || entier)?.[0] ?? '';
-  const cles = [entier, jusquAuNumero, ...(volume && [volume, nom, `${nom} ${numeroDe(volume)}`])];
+  const cles = [entier, jusquAuNumero(volume || entier), ...(volume && [volume, nom, `${nom} ${numeroDe(volume)}`])];
   return [...new Set(cles)].filter(Boolean);
 }
 
@@ -101,7 +104,7 @@ export function livresParTitre<L extends { titre: string }>(livres: readonly L[]
 /** "36" of all titles that tell the number of that album. */
 export function numeroDuVolume(titre: string): string {
   const { entier, volume } = lireLeTitre(titre);
-  return (volume || JUSQU_AU_NUMERO.exec(entier)?.[0] || '').split(' ').at(-1)!;
+  return (volume || jusquAuNumero(entier)).split(' ').at(-1)!;
 }
 
 /** For many at once: an album whose title and author are those of another series has a key of its own. */
