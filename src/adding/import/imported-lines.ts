@@ -1,5 +1,6 @@
 import type { LivrePourLeDoublon } from '../../store/app/inspector';
 import { livresPourLeDoublon } from '../../store/app/inspector';
+import { clesDuTitre } from '../../store/rules/same-title';
 import { preparerBilan } from '../batch/barcode-lines';
 import { lignesDesTranches } from '../batch/spine-lines';
 import {
@@ -69,6 +70,7 @@ function lignesDesTitres(importees: readonly LigneImportee[], livres: readonly L
 }
 
 const CODES_D_UN_PAS = 50;
+const LIVRES_D_UN_PAS = 500;
 
 /** The same for a long list: gives the part of it that is done, from 0 to 1. */
 export function* lignesDeLImportPeuAPeu(importees: readonly LigneImportee[]): Generator<number, LigneDeScan[], void> {
@@ -80,7 +82,14 @@ export function* lignesDeLImportPeuAPeu(importees: readonly LigneImportee[]): Ge
     lignes.push(...lignesDeLImport(codes.slice(place, place + CODES_D_UN_PAS), []));
     yield lignes.length / importees.length;
   }
-  return titres.length === 0 ? lignes : [...lignes, ...lignesDeLImport(titres)];
+  if (titres.length === 0) return lignes;
+  const livres = livresPourLeDoublon();
+  for (let place = 0; place < livres.length; place += LIVRES_D_UN_PAS) {
+    // What is read of a title is remembered: to read those of a large library takes longer than to compare them.
+    for (const { titre } of livres.slice(place, place + LIVRES_D_UN_PAS)) clesDuTitre(titre);
+    yield lignes.length / importees.length;
+  }
+  return [...lignes, ...lignesDeLImport(titres, livres)];
 }
 
 /** For the first line of a book, its key and those of the other rows that turned out to be the same book. */
