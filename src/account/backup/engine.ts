@@ -111,6 +111,8 @@ function nouvelleVie() {
     attendLeWifi: false,
     echecDesFichiersLe: 0,
     passe: null as Promise<BilanDesFichiers> | null,
+    /** False while the reader signs out: the pass under way then ends with the file that it has in hand. */
+    passeVoulue: true,
     dernierePasse: null as BilanDesFichiers | null,
     /** Photos and voices that the relay didn't take, by name: sent again with each change, they would cost megabytes. */
     refuses: new Map<string, RefusDUnFichier>(),
@@ -597,8 +599,15 @@ export async function sauvegarderMaintenant(): Promise<Envoi> {
  */
 async function revoirLesFichiers(celleCi: Vie): Promise<boolean> {
   if (!lesFichiersVontEnLigne()) return true;
-  // A photo of the emptied library may still be on its way there.
-  if (laSauvegardeAttend('vidage')) await celleCi.passe;
+  // A photo of the emptied library may still be on its way there. Thousands of the next one may follow it.
+  if (laSauvegardeAttend('vidage')) {
+    celleCi.passeVoulue = false;
+    try {
+      await celleCi.passe;
+    } finally {
+      celleCi.passeVoulue = true;
+    }
+  }
   const bilan = await comparerLesFichiers({
     jeton: (await lireLaSession())?.jeton,
     onPeutEffacer: toutEstParti,
@@ -676,7 +685,7 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
     onListe: prevenir,
     onFichier: suivreUnFichier,
     onPeutEffacer: () => !uneAnnulationEstOfferte() && toutEstParti(),
-    toujoursVoulue: () => celleCi === vie,
+    toujoursVoulue: () => celleCi === vie && celleCi.passeVoulue,
   });
   if (!bilan.ok && bilan.raison === 'session' && jeton && celleCi === vie)
     await oublierLaSession({ jeton, corps: bilan.refus });
@@ -686,8 +695,9 @@ async function passer(celleCi: Vie, connexion: { type: string; aussiSansWifi: bo
   if (bilan.ok) celleCi.attendLeWifi = bilan.attendLeWifi;
   // A row that left since this pass began may have named files that the pass kept.
   const videEnLigne = bilan.aEffacerPlusTard === false && !celleCi.fichiersARegarder && toutEstParti();
-  if (videEnLigne && celleCi === vie) leverLAttente('vidage');
-  if (!bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;
+  // What a full disk refuses to note is found out again by the next pass.
+  const note = !(videEnLigne && celleCi === vie) || tenter(() => leverLAttente('vidage')).ok;
+  if (!note || !bilan.ok || bilan.aEffacerPlusTard) celleCi.fichiersARegarder = true;
   celleCi.passe = null;
   prevenir();
   return bilan;
