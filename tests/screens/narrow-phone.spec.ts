@@ -109,6 +109,8 @@ test('in large print, a letter is closed and a book is typed without anything le
   await onglet(page, 'Livres').click();
   await entier(page.getByText('Guy de Maupassant', { exact: true }).last());
   await bouton(page, 'Ajouter un livre').click();
+  await auRepos(page);
+  await expect(bouton(page, /^Chercher par titre/)).toBeFocused();
   await bouton(page, /^Chercher par titre/).click();
   await bouton(page, /^Saisir à la main/).click();
   await auRepos(page);

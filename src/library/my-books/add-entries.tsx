@@ -212,7 +212,7 @@ export function BoutonAjout({ onPress, libelle = TITRE }: { onPress: () => void;
 export function EventailAjout(props: Proprietes) {
   const { visible, onFermer, onSaisirALaMain, cameraRefusee } = props;
   const { mouvement, voileFiniA, tour } = LIVRES.eventail;
-  const { monte, progres, reduit } = useApparition(visible, mouvement, { fenetre: true });
+  const { monte, pose, progres, reduit } = useApparition(visible, mouvement, { fenetre: true });
   useRetourDuFocus(monte);
   // Already before its window is there.
   useLecteurOccupe(visible);
@@ -267,7 +267,12 @@ export function EventailAjout(props: Proprietes) {
           ]}
         >
           {agrandi ? (
-            <ScrollView style={styles.enLargeur} contentContainerStyle={styles.enColonne}>
+            <ScrollView
+              // In a browser, what scrolls would take the focus from the first entry as the fan opens, then lose it.
+              scrollEnabled={pose}
+              style={styles.enLargeur}
+              contentContainerStyle={styles.enColonne}
+            >
               {voies}
             </ScrollView>
           ) : (
