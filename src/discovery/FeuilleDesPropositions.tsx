@@ -1,5 +1,4 @@
 import { StyleSheet } from 'react-native';
-import { LIBELLE_PAS_MAINTENANT } from '../adding/rules/photo-wording';
 import { FeuilleConfirmation } from '../design/controls/sheets';
 import { PROPOSITIONS } from '../design/layout/suggestions';
 import { ecrire } from '../design/pages/writing';
@@ -13,6 +12,7 @@ import type { ProprietesDUneFiche } from './CarteDuFil';
 import {
   INVITATION_DES_PROPOSITIONS,
   LIBELLE_OUI,
+  LIBELLE_PAS_MAINTENANT,
   LIGNE_DES_PROPOSITIONS,
   PHRASE_DES_PROPOSITIONS,
   QUESTION_DES_PROPOSITIONS,

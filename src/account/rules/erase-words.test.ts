@@ -6,7 +6,6 @@ import {
   consequenceDeViderLaBibliotheque,
   listeDeCeQuiPart,
   phraseDuRefusDeToutSupprimer,
-  reponseALaSuppression,
 } from './erase-words';
 
 const SUITE = ', avec les photos et les voix. Ton profil et tes réglages restent. Cela ne se défait pas.';
@@ -81,15 +80,6 @@ test.each<[number, RegExp]>([
 ])('emptying the former phone, with %i files that are nowhere else', (fichiers, phrase) => {
   const seul = { partent: { livres: 1 }, enAttente: 0, fichiers, rangees: 0 };
   expect(consequenceDeViderLAncienTelephone(seul)).toMatch(phrase);
-});
-
-test('only a clear yes of the relay deletes anything', () => {
-  expect(reponseALaSuppression({ statut: 200, corps: { supprime: true } })).toEqual({ ok: true });
-  expect(reponseALaSuppression({ statut: 200, corps: { supprime: 'oui' } })).toEqual({ ok: false, raison: 'relais' });
-  expect(reponseALaSuppression({ statut: 200, corps: null })).toEqual({ ok: false, raison: 'sans-reponse' });
-  expect(reponseALaSuppression({ statut: 401, corps: null })).toEqual({ ok: false, raison: 'session' });
-  expect(reponseALaSuppression({ raison: 'delai' })).toEqual({ ok: false, raison: 'delai' });
-  expect(reponseALaSuppression(null)).toEqual({ ok: false, raison: 'relais' });
 });
 
 test('an error nobody foresaw has its sentence too', () => {

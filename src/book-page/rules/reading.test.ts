@@ -8,9 +8,7 @@ import {
   ligneDesAuteursDuLivre,
   luAujourdhui,
   pageDeLaBande,
-  pageEtTotalTapes,
   peutChangerLeTotal,
-  phraseDesPages,
   precisionDeLaLigneDuStatut,
   progressionDuLivre,
 } from './reading';
@@ -178,16 +176,6 @@ test('a book finished late last night wasn’t finished today', () => {
   expect(luAujourdhui('Lu', [lecture('2025-01-01T12:00:00Z', 'annee')], new Date(2025, 0, 1, 20))).toBe(false);
 });
 
-test.each<[string, string, Partial<ReturnType<typeof pageEtTotalTapes>>]>([
-  ['p. 12', '', { page: 12, pages: null, pret: true }],
-  ['0', '312', { page: null, erreurPage: '', pret: false }],
-  ['400', '312', { page: null, erreurPage: 'Ce livre a 312 pages.', pret: false }],
-  ['12', '10000', { page: 12, pages: null, erreurTotal: 'De 1 à 9\u202F999\u00A0pages.', pret: false }],
-  ['312', '312', { page: 312, pages: 312, pret: true }],
-])('page "%s" of "%s"', (page, total, tape) => {
-  expect(pageEtTotalTapes(page, total)).toMatchObject(tape);
-});
-
 test('the band shows grouped digits and speaks plain ones', () => {
   expect(pageDeLaBande(progressionDuLivre({ pageAtteinte: 34, total: 1234 }))).toEqual({
     page: 'p. 34',
@@ -211,15 +199,4 @@ test('before a first session, the length of the book', () => {
   expect(ligneAvantDeCommencer(312, { support: 'Audio', dureeMinutes: 45 })).toBe('0 h 45');
   expect(ligneAvantDeCommencer(312, { support: 'Audio', dureeMinutes: 120 })).toBe('2 h');
   expect(ligneAvantDeCommencer(312, { support: 'Audio' })).toBe('Pas encore commencé');
-});
-
-test('page marks tell which copy they come from', () => {
-  const edition = { editeur: 'Éditions du Lac.', format: 'Poche', pages: 312 };
-  expect(phraseDesPages({ ...edition, support: 'Papier' })).toBe(
-    'Les pages renvoient à mon exemplaire, Éditions du Lac · Poche · 312 p.',
-  );
-  expect(phraseDesPages({ ...edition, support: 'Audio' })).toBe(
-    'Les horodatages renvoient à mon exemplaire, Éditions du Lac.',
-  );
-  expect(phraseDesPages({ support: 'Papier' })).toBe('');
 });

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import {
-  cleDeLaDecouverte,
   correspondAuCatalogue,
   editionFrancaise,
   livreDuCatalogue,
@@ -19,12 +18,6 @@ const DECOUVERTE = {
   traits: [4, 2, 2, 9],
   naissance: 1950,
 };
-
-test('one key for the spellings of one book', () => {
-  expect(cleDeLaDecouverte(DECOUVERTE)).toBe('etoile du soir|orvalle');
-  expect(cleDeLaDecouverte({ titre: 'etoile du soir', auteur: 'Orvalle, Jeanne' })).toBe('etoile du soir|orvalle');
-  expect(cleDeLaDecouverte({ titre: 'Белая ночь', auteur: '' })).toBe('белая ночь|');
-});
 
 test.each<[string, string, string[], boolean]>([
   ['the same title', 'Étoile du soir', ['Orvalle'], true],

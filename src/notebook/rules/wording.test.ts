@@ -11,6 +11,7 @@ import {
   momentDeLaTrace,
   momentParleDeLaTrace,
   parleDuLivreDeLaTrace,
+  phraseDesPages,
   phraseDuBilanDuCarnet,
   phraseDuCompte,
   phraseDuRienTrouve,
@@ -112,4 +113,15 @@ test.each<[Partial<FiltreDuCarnet>, string, string | null]>([
   [{ type: 'voix' }, 'Pas encore de voix dans ton carnet.', null],
 ])('nothing found with %j', (filtre, phrase, action) => {
   expect(phraseDuRienTrouve(filtre)).toMatchObject({ phrase, action });
+});
+
+test('page marks tell which copy they come from', () => {
+  const edition = { editeur: 'Éditions du Lac.', format: 'Poche', pages: 312 };
+  expect(phraseDesPages({ ...edition, support: 'Papier' })).toBe(
+    'Les pages renvoient à mon exemplaire, Éditions du Lac · Poche · 312 p.',
+  );
+  expect(phraseDesPages({ ...edition, support: 'Audio' })).toBe(
+    'Les horodatages renvoient à mon exemplaire, Éditions du Lac.',
+  );
+  expect(phraseDesPages({ support: 'Papier' })).toBe('');
 });

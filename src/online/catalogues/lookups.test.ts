@@ -3,10 +3,10 @@ import { CODE_INCONNU, CODES_CONNUS } from '../../../tests/catalogue-books';
 import type { CataloguesDuBanc } from '../../../tests/catalogues';
 import { brancherLesCatalogues } from '../../../tests/catalogues-in-node';
 import { viderLaBibliotheque } from '../../../tests/library-rows';
-import type { FicheCatalogue } from '../../adding/rules/catalogue-records';
 import { ajouterDepuisLeCatalogue, ceQueJAiDeCeCode } from '../../store/books/adding';
 import { chargerLivre } from '../../store/books/books';
 import { chercherDesPersonnes } from '../../store/people/persons';
+import type { FicheCatalogue } from '../rules/catalogue-records';
 import { chercherEditionsDeLOeuvre, chercherLeResume, chercherParIsbn, chercherParTitre } from './lookups';
 import { traduireFiche } from './open-library';
 

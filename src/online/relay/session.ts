@@ -1,18 +1,19 @@
-import {
-  adresseNettoyee,
-  laConnexionEstReglee,
-  type ReponseALaDemandeDeCode,
-  type ReponseAuCode,
-  reponseALaDemandeDeCode,
-  reponseAuCode,
-  type SessionEnLigne,
-  sessionRelue,
-} from '../../account/rules/code';
-import { type ReponseALaSuppression, reponseALaSuppression } from '../../account/rules/erase-words';
 import { file } from '../../phone/data/queue';
 import * as coffre from '../../phone/data/secrets';
 import { objetDuJson } from '../../store/rules/json';
 import type { AccesAuRelais, ReponseDuRelais, SansReponse } from '../rules/relay-answers';
+import {
+  adresseNettoyee,
+  laConnexionEstReglee,
+  type ReponseALaDemandeDeCode,
+  type ReponseALaSuppression,
+  type ReponseAuCode,
+  reponseALaDemandeDeCode,
+  reponseALaSuppression,
+  reponseAuCode,
+  type SessionEnLigne,
+  sessionRelue,
+} from '../rules/session';
 import { ADRESSE_DE_LA_CONNEXION, ADRESSE_DU_RELAIS, PORTE_DES_COUVERTURES } from './addresses';
 import { appelerLeRelais } from './call';
 import { estUneEcriture, oublierLeRang, prochainRang, rattraperLeRang } from './write-order';

@@ -1,4 +1,3 @@
-import { REPONSE_PERDUE, SESSION_PERDUE } from '../../account/rules/login-words';
 import { compteDuJson, objetDuJson, texteDuJson } from '../../store/rules/json';
 import { couperAuPlus, surUneLigne } from '../../store/rules/texts';
 
@@ -175,6 +174,10 @@ export function decouvertesDeLaReponse(decouvertes: unknown): Decouverte[] {
 export function envieAEnvoyer(envie: string | null | undefined): string {
   return [...surUneLigne(envie)].slice(0, ENVIE_AU_PLUS).join('');
 }
+
+export const SESSION_PERDUE = 'Ta connexion n’est plus valable : reconnecte-toi depuis Réglages.';
+
+export const REPONSE_PERDUE = 'La réponse n’est pas arrivée. Réessaie.';
 
 /** The sentence under a photo that could not be read. "appareil": the camera itself failed. */
 export const MESSAGES_DE_LA_LECTURE: Readonly<Record<string, string>> = {

@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 import { CARTES_DE_LA_CARTOGRAPHIE, CARTOGRAPHIE } from '../../design/layout/statistics';
-import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from '../../sharing/cards/card-pieces';
 import { nombreLisible } from '../../store/rules/texts';
 import {
   DESSINS_DES_CARTES,
@@ -15,6 +14,7 @@ import type { Bloc, PlanDeLaCarteDeLaCartographie } from '../rules/statistics-pl
 import { laFrise } from '../rules/timeline';
 import { BandeDeCouvertures, Coche, DosSurLeursPlanches, PileDessinee, RangeeDePoints } from './books';
 import { CarteDuMonde } from './CarteDuMonde';
+import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from './card-pieces';
 import { DessinDeLaFrise } from './DessinDeLaFrise';
 import { LesColonnes, LOnde } from './rhythm-drawings';
 import { Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from './shapes';

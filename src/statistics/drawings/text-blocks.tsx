@@ -7,9 +7,9 @@ import { COULEURS } from '../../design/tokens/colours';
 import { ROLES } from '../../design/tokens/roles';
 import { jambagesDeLiterata, POLICES } from '../../design/tokens/type';
 import { SIGNES_DES_TRACES } from '../../notebook/rules/traces';
-import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from '../../sharing/cards/card-pieces';
 import { corpsQuiTient } from '../../sharing/rules/text-cut';
 import type { Bloc } from '../rules/statistics-plan';
+import { Ecrit, LegendeDeCarte, NomEtCompte, Rangees, useGabarit } from './card-pieces';
 import { useCitationCoupee } from './quotation';
 import { Barre, Echantillon, ENCRE, MOTS_DES_LEGENDES, SABLE } from './shapes';
 
