@@ -35,6 +35,7 @@ export function FeuilleDesPropositions({ visible, onRepondu, onFermer }: Proprie
     <FeuilleConfirmation
       visible={visible}
       destructive={false}
+      aLire
       question={QUESTION_DES_PROPOSITIONS}
       precision={PHRASE_DES_PROPOSITIONS}
       consequence={LIGNE_DES_PROPOSITIONS}

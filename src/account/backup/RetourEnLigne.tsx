@@ -122,6 +122,7 @@ export function RetourEnLigne({
       <FeuilleConfirmation
         visible={etape.nom === 'choix'}
         destructive={false}
+        aLire
         question={MOTS.remplacerQuestion}
         consequence={phraseDuRemplacement({ enLigne: choix?.lue.livres ?? 0, ici: ici.livres })}
         precision={MOTS.reunirPlusTard}

@@ -34,6 +34,7 @@ export function FeuilleEnvoiDesPhotos({
       libelleAction={LIBELLE_ENVOYER}
       libelleAnnuler={LIBELLE_PAS_MAINTENANT}
       destructive={false}
+      aLire
       onConfirmer={envoyer}
       onAnnuler={onPasMaintenant}
     />

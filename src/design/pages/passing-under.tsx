@@ -48,6 +48,7 @@ export function useLaListePasseDessous() {
       setResteDessous(visible > 0 && contenu - (decalage + visible) > 1);
     };
     return {
+      mesures,
       auDefilement({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) {
         noter({
           decalage: nativeEvent.contentOffset.y,
