@@ -269,7 +269,7 @@ function leRythme(demande: Demande): Blocs {
     chiffres: [
       seances > 0 && chiffre(seances, 'séance', 'séances', 'aucune'),
       dureeMoyenne !== null && { valeur: dureeDeLaCartographie(dureeMoyenne), libelle: 'par séance' },
-      rythme !== null && chiffre(Math.round(rythme), 'page à l’heure', 'pages à l’heure', 'aucune'),
+      rythme !== null && chiffre(rythme, 'page à l’heure', 'pages à l’heure', 'aucune'),
     ].filter((un) => un !== false),
     onde,
     colonnes,
