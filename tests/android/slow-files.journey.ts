@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { LISTE_A_IMPORTER } from '../random-hand';
 import { lancer } from './launch';
-import type { Document } from './phone/documents';
+import type { Document } from './phone/device';
 import { CACHE } from './phone/files';
 import type { Telephone } from './reader';
 

@@ -1,8 +1,7 @@
 import type { Affiche } from '../../../src/phone/device/widget-poster';
 import { Horloge } from './clock';
-import type { Document } from './documents';
 import { Disque } from './files';
-import { FenetresDuTelephone } from './iphone';
+import { FenetresDuTelephone } from './iphone-windows';
 import { Reseau, type Serveur } from './network';
 import { type Affichage, DENSITE, TAILLE_DES_TEXTES } from './screen';
 import { Bases } from './sqlite';
@@ -14,6 +13,18 @@ interface Reponse {
   refus: 0 | 1 | 2;
   granted: boolean;
   canAskAgain: boolean;
+}
+
+/** A file that another application lends: it has an address there, and no place on this phone. */
+export interface Document {
+  nom: string;
+  contenu: string | Uint8Array;
+  /** Milliseconds until all of it has come, as from a drive. */
+  duree?: number;
+  /** It comes through a pipe, whose length nobody knows. */
+  parUnTuyau?: boolean;
+  /** What is missing once it's picked: the whole file, deleted or no longer lent, or its end. */
+  manque?: 'tout' | 'la fin';
 }
 
 /** How the phone is set, and what its reader will answer to it. All may change while a journey runs. */

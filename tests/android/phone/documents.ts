@@ -1,18 +1,6 @@
-import type { Appareil } from './device';
+import type { Appareil, Document } from './device';
 import { CACHE, DOCUMENTS, type systemeDeFichiers } from './files';
 import type { FilDesModules } from './module-thread';
-
-/** A file that another application lends: it has an address there, and no place on this phone. */
-export interface Document {
-  nom: string;
-  contenu: string | Uint8Array;
-  /** Milliseconds until all of it has come, as from a drive. */
-  duree?: number;
-  /** It comes through a pipe, whose length nobody knows. */
-  parUnTuyau?: boolean;
-  /** What is missing once it's picked: the whole file, deleted or no longer lent, or its end. */
-  manque?: 'tout' | 'la fin';
-}
 
 /** An app that leaves a touch unanswered for so long may be closed by the reader. */
 const PATIENCE_D_ANDROID = 5000;

@@ -1,6 +1,6 @@
 import type { Horloge } from './clock';
 import { type Cadre, CadresProbables, type MiseEnPage } from './frames';
-import type { FenetresDuTelephone } from './iphone';
+import type { FenetresDuTelephone } from './iphone-windows';
 import { nomDe, texteDe } from './reading';
 import { type Affichage, fenetreDe, HAUTEUR_DU_CLAVIER, MARGES } from './screen';
 import {
