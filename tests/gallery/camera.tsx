@@ -12,8 +12,8 @@ import {
 import { COULEURS } from '../../src/design/tokens/colours';
 import { ESPACES } from '../../src/design/tokens/spacing';
 import { TYPO } from '../../src/design/tokens/type';
-import { champDepuisQuand } from '../../src/library/rules/loans';
 import { PhotoAffichee } from '../../src/phone/pictures/picture';
+import { champDepuisQuand } from '../../src/store/rules/books/loan-day';
 import { Planche } from './specimens';
 
 function Reponse({ texte }: { texte: string }) {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PossessionStockee } from '../../store/rules/records';
 import {
-  champDepuisQuand,
   combiensDeChezMoi,
   ligneChezMoi,
   ligneDuPretEnListe,
@@ -37,24 +36,6 @@ test('a copy tells where it is, and what is still to be said', () => {
     nom: 'Prêté à',
     valeur: 'le voisin du 3e',
     parle: 'Prêté au voisin du 3e depuis hier. Modifier.',
-  });
-});
-
-const PRETE = { possession: 'Prêté' as const, pretDepuis: '2025-03-01' };
-
-test('the field shows the day that would be stored', () => {
-  const maintenant = new Date(2025, 5, 20);
-  const aujourdhui = { jour: '2025-06-20', texte: 'Aujourd’hui', ouvreSur: '2025-06-20' };
-  const champ = (demande: Partial<Parameters<typeof champDepuisQuand>[0]>) =>
-    champDepuisQuand({ possession: 'Prêté', maintenant, ...demande });
-  expect(champ({})).toEqual(aujourdhui);
-  expect(champ({ choisie: '2025-06-21' })).toEqual(aujourdhui);
-  expect(champ({ avant: PRETE })).toMatchObject({ jour: '2025-03-01', texte: 'Le 1er mars' });
-  expect(champ({ avant: PRETE, choisie: '2023-07-14' })).toMatchObject({ texte: 'Le 14 juillet 2023' });
-  expect(champ({ avant: { possession: 'Prêté' } })).toEqual({
-    jour: null,
-    texte: 'Sans date',
-    ouvreSur: '2025-06-20',
   });
 });
 
