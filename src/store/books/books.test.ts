@@ -218,6 +218,14 @@ test.each<[recherche: string, trouves: string[]]>([
   expect(titres(chercherLivres(recherche, 'titre', { sens: 'desc' }))).toEqual(trouves);
 });
 
+test.each([
+  ['numéro 11', ['Numéro 11', '11/22/63', 'Naruto. 11']],
+  ['le numéro 6', ['Le Numéro 6', 'Le Crime n° 6']],
+])('a book called "%s" comes before all that has this number', (recherche, trouves) => {
+  for (const titre of ['Naruto. 11', '11/22/63', 'Numéro 11', 'Le Crime n° 6', 'Le Numéro 6']) unLivre({ titre });
+  expect(titres(chercherLivres(recherche, 'titre'))).toEqual(trouves);
+});
+
 test.each(['1q84', 'akira t1', 'tome'])('"%s" in a title comes before the same word elsewhere', (recherche) => {
   for (const titre of ['Zone 1Q84', 'Akira T1', 'Naruto, tome 7']) unLivre({ titre });
   unLivre({ titre: 'A', themes: ['1Q84', 'Akira T1', 'Tome'] });
