@@ -57,6 +57,8 @@ export interface TrancheLue {
   complet: boolean;
   editeur?: string;
   collection?: string;
+  /** What the phone has read as one text, less the publisher that stands in it. */
+  sansMaison?: string;
 }
 
 /** A book that the AI names. Nothing tells yet that it exists. */
@@ -215,4 +217,9 @@ export function rechercheDuTitreSeul({ titre, auteur }: TitreEtAuteur): string {
 /** What to ask the catalogues for a cover. */
 export function rechercheDeLaLecture({ titre, auteur }: TitreEtAuteur): string {
   return [texteDuJson(titre), texteDuJson(auteur)].filter(Boolean).join(' ');
+}
+
+/** What to look for where `rechercheDeLaTranche` finds nothing; empty when there is nothing else. */
+export function rechercheDeRepli(lu: TitreEtAuteur & Pick<TrancheLue, 'sansMaison'>): string {
+  return rechercheDuTitreSeul(lu) || (lu.sansMaison ?? '');
 }

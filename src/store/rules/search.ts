@@ -128,7 +128,7 @@ const UN_VOLUME = `(?:${MOT_DU_TOME}s? ?)?(?:\\d|(?<![a-z])[ivx]+(?![\\p{L}\\d])
 /** Where a subtitle starts. The number of a volume isn't one. */
 const SOUS_TITRE = new RegExp(`(?:\\s*[:;.,–]\\s+|\\s\\()(?!${UN_VOLUME})`, 'iu');
 
-const sansSousTitre = (titre: unknown) => titreAComparer(String(titre ?? '').split(SOUS_TITRE)[0]);
+export const sansSousTitre = (titre: unknown) => titreAComparer(String(titre ?? '').split(SOUS_TITRE)[0]);
 
 /** True of two titles that differ by a subtitle at most: "Le Parfum", "Le Parfum : histoire d’un meurtrier". */
 export function nommentUnMemeLivre(titre: unknown, autre: unknown): boolean {
