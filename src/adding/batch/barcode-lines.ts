@@ -141,11 +141,12 @@ export function toutRemettreEnAttente(lignes: Lignes): Lignes {
 
 /** A write may have brought in the work of a line that stays, or its very edition. */
 export function regarderDeNouveau(ligne: LigneDeScan): LigneDeScan {
-  const { livre, etat, saisi, muets } = ligne;
-  if (saisi || etat === EN_ATTENTE || etat === SANS_REPONSE) return ligne;
+  const { isbn, livre, etat, saisi, muets } = ligne;
+  if (etat === EN_ATTENTE || (etat === SANS_REPONSE && !saisi)) return ligne;
   const connu = livre !== null && etat !== INCONNU;
-  const neuve = ligneDuCode(ligne, { livre, muets: [...muets], etat: connu ? 'trouve' : 'inconnu' });
-  return neuve.etat === etat ? ligne : neuve;
+  const nomme = saisi ? { ...(livre ?? { ...FICHE_VIDE, isbn }), ...saisi } : livre;
+  const neuve = ligneDuCode(ligne, { livre: nomme, muets: [...muets], etat: connu ? 'trouve' : 'inconnu' });
+  return neuve.etat === etat || (saisi && neuve.dejaId === null) ? ligne : neuve;
 }
 
 // ---------------------------------------------------------------------------

@@ -8,9 +8,9 @@ import { chargerEtagere, creerEtagere, poserLesLivresDeLEtagere } from '../../st
 import { ajouterEnvie, compterEnvies } from '../../store/wishes/wishes';
 import type { Lignes } from '../rules/batch-line';
 import { basculerMonLivre, lignesDeLEtagere, resumeDeLEtagere } from '../rules/shelf-placement';
-import { mettreLeStatut, rangerLaLigne } from './barcode-lines';
+import { ecarter, mettreLeStatut, rangerLaLigne } from './barcode-lines';
 import { rangerSurLEtagere } from './shelf-write';
-import { lignesDeLaPile, recevoirLaRecherche } from './spine-lines';
+import { lignesDeLaPile, recevoirLaRecherche, saisirLaTranche } from './spine-lines';
 
 const STORE = { ajouterLeLot, chargerEtagere, poserLesLivresDeLEtagere };
 
@@ -66,6 +66,18 @@ test('a book that has left home is neither ticked, placed nor counted, and doesn
     expect(rangerSurLEtagere(photo('Neige', 'Mer'), etagereId, STORE)).toMatchObject({ ranges: 2 });
     expect(surLEtagere()).toEqual(['Neige', 'Mer']);
   }
+});
+
+test('a book that was misread on a second photo enters once, where it is first seen', () => {
+  const lignes = saisirLaTranche(photo('Lierre', 'Neige', 'Sel', 'L1ERRE'), 'L1ERRE', {
+    titre: 'Lierre',
+    auteur: 'Ana Sol',
+  });
+  const classees = ['Neige', 'L1ERRE'].reduce((avant, cle) => mettreLeStatut(avant, cle, 'Lu'), ecarter(lignes, 'Sel'));
+  // It was set aside, and has come in by another way since.
+  unLivre({ titre: 'Sel' });
+  expect(rangerSurLEtagere(classees, etagereId, STORE)).toMatchObject({ ranges: 2, lignes: [] });
+  expect(surLEtagere()).toEqual(['Lierre', 'Neige']);
 });
 
 test('when only the placing fails, a second try writes nothing twice', () => {
