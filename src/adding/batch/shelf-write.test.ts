@@ -68,17 +68,26 @@ test('a book that has left home is neither ticked, placed nor counted, and doesn
   }
 });
 
-test('a book that was misread on a second photo enters once, where it is first seen', () => {
-  const lignes = saisirLaTranche(photo('Lierre', 'Neige', 'Sel', 'L1ERRE'), 'L1ERRE', {
-    titre: 'Lierre',
-    auteur: 'Ana Sol',
-  });
-  const classees = ['Neige', 'L1ERRE'].reduce((avant, cle) => mettreLeStatut(avant, cle, 'Lu'), ecarter(lignes, 'Sel'));
-  // It was set aside, and has come in by another way since.
-  unLivre({ titre: 'Sel' });
-  expect(rangerSurLEtagere(classees, etagereId, STORE)).toMatchObject({ ranges: 2, lignes: [] });
-  expect(surLEtagere()).toEqual(['Lierre', 'Neige']);
-});
+test.each<[string, (lignes: Lignes) => Lignes]>([
+  ['not filed', (lignes) => lignes],
+  ['a wish', (lignes) => rangerLaLigne(lignes, 'Lierre', 'envies')],
+])(
+  'a book that a second photo misread enters once, and stands where the first shows it: there it is %s',
+  (_, classer) => {
+    const lignes = saisirLaTranche(photo('Lierre', 'Neige', 'Sel', 'L1ERRE'), 'L1ERRE', {
+      titre: 'Lierre',
+      auteur: 'Ana Sol',
+    });
+    const classees = ['Neige', 'L1ERRE'].reduce(
+      (avant, cle) => mettreLeStatut(avant, cle, 'Lu'),
+      ecarter(lignes, 'Sel'),
+    );
+    // It was set aside, and has come in by another way since.
+    unLivre({ titre: 'Sel' });
+    expect(rangerSurLEtagere(classer(classees), etagereId, STORE)).toMatchObject({ ranges: 2, lignes: [] });
+    expect(surLEtagere()).toEqual(['Lierre', 'Neige']);
+  },
+);
 
 test('when only the placing fails, a second try writes nothing twice', () => {
   const lignes = rangerLaLigne(mettreLeStatut(photo('Lierre', 'Phare'), 'Lierre', 'Lu'), 'Phare', 'envies');
