@@ -171,6 +171,19 @@ function uneLigneParEdition(lignes: readonly LigneEnFiche[]): LigneEnFiche[] {
   return editions;
 }
 
+/** The record of a book, with what each of its lines tells. */
+function ficheDesLignes(
+  premiere: LigneEnFiche,
+  siennes: readonly LigneEnFiche[],
+  apportDe: ReadonlyMap<string, Apport | null>,
+): FicheDAjout {
+  const deLEdition = [premiere, ...siennes].filter((ligne) => estCetteEdition(premiere, ligne));
+  const editeur = deLEdition.map(({ fiche }) => fiche.editeur).find((nom) => net(nom) !== '');
+  const statut = siennes.map(({ fiche }) => fiche.statut).reduce(etatDesDeux);
+  const apport = siennes.map(({ cle }) => apportDe.get(cle) ?? null).reduce(reunirLesApports);
+  return ficheAvecLApport({ ...premiere.fiche, editeur, statut }, apport);
+}
+
 /** The ready lines. Those of one title are one book, and each other number is a further edition. */
 export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): LotDuBilan {
   const apportDe = apportsParLigne(lignes, apports ?? new Map());
@@ -194,9 +207,7 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
       editions.push({ duLot, livre: { ...ligne.livre, titre, auteur, isbn } });
       clesDesEditions.push(cle);
     }
-    const statut = siennes.map((ligne) => ligne.fiche.statut).reduce(etatDesDeux);
-    const apport = siennes.map((ligne) => apportDe.get(ligne.cle) ?? null).reduce(reunirLesApports);
-    return { cle, fiche: ficheAvecLApport({ ...fiche, statut }, apport) };
+    return { cle, fiche: ficheDesLignes(premiere!, siennes, apportDe) };
   });
   const tous = [...enFiches('envies'), ...livres];
   return {
