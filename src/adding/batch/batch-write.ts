@@ -121,9 +121,9 @@ function numeroterParTitre(editions: readonly EditionDuLot[]): (fiche: FicheDAjo
   const titulaires = new Map<string, FicheDAjout>(editions.map(({ livre }) => [net(livre.isbn), {}]));
   return (fiche) => {
     const isbn = net(fiche.isbn);
-    const titulaire = titulaires.get(isbn) ?? fiche;
-    titulaires.set(isbn, titulaire);
-    return isbn === '' || estCeTitre(fiche, titulaire) ? fiche : { ...fiche, isbn: '' };
+    const titulaire = titulaires.get(isbn);
+    if (isbn !== '' && !titulaire) titulaires.set(isbn, fiche);
+    return !titulaire || estCeTitre(fiche, titulaire) ? fiche : { ...fiche, isbn: '' };
   };
 }
 
@@ -177,11 +177,12 @@ function ficheDesLignes(
   siennes: readonly LigneEnFiche[],
   apportDe: ReadonlyMap<string, Apport | null>,
 ): FicheDAjout {
-  const deLEdition = [premiere, ...siennes].filter((ligne) => estCetteEdition(premiere, ligne));
-  const editeur = deLEdition.map(({ fiche }) => fiche.editeur).find((nom) => net(nom) !== '');
+  const editee = [premiere, ...siennes].find(
+    (ligne) => net(ligne.fiche.editeur) !== '' && (ligne === premiere || estCetteEdition(premiere, ligne)),
+  );
   const statut = siennes.map(({ fiche }) => fiche.statut).reduce(etatDesDeux);
   const apport = siennes.map(({ cle }) => apportDe.get(cle) ?? null).reduce(reunirLesApports);
-  return ficheAvecLApport({ ...premiere.fiche, editeur, statut }, apport);
+  return ficheAvecLApport({ ...premiere.fiche, editeur: editee?.fiche.editeur, statut }, apport);
 }
 
 /** The ready lines. Those of one title are one book, and each other number is a further edition. */

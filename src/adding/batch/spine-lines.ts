@@ -336,10 +336,12 @@ function regarderChezToi(ligne: LigneDeScan): LigneDeScan {
 
 /** The same once `ecrites` are written: of a long list, only the lines that may be one of their books are looked for. */
 export function regarderApresLEcriture(ecrites: Lignes): (ligne: LigneDeScan) => LigneDeScan {
-  const { proches } = livresParTitre(ecrites.map(nomDeLaLigne));
   const isbns = new Set(ecrites.map(({ isbn }) => isbn).filter(Boolean));
-  return (ligne) =>
-    isbns.has(ligne.isbn) || proches(nomDeLaLigne(ligne).titre).length > 0 ? regarderChezToi(ligne) : ligne;
+  const titres = new Set(ecrites.flatMap((ligne) => clesDuTitre(nomDeLaLigne(ligne).titre)));
+  return (ligne) => {
+    const peutEtre = isbns.has(ligne.isbn) || clesDuTitre(nomDeLaLigne(ligne).titre).some((cle) => titres.has(cle));
+    return peutEtre ? regarderChezToi(ligne) : ligne;
+  };
 }
 
 /** How a search made outside the summary ended: the book was added there, or is one of the library. */
