@@ -104,11 +104,11 @@ function LaQuestion({ profil, cherche, probleme, demander, fermer }: ReturnType<
           ))}
         </Text>
       )}
-      <View style={styles.encart}>
-        <Icone role="info" taille={ENCART.icone} cadre={ENCART.icone} style={styles.icone} />
-        <Text style={styles.texteDeLEncart}>{MOTS.encart}</Text>
-      </View>
       <EnPied>
+        <View style={styles.encart}>
+          <Icone role="info" taille={ENCART.icone} cadre={ENCART.icone} style={styles.icone} />
+          <Text style={styles.texteDeLEncart}>{MOTS.encart}</Text>
+        </View>
         <BoutonPlein
           libelle={MOTS.proposer}
           enCours={cherche ? MOTS_DE_LA_DEMANDE_DE_DECOUVERTE.enCours : null}
