@@ -149,6 +149,7 @@ test.each([
   ['BRONTE Anne', '1820'],
   ['A. Brontë', '1820'],
   ['Emily Brontë', ''],
+  ['Annette Brontë', ''],
   ['Ana Sol', ''],
 ])(
   'a book that a catalogue gives to Anne Brontë, and the reader to %s: its author is born in "%s"',

@@ -5,6 +5,7 @@ import { memeAuteur } from '../../store/rules/books/same-book';
 import { FORMAT_PAR_DEFAUT, STATUT_ENVIE } from '../../store/rules/closed-lists';
 import { anneeEnNombre } from '../../store/rules/forms';
 import type { EtatDeLecture, Statut } from '../../store/rules/records';
+import { aPlat } from '../../store/rules/search';
 import { deOuD, net } from '../../store/rules/texts';
 import { PHRASE_DU_LIVRE_PARTI, pastilleDuDejaLa, RAISON_PLUS_CHEZ_MOI } from './entry-wording';
 import { CELLE_CI_REJOINDRAIT, dansLEdition, type EditionDejaLa } from './scan';
@@ -70,9 +71,17 @@ const SANS_IDENTITE = {
   auteurNumeroBnf: '',
 } as const satisfies Partial<BrouillonDeLivre>;
 
+/** "A. Brontë" may be Anne Brontë. "Annette" isn't, though a book of hers would be taken for Anne's. */
+function estSonNom(ecrit: string, propose: string): boolean {
+  const [court, long] = [ecrit, propose].map((nom) => aPlat(nom).split(' ')).sort((a, b) => a.length - b.length);
+  const estLeMeme = (mot: string, autre: string) =>
+    mot.length === 1 || autre.length === 1 ? mot[0] === autre[0] : mot === autre;
+  return memeAuteur(ecrit, propose) === true && court!.every((mot) => long!.some((autre) => estLeMeme(mot, autre)));
+}
+
 /** The catalogue's dates and numbers are those of the author that it named: whoever else the reader names has none. */
 export function sansLIdentiteDUnAutre<B extends BrouillonDeLivre>(brouillon: B, propose: LivrePropose): B {
-  return memeAuteur(brouillon.auteur, net(propose.auteur)) ? brouillon : { ...brouillon, ...SANS_IDENTITE };
+  return estSonNom(brouillon.auteur, net(propose.auteur)) ? brouillon : { ...brouillon, ...SANS_IDENTITE };
 }
 
 // ---------------------------------------------------------------------------

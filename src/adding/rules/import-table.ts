@@ -263,8 +263,11 @@ export function impressionDuFichier(texte: string): string {
 
 type CasesDe = (colonne: Colonne) => (string | undefined)[];
 
+/** Words and initials, and the years of a life: not "Trad. Ana Sol", nor "Roc, Yves (ill.)". */
+const MOTS_D_UN_NOM = /^\p{L}(?:[\p{L}\p{M}\s,'’-]|(?<!\p{Ll}{2})\.)*(?:\(?\d[\d\s.?-]*\)?)?$/u;
+
 /** "Sartre, Jean-Paul" and "de Beauvoir, Simone" are, "préface de Simone de Beauvoir" isn't. */
-const estUnNom = (ecrit: string) => /\p{L}/u.test(ecrit) && !PAS_UN_NOM.test(prenomDAbord(ecrit));
+const estUnNom = (ecrit: string) => MOTS_D_UN_NOM.test(ecrit) && !PAS_UN_NOM.test(prenomDAbord(ecrit));
 
 /** Several, as the app itself writes them: "Ana Sol / bell hooks". Behind a ";" may also stand what somebody did for the book. */
 const auteursDeLaRangee = (casesDe: CasesDe) =>
