@@ -56,6 +56,12 @@ test('numbers first, then titles, each compared with the library', () => {
   ]);
 });
 
+test('a book that an earlier import left by all that its cell says is known', () => {
+  const auteur = 'Ana Sol ; préface de Paul Roc';
+  unLivre({ titre: 'La Mer', auteur });
+  expect(lignesDeLImport(lire(`;La Mer;"${auteur}"`))).toMatchObject([{ etat: 'deja-chez-toi' }]);
+});
+
 test.each<[string, string, string[]]>([
   ['as the list names it', 'Anna Karénine;Léon Tolstoï', ['Anna Karénine', 'Léon Tolstoï']],
   ['as the catalogue does, where the list is silent', ';', ['Анна Каренина', 'Лев Толстой']],

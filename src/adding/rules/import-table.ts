@@ -85,7 +85,7 @@ export interface LigneImportee {
   collection?: string;
   /** Only where another row has the same title and author: the title tells it too. */
   tome?: string;
-  /** What the cells say, where the names were turned round: an earlier import may have left the book so. */
+  /** What the cells say, where that is something else: an earlier import may have left the book so. */
   ecrit?: { titre: string; auteur: string };
 }
 
@@ -293,10 +293,10 @@ function ligneDeLaRangee(casesDe: CasesDe, { noms, echelle }: Usages, maintenant
       .map((lue) => isbnTape(texteDuCatalogue(lue)))
       .find(Boolean) ?? '';
   const [premier = '', ...suivants] = auteursDeLaRangee(casesDe);
-  const ecrit = { titre: lire('titre'), auteur: premier };
+  const ecrit = { titre: lire('titre'), auteur: lire('auteur') };
   if (isbn === '' && ecrit.titre === '') return null;
   const titre = titreDuTableau(ecrit.titre);
-  const auteur = auteurDuTableau(ecrit.auteur, noms);
+  const auteur = auteurDuTableau(premier, noms);
   const autresPersonnes = suivants.map((nom) => ({
     nomAffichage: auteurDuTableau(nom, noms),
     role: ROLE_DE_L_AUTEUR,
