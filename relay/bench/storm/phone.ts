@@ -17,9 +17,20 @@ export class Telephone extends TelephoneDUneLectrice {
     super();
   }
 
-  override allumer() {
+  override async allumer() {
     this.vivre();
-    return super.allumer();
+    await super.allumer();
+    // What `perdreLApplication` had put there.
+    Reflect.deleteProperty(this.secrets, 'delete');
+    return this;
+  }
+
+  /** An iPhone keeps the secrets of an app that is removed. The next one fails to erase them at its first launch. */
+  perdreLApplication(): void {
+    const { fichiers, bases, ouvertes } = this.disque;
+    for (const contenu of [fichiers, bases, ouvertes]) contenu.clear();
+    this.secrets.delete = () => false;
+    this.vidage = null;
   }
 
   estMort = () => this.restes !== null;
@@ -78,8 +89,8 @@ export class Telephone extends TelephoneDUneLectrice {
     return session && base.premiere<{ adresse: string }>(sql, empreinteDe(JSON.parse(session).jeton))?.adresse;
   }
 
-  /** The name by which relays know it. */
-  nomPourLeRelais = () => this.disque.secrets.get('pagelin.telephone');
+  /** By which the relay knows it in this account. */
+  nomPourLeRelais = (adresse: string) => this.disque.secrets.get('pagelin.telephone') + this.app.ajoutAuNom(adresse);
 
   /** Another phone may have taken the account over before this one was emptied: its copy stays. */
   oublierUnVidageSansSuite({ base }: RelaisDuBanc): void {
