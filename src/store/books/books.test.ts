@@ -219,11 +219,13 @@ test.each<[recherche: string, trouves: string[]]>([
 });
 
 test.each([
-  ['numéro 11', ['Numéro 11', '11/22/63', 'Naruto. 11']],
-  ['le numéro 6', ['Le Numéro 6', 'Le Crime n° 6']],
-])('a book called "%s" comes before all that has this number', (recherche, trouves) => {
+  ['numéro 11', 'asc', ['Numéro 11', '11/22/63', 'Naruto. 11']],
+  ['le numéro 6', 'asc', ['Le Numéro 6', 'Le Crime n° 6']],
+  // A number alone leaves the books in the reader's order.
+  ['11', 'desc', ['Numéro 11', 'Naruto. 11', '11/22/63']],
+] as const)('a book called "%s" comes before all that has this number', (recherche, sens, trouves) => {
   for (const titre of ['Naruto. 11', '11/22/63', 'Numéro 11', 'Le Crime n° 6', 'Le Numéro 6']) unLivre({ titre });
-  expect(titres(chercherLivres(recherche, 'titre'))).toEqual(trouves);
+  expect(titres(chercherLivres(recherche, 'titre', { sens }))).toEqual(trouves);
 });
 
 test.each(['1q84', 'akira t1', 'tome'])('"%s" in a title comes before the same word elsewhere', (recherche) => {

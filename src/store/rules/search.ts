@@ -167,16 +167,18 @@ export function numerosDeLaRecherche(recherche: unknown): string[] {
   return motsTapes(recherche).filter((mot) => /^\d{1,2}$/.test(mot));
 }
 
-/**
- * Puts "Naruto. 7" first for "naruto 7", which finds all volumes; and "Numéro 11" before all eleventh volumes, for a search
- * looks for its number alone.
- */
+/** True of "numéro 11" and "tome 2": a search looks for the number alone. */
+export function perdSonMotDuTome(recherche: unknown): boolean {
+  return pourComparerALaRecherche(recherche).search(AVANT_LE_NUMERO) !== -1;
+}
+
+/** Puts "Naruto. 7" first for "naruto 7", which finds all volumes; and for "numéro 11" the book of that title. */
 export function leVolumeEnTete<T>(trouves: readonly T[], recherche: unknown, texteDe: (element: T) => unknown): T[] {
   const numeros = numerosDeLaRecherche(recherche).map((numero) => new RegExp(`(?<!\\d)0*${numero}(?!\\d)`));
   if (numeros.length === 0) return [...trouves];
   const nommes = trouves.filter((un) => numeros.every((numero) => numero.test(String(texteDe(un)))));
-  const titre = titreAComparer(recherche);
-  const duTitre = nommes.filter((un) => titreAComparer(texteDe(un)).startsWith(titre));
+  const titre = perdSonMotDuTome(recherche) && titreAComparer(recherche);
+  const duTitre = titre ? nommes.filter((un) => titreAComparer(texteDe(un)).startsWith(titre)) : [];
   return [...new Set([...duTitre, ...nommes, ...trouves])];
 }
 
