@@ -69,11 +69,11 @@ async function avecLOeuvreNommee(reponse: ReponseDUnTitre, lu: TrancheLue): Prom
 /** With the author first; then by the title alone, and by the other way of writing its number. */
 async function chercherCeTitre(lu: TrancheLue, tome?: string): Promise<TitreCherche> {
   const muets = new Set<string>();
-  async function demander(question: string, deLAuteur = ''): Promise<ReponseDUnTitre> {
-    const reponse = await chercherParTitre(question, { deLAuteur });
+  const demander: typeof chercherParTitre = async (question, options) => {
+    const reponse = await chercherParTitre(question, options);
     for (const muet of reponse.muets) muets.add(muet);
     return reponse;
-  }
+  };
 
   const premiere = oeuvresDuTome(await demander(rechercheDeLaLecture(lu)), lu, tome);
   const dUnAutre = premiere.etat === 'trouve' && sontDAutres(premiere, lu);
@@ -91,7 +91,7 @@ async function chercherCeTitre(lu: TrancheLue, tome?: string): Promise<TitreCher
   const numerotee =
     autrement === ecrit || muets.size > 0
       ? null
-      : oeuvresDuTome(await demander(autrement, motsDUnNom(lu.auteur).join(' ')), lu, tome);
+      : oeuvresDuTome(await demander(autrement, { deLAuteur: motsDUnNom(lu.auteur).join(' ') }), lu, tome);
   if (numerotee?.etat === 'trouve') return avecLOeuvreNommee(numerotee, lu);
 
   // For want of a better one, which a silent catalogue may have.
