@@ -48,16 +48,18 @@ const enListe = (...noms: string[]) => new Set(noms.flatMap((liste) => liste.spl
 
 /** They may have a number: "folio 2". */
 const POCHES = enListe(
-  '10 18, babel, babel noir, folio, folio classique, folio essais, folio junior, folio policier, folio sf, gf',
-  'gf flammarion, j ai lu, le livre de poche, le livre de poche jeunesse, librio, pocket, pocket jeunesse, points',
-  'rivages noir, rivages poche',
+  '10 18, babel, babel noir, folio, folio classique, folio essais, folio histoire, folio junior, folio policier',
+  'folio sf, gf, gf flammarion, j ai lu, le livre de poche, le livre de poche jeunesse, librio, pocket',
+  'pocket jeunesse, points, rivages noir, rivages poche',
 );
 const MAISONS = enListe(
-  'actes sud, actes sud babel, albin michel, belfond, bouquins robert laffont, bourgois, calmann levy, casterman',
-  'champs flammarion, dargaud, denoel, editions de minuit, editions du seuil, fayard, flammarion, gallimard',
-  'gallimard jeunesse, glenat, grasset, hachette, hatier, jc lattes, julliard, l ecole des loisirs',
-  'l imaginaire gallimard, les editions de minuit, minuit, nathan, nrf, nrf gallimard, p o l, plon, poesie gallimard',
-  'pol, presses de la cite, rivages, robert laffont, seuil, stock',
+  'actes sud, actes sud babel, albin michel, belfond, bouquins robert laffont, bourgois, bragelonne, calmann levy',
+  'casterman, champs flammarion, christian bourgois, dargaud, delcourt, denoel, dupuis, editions de minuit',
+  'editions du seuil, fayard, flammarion, gallimard, gallimard jeunesse, gallmeister, glenat, grasset, hachette',
+  'hatier, jc lattes, julliard, kana, ki oon, kurokawa, l ecole des loisirs, l imaginaire gallimard, l olivier',
+  'la table ronde, le lombard, le masque, les editions de minuit, metailie, michel lafon, minuit, nathan, nrf',
+  'nrf gallimard, p o l, picquier, pika, plon, poesie gallimard, pol, presses de la cite, rivages, robert laffont',
+  'seuil, stock, xo editions, zulma',
 );
 const MOTS_D_UNE_MAISON = 6;
 
