@@ -63,9 +63,12 @@ function deuxFoisLue(duTelephone: string[], duRelais: TrancheLue[], sansTexte = 
 test.each<[string, string[], TrancheLue[], string[]]>([
   [
     'takes the place of the phone’s, which keeps its key, and adds what the phone missed',
-    ['ANA SOL La Mer LE PHARE', 'SOL LES NUITS II', 'VAN HAMME XIII 5 DARGAUD'],
-    [tranche('Neige', 'Luc Roy'), tranche('La Mer', 'Ana Sol'), tranche('Les Nuits, 2', 'Ana Sol'), tranche('XIII, 5')],
-    ['1 La Mer', '2 Les Nuits, 2', '3 XIII, 5', '4 Neige'],
+    ['ANA SOL La Mer LE PHARE', 'SOL LES NUITS II', 'VAN HAMME XIII 5 DARGAUD', 'COE NUMÉRO 11'],
+    [
+      ...[tranche('Neige', 'Luc Roy'), tranche('La Mer', 'Ana Sol'), tranche('Les Nuits, 2', 'Ana Sol')],
+      ...[tranche('XIII, 5'), tranche('Numéro 11', 'Jonathan Coe')],
+    ],
+    ['1 La Mer', '2 Les Nuits, 2', '3 XIII, 5', '4 Numéro 11', '5 Neige'],
   ],
   [
     'is no part of a longer word, nor a book of someone else',
