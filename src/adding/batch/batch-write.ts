@@ -148,11 +148,19 @@ function lignesParLivre(lignes: readonly LigneEnFiche[]): LigneEnFiche[][] {
 }
 
 /** An edition is told by its number, or by its publisher where one of two lines has none. */
-function estCetteEdition({ fiche: une }: LigneEnFiche, { fiche: autre }: LigneEnFiche): boolean {
+function estCetteEdition(une: FicheDAjout, autre: FicheDAjout): boolean {
   const numeros = [une, autre].map(({ isbn }) => net(isbn)).filter(Boolean);
   const connues =
     numeros.length === 2 ? numeros : [une, autre].map(({ editeur }) => nomDeMaison(editeur)).filter(Boolean);
   return new Set(connues).size < 2;
+}
+
+/** The edition of a line, with what only another line tells of it. */
+function completerLEdition(premiere: LigneEnFiche, { fiche: autre }: LigneEnFiche): LigneEnFiche {
+  const { fiche } = premiere;
+  const editeur = fiche.editeur || autre.editeur;
+  const collection = fiche.collection || autre.collection;
+  return { ...premiere, fiche: { ...fiche, editeur, collection, couverture: fiche.couverture || autre.couverture } };
 }
 
 /** One line for each edition of a book. The first becomes the reader's copy. */
@@ -166,7 +174,9 @@ function uneLigneParEdition(lignes: readonly LigneEnFiche[]): LigneEnFiche[] {
   };
   const editions: LigneEnFiche[] = [];
   for (const ligne of [...lignes].sort((a, b) => rang(a) - rang(b))) {
-    if (!editions.some((edition) => estCetteEdition(edition, ligne))) editions.push(ligne);
+    const place = editions.findIndex(({ fiche }) => estCetteEdition(fiche, ligne.fiche));
+    if (place === -1) editions.push(ligne);
+    else editions[place] = completerLEdition(editions[place]!, ligne);
   }
   return editions;
 }
@@ -177,12 +187,9 @@ function ficheDesLignes(
   siennes: readonly LigneEnFiche[],
   apportDe: ReadonlyMap<string, Apport | null>,
 ): FicheDAjout {
-  const editee = [premiere, ...siennes].find(
-    (ligne) => net(ligne.fiche.editeur) !== '' && (ligne === premiere || estCetteEdition(premiere, ligne)),
-  );
   const statut = siennes.map(({ fiche }) => fiche.statut).reduce(etatDesDeux);
   const apport = siennes.map(({ cle }) => apportDe.get(cle) ?? null).reduce(reunirLesApports);
-  return ficheAvecLApport({ ...premiere.fiche, editeur: editee?.fiche.editeur, statut }, apport);
+  return ficheAvecLApport({ ...premiere.fiche, statut }, apport);
 }
 
 /** The ready lines. Those of one title are one book, and each other number is a further edition. */
@@ -200,12 +207,12 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
   const livres = lignesParLivre(enFiches('livres')).map((siennes) => {
     const [premiere, ...autres] = uneLigneParEdition(siennes);
     const { cle, fiche } = premiere!;
-    clesDuLot.push(...siennes.filter((ligne) => ligne !== premiere).map((ligne) => ({ cle: ligne.cle, duLot: cle })));
+    clesDuLot.push(...siennes.filter((ligne) => ligne.cle !== cle).map((ligne) => ({ cle: ligne.cle, duLot: cle })));
     // The store finds the book of an edition by its number.
     const duLot = net(fiche.isbn);
     for (const { cle, ligne, fiche } of duLot === '' ? [] : autres) {
-      const { titre, auteur, isbn } = fiche;
-      editions.push({ duLot, livre: { ...ligne.livre, titre, auteur, isbn } });
+      const { titre, auteur, isbn, editeur, collection, couverture } = fiche;
+      editions.push({ duLot, livre: { ...ligne.livre, titre, auteur, isbn, editeur, collection, couverture } });
       clesDesEditions.push(cle);
     }
     return { cle, fiche: ficheDesLignes(premiere!, siennes, apportDe) };
