@@ -217,6 +217,7 @@ export function ecritureDuLot(lignes: Lignes, apports: Apports | null = null): L
     }
     return { cle, fiche: ficheDesLignes(premiere!, siennes, apportDe) };
   });
+  // Wishes get their numbers after the books, and stand before them: `lignesEnCause` looks for a book from the end.
   const tous = [...enFiches('envies'), ...livres];
   return {
     livres: tous.map(({ fiche }) => fiche),
