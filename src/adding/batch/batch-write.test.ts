@@ -343,3 +343,20 @@ test('a wish that could not be written stays in the summary, and is told', () =>
   expect(ecrites).toMatchObject({ lignes: [{ isbn: LA_MER }], enCause: [LA_MER], entrees: { livres: 1, envies: 0 } });
   expect(reprise.ok).toBe(false);
 });
+
+test('a wish that could not become a book keeps all its lines, with what each tells', () => {
+  ajouterEnvie(MER);
+  base.executer(`CREATE TEMP TRIGGER pleine BEFORE UPDATE ON livres WHEN OLD.etatLecture = 'envie'
+    BEGIN SELECT RAISE(ABORT, 'database or disk is full'); END`);
+  const lues = lignesDe({ [LA_MER]: MER, [LE_PHARE]: { titre: 'Le Phare', auteur: 'Ana Sol' }, [LA_NEIGE]: MER });
+  const lignes = toutMettreA(
+    lues.map((ligne) => (ligne.isbn === LA_NEIGE ? { ...ligne, isbn: '', cle: 'import-1' } : ligne)),
+    'Lu',
+  );
+  const apports = new Map([['import-1', { note: 4, impression: 'Beau', fin: null }]]);
+  const ecrites = ecrireLesLignes(lignes, { apports });
+  base.executer('DROP TRIGGER pleine');
+  expect(ecrites).toMatchObject({ entrees: { livres: 1 }, enCause: [LA_MER, 'import-1'] });
+  ecrireLesLignes(ecrites.lignes, { apports });
+  expect(chargerLivres('titre')).toMatchObject([{ titre: 'La Mer', note: 4 }, { titre: 'Le Phare' }]);
+});

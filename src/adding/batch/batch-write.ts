@@ -250,11 +250,19 @@ export function entreesDuLot({ ids, editionsEcrites = 0, enviesEcrites = 0 }: Lo
   return { livres: ids.length, editions: editionsEcrites, envies: enviesEcrites };
 }
 
-/** Keys of the lines that did not get in. A wish refused because it is there already is no loss. */
-export function lignesRefusees({ livres, cles }: LotDuBilan, { idsDuLot, enviesRatees = [] }: LotEcrit): string[] {
-  return cles.filter(
+/**
+ * Keys of the lines that did not get in. A wish refused because it is there already is no loss. Of a refused book, only the
+ * further editions may be in.
+ */
+export function lignesRefusees(
+  { livres, cles, clesDesEditions, clesDuLot }: LotDuBilan,
+  { idsDuLot, enviesRatees = [] }: LotEcrit,
+): string[] {
+  const refusees = cles.filter(
     (_, place) => !idsDuLot[place] && (livres[place]?.statut !== STATUT_ENVIE || enviesRatees.includes(place)),
   );
+  const avecElles = clesDuLot.filter(({ cle, duLot }) => refusees.includes(duLot) && !clesDesEditions.includes(cle));
+  return [...refusees, ...avecElles.map(({ cle }) => cle)];
 }
 
 /** Keys of the lines that kept the whole batch out. */
