@@ -180,6 +180,18 @@ test.each([
   }
 });
 
+test('an Android phone that has filled up still saves its library at its first sign-in', async () => {
+  globalThis.__PAGELIN_DISQUE__ = unDisqueNeuf();
+  reponsesDuTelephone().system = { nom: 'android' };
+  app = await lancer();
+  await app.lireLaSession();
+  androidPlein(globalThis.__PAGELIN_DISQUE__.secrets);
+  app.unLivre({ titre: 'Le Ciel' });
+  await app.seConnecter(relais);
+  await toutEnvoyer();
+  expect(copieEnLigne(relais)).toEqual(app.bibliotheque());
+});
+
 test('nothing leaves while the reader is asked, nor when the app is closed on the question', async () => {
   app.uneTraceEnFichier(livre, 'voix-1.m4a');
   expect(await app.commencerLaSauvegarde({ aConfirmer: true })).toEqual({ etat: 'neuve' });
