@@ -16,7 +16,8 @@ async function lancer() {
 
 async function seConnecter(app: Awaited<ReturnType<typeof lancer>>, adresse = ADRESSE) {
   await app.demanderUnCode(adresse);
-  expect(await app.donnerLeCode(adresse, relais.codeDe(adresse))).toMatchObject({ ok: true });
+  const oublierLaDerniere = () => app.ecrireLAdresseDuCompte('');
+  expect(await app.donnerLeCode(adresse, relais.codeDe(adresse), oublierLaDerniere)).toMatchObject({ ok: true });
 }
 
 beforeEach(() => {

@@ -109,7 +109,7 @@ function finDeLaSession(refus?: RefusDeLaSession): typeof fin {
 }
 
 /** Only the refused one, if any. False when the phone could not erase it; it is no longer held all the same. */
-function lacherLaSession(refus?: RefusDeLaSession): Promise<boolean> {
+export function lacherLaSession(refus?: RefusDeLaSession): Promise<boolean> {
   return aSonTour(async () => {
     if (refus && refus.jeton !== tenue?.jeton) return true;
     fin = finDeLaSession(refus);
