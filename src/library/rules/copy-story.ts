@@ -1,7 +1,6 @@
 import {
   DEPARTS_DE_L_EXEMPLAIRE,
   type DepartDeLExemplaire,
-  enTexte,
   lireLHistoire,
   lirePlusChezMoi,
   MENTION_PLUS_CHEZ_MOI,
@@ -17,6 +16,7 @@ import {
   aOuAu,
   finirLaPhrase,
   joindre,
+  net,
   premiereEnMajuscule,
   quantite,
   sansMarques,
@@ -216,7 +216,7 @@ function ceQuiCompte(brouillon: BrouillonDuRecit): string {
     surUneLigne(brouillon.quand),
     surUneLigne(brouillon.lieu),
     brouillon.mode === 'cadeau' ? surUneLigne(brouillon.offertPar) : '',
-    enTexte(brouillon.mot).trim(),
+    net(brouillon.mot),
     brouillon.dedicace,
   ]);
 }
