@@ -65,11 +65,12 @@ export class Telephone extends TelephoneDUneLectrice {
     this.restes = null;
   }
 
-  /** Nobody hears what becomes of a gesture once the app has ended. */
+  /** Nobody hears what becomes of a gesture once its app has ended, though the phone may run the next one already. */
   override couvrir(faire: () => Promise<unknown>): void {
+    const { lancement } = this;
     super.couvrir(() =>
       faire().catch((erreur) => {
-        if (!this.estMort()) throw erreur;
+        if (!lancement.fini) throw erreur;
         return new Promise(() => {});
       }),
     );
