@@ -1,3 +1,19 @@
+/** The app without an account. */
+export const MOTS_DE_LA_VERSION = {
+  decouverte: 'Version découverte',
+  manque: 'Pas de sauvegarde en ligne, pas d’IA',
+  parleDeLaCarte: 'Sur ce téléphone seulement. Pas de sauvegarde en ligne, pas d’IA. Ouvre la version découverte',
+  phrase: 'Tes livres, ton carnet, tes étagères et tes séances, sur ce téléphone seulement.',
+  complete: 'La version complète',
+  avecTonAdresse: 'Avec ton adresse e-mail :',
+  gains: [
+    'ta bibliothèque gardée à l’abri en ligne ;',
+    'les fonctions IA ;',
+    'ton profil : ton prénom, ton emblème, ce que tu aimes lire.',
+  ],
+  aide: 'Une minute, sans mot de passe.',
+} as const;
+
 export const MOTS_DU_COMPTE = {
   gains: 'Pour ne pas perdre ta bibliothèque si tu changes de téléphone, et pour les fonctions IA.',
   creer: 'Créer mon compte',

@@ -15,22 +15,6 @@ export type EtatDeLaConnexion = keyof typeof ETATS_DE_LA_CONNEXION;
 
 export const CONNEXION_PERDUE = 'Connexion perdue';
 
-/** The app without an account. */
-export const MOTS_DE_LA_VERSION = {
-  decouverte: 'Version découverte',
-  manque: 'Pas de sauvegarde en ligne, pas d’IA',
-  parleDeLaCarte: 'Sur ce téléphone seulement. Pas de sauvegarde en ligne, pas d’IA. Ouvre la version découverte',
-  phrase: 'Tes livres, ton carnet, tes étagères et tes séances, sur ce téléphone seulement.',
-  complete: 'La version complète',
-  avecTonAdresse: 'Avec ton adresse e-mail :',
-  gains: [
-    'ta bibliothèque gardée à l’abri en ligne ;',
-    'les fonctions IA ;',
-    'ton profil : ton prénom, ton emblème, ce que tu aimes lire.',
-  ],
-  aide: 'Une minute, sans mot de passe.',
-} as const;
-
 function nomDeLaFonction(nom: string | null | undefined): string {
   return `« ${(nom ?? '').trim() || 'Cette fonction'} »`;
 }

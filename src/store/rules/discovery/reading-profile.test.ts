@@ -5,7 +5,6 @@ import {
   profilDeLecturePropre,
   rienDansLeProfilDeLecture,
   tonUniversRelu,
-  valeurDuProfilDeLecture,
 } from './reading-profile';
 
 test.each<[string, unknown, object]>([
@@ -27,15 +26,6 @@ test.each<[string, unknown, object]>([
 test('a taste comes and goes in its own place', () => {
   expect(basculerUnGout(['Jeunesse'], 'Romans')).toEqual(['Romans', 'Jeunesse']);
   expect(basculerUnGout(['Romans', 'Jeunesse'], 'Romans')).toEqual(['Jeunesse']);
-});
-
-test.each([
-  [{ gouts: ['Polars', 'BD', 'Théâtre'], livre: 'La Mer' }, 'Polars, BD, théâtre'],
-  [{ livre: 'La Mer' }, 'La Mer'],
-  [{ deuxPhrases: 'Le soir.\n\nPrès du feu.' }, 'Le soir. Près du feu.'],
-  [{}, 'Rien encore'],
-])('the settings tell %o', (profil, valeur) => {
-  expect(valeurDuProfilDeLecture(profil)).toBe(valeur);
 });
 
 test('two sentences say something, but name no book', () => {

@@ -32,8 +32,6 @@ export interface ProfilDeLecture {
 export const LIVRE_QUI_A_MARQUE_MAX = 80;
 export const EN_DEUX_PHRASES_MAX = 240;
 
-export const RIEN_DANS_LE_PROFIL = 'Rien encore';
-
 /** On a few lines at most, with never more than one of them empty. */
 export function enDeuxPhrasesPropre(texte: unknown): string {
   if (typeof texte !== 'string') return '';
@@ -79,14 +77,6 @@ export function rienDansLeProfilDeLecture(profil: unknown): boolean {
 /** A taste inside a sentence; "BD" keeps its capitals. */
 export function goutDansLaPhrase(gout: string): string {
   return gout === gout.toLocaleUpperCase('fr') ? gout : premiereEnMinuscule(gout);
-}
-
-/** The profile as the settings tell it in one line. */
-export function valeurDuProfilDeLecture(profil: unknown): string {
-  const { gouts, livre, deuxPhrases } = profilDeLecturePropre(profil);
-  const [premier, ...autres] = gouts;
-  if (premier) return [premier, ...autres.map(goutDansLaPhrase)].join(', ');
-  return livre || deuxPhrases?.replace(/\n+/g, ' ') || RIEN_DANS_LE_PROFIL;
 }
 
 export const TON_UNIVERS_AU_PLUS = 5;
