@@ -4,6 +4,7 @@ import {
   deOuD,
   enPhrases,
   entreGuillemets,
+  nombreDuTexte,
   nombreLisible,
   nomsDe,
   ponctuationAttachee,
@@ -91,4 +92,17 @@ test.each<[string, string]>([
   ['«\u202FÀ 22:10\u202F»', '«\u202FÀ 22:10\u202F»'],
 ])('the signs of %s stay with their words', (texte, dessine) => {
   expect(ponctuationAttachee(texte)).toBe(dessine.replaceAll('_', '\u00A0'));
+});
+
+test.each<[string, number]>([
+  ['', 7],
+  ['a', 314],
+  ['\u{1F4DA}', 7 * 31 + 0xd83d],
+])('the number of %j never changes', (texte, nombre) => {
+  expect(nombreDuTexte(texte)).toBe(nombre);
+});
+
+test('a long text keeps its number within 32 bits', () => {
+  const entier = [...'Le Château des brumes'].reduce((h, c) => (31n * h + BigInt(c.charCodeAt(0))) % 2n ** 32n, 7n);
+  expect(nombreDuTexte('Le Château des brumes')).toBe(Number(entier));
 });

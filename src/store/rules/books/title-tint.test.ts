@@ -1,18 +1,5 @@
 import { expect, test } from 'vitest';
-import { hachageDuTitre, initialeDuTitre, nomDuDos, teinteDuLivre } from './title-tint';
-
-test.each<[string, number]>([
-  ['', 7],
-  ['a', 314],
-  ['\u{1F4DA}', 7 * 31 + 0xd83d],
-])('the hash of %j never changes', (titre, hachage) => {
-  expect(hachageDuTitre(titre)).toBe(hachage);
-});
-
-test('a long title keeps its hash within 32 bits', () => {
-  const entier = [...'Le Château des brumes'].reduce((h, c) => (31n * h + BigInt(c.charCodeAt(0))) % 2n ** 32n, 7n);
-  expect(hachageDuTitre('Le Château des brumes')).toBe(Number(entier));
-});
+import { initialeDuTitre, nomDuDos, teinteDuLivre } from './title-tint';
 
 test('a book without title nor author is taupe', () => {
   expect(teinteDuLivre('', null)).toBe('taupe');
