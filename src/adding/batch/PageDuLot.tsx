@@ -28,19 +28,11 @@ import {
 } from '../rules/batch-line';
 import { ECHEC_DU_LOT } from '../rules/batch-wording';
 import { ECHEC_DU_RANGEMENT } from '../rules/photo-wording';
-import {
-  completerLigne,
-  ecarter,
-  mettreLeStatut,
-  rangerLaLigne,
-  remettre,
-  remettreEnAttente,
-  toutMettreA,
-} from './barcode-lines';
+import { ecarter, mettreLeStatut, rangerLaLigne, remettre, remettreEnAttente, toutMettreA } from './barcode-lines';
 import type { Apports } from './batch-write';
 import { Carte, type GestesDuBilan, LigneDejaChezToi, LigneNonReconnue, RangeeDeLiens } from './line-cards';
 import { FeuilleAutreEdition, FeuilleDeSaisie, FeuilleToutMettreA, ligneASaisir, TOUT_METTRE_A } from './line-sheets';
-import { changerLEdition } from './spine-lines';
+import { changerLEdition, completerLigne } from './spine-lines';
 import type { ChangerLesLignes, EcritureDuLot } from './useBilan';
 
 const HAUTEUR_D_UNE_LIGNE = 160; // about

@@ -7,8 +7,9 @@ import { base } from '../../store/database/base';
 import { ajouterEnvie, chargerEnvies } from '../../store/wishes/wishes';
 import type { LigneDeScan, Lignes, Rangement } from '../rules/batch-line';
 import { messageDuLot } from '../rules/batch-wording';
-import { completerLigne, mettreLeStatut, preparerBilan, rangerLaLigne, toutMettreA } from './barcode-lines';
+import { mettreLeStatut, preparerBilan, rangerLaLigne, toutMettreA } from './barcode-lines';
 import { ecrireLesLignes, ecritureDuLot, ficheDepuisLigne, idsDesLignesEcrites } from './batch-write';
+import { completerLigne } from './spine-lines';
 
 const LA_MER = '9782040110017';
 const LA_MER_EN_POCHE = '9782370110022';
