@@ -333,6 +333,16 @@ test('one edition listed twice is one, and completes itself; one without a numbe
   expect(editions).toMatchObject([{ isbn: '9782370110022', editeur: 'LE PHARE', annee: '2016', pages: '224' }]);
 });
 
+test('an edition tells its subtitle, which the number of a volume isn’t', async () => {
+  const entries = [
+    { title: 'Fortune de mer', subtitle: 'Chronique d’une île', isbn_13: ['9782370110022'] },
+    { title: 'Le Comte de Monte-Cristo', subtitle: 'Tome 1', isbn_13: ['9782040110017'] },
+  ];
+  repondrePartout(JSON.stringify({ entries }));
+  const { editions } = await chercherEditionsDeLOeuvre('/works/OL1W');
+  expect(editions.map(({ sousTitre }) => sousTitre)).toEqual(['Chronique d’une île', undefined]);
+});
+
 test('the summary comes from the first work that has one', async () => {
   const cles = ['/works/OL1W', '/works/OL9102W', '/works/OL9100W', '/works/OL9101W'];
   expect(await chercherLeResume(cles, { journal: true })).toEqual({

@@ -120,8 +120,10 @@ function traduireEdition(entree: unknown): EditionCandidate {
   const [dix] = textesDe(lue?.isbn_10);
   // Some entries stand in the wrong list.
   const isbn = isbn10Vers13(treize) || normaliserIsbn(treize) || isbn10Vers13(dix);
+  const sousTitre = volumeDuSousTitre(lue?.subtitle) ? '' : texteDuCatalogue(lue?.subtitle);
   return {
     titre: texteDuCatalogue(lue?.title),
+    ...(sousTitre && { sousTitre }),
     isbn: isbnValide(isbn) ? isbn : '',
     editeur: nomsDesMaisons(lue?.publishers).find(Boolean) ?? '',
     annee: anneeDuCatalogue(lue?.publish_date),

@@ -81,6 +81,8 @@ export interface OeuvreCandidate {
 export interface EditionCandidate {
   /** A translation has another title than its work. */
   titre?: string;
+  /** Never the number of a volume. */
+  sousTitre?: string;
   /** Thirteen digits, never empty. */
   isbn: string;
   editeur: string;
