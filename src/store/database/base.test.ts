@@ -314,6 +314,16 @@ test('triggers of a journal that is gone go too, and no others', async () => {
   base.lancer("INSERT INTO livres (id, titre) VALUES ('B1', 'Un')");
 });
 
+test('a phone without room for a new index opens its library', async () => {
+  await lancer();
+  await avec("INSERT INTO livres (id, titre) VALUES ('B1', 'Un'); DROP INDEX auteurs_en_lettres; VACUUM");
+  vi.resetModules();
+  const { base } = await import('./connection');
+  base.premiere('PRAGMA max_page_count = 1');
+  expect((await import('./base')).base.premiere('SELECT titre FROM livres')).toEqual({ titre: 'Un' });
+  expect(indexDe(base)).not.toContainEqual({ name: 'auteurs_en_lettres' });
+});
+
 test('rows that resist are kept, and do not close the library', async () => {
   await laPremiereForme();
   await avec(`CREATE TABLE themes (id TEXT PRIMARY KEY NOT NULL, nom TEXT NOT NULL, nomNormalise TEXT NOT NULL);

@@ -187,8 +187,11 @@ export function uneFoisParFiche<Fiche extends object, T>(calculer: (fiche: Fiche
   };
 }
 
+const messageDOrigine = (erreur: unknown) => (erreur instanceof Error ? erreur.message : String(erreur));
+
+export const estUnDisquePlein = (erreur: unknown) => /no space left|disk is full/i.test(messageDOrigine(erreur));
+
 /** What was thrown, in words: in the reader's when it is something that they can mend. */
 export function messageDe(erreur: unknown): string {
-  const message = erreur instanceof Error ? erreur.message : String(erreur);
-  return /no space left|disk is full/i.test(message) ? 'Il ne reste plus de place sur ton téléphone.' : message;
+  return estUnDisquePlein(erreur) ? 'Il ne reste plus de place sur ton téléphone.' : messageDOrigine(erreur);
 }
