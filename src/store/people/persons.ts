@@ -12,7 +12,7 @@ import { normaliserLangue } from '../rules/languages';
 import { decouperNom, roleDuLivre } from '../rules/people/names';
 import type { LivreEnBase, PersonneBrute, PersonneEnBase, Resultat } from '../rules/records';
 import { couperAuPlus, net } from '../rules/texts';
-import { personneDeCeNom } from './typed-name';
+import { personneDeCeNom, SIGNES_D_UN_NOM } from './typed-name';
 
 type Texte = string | null | undefined;
 
@@ -64,9 +64,6 @@ export type FaitsDeLaPersonne = {
 const GENRES_DES_PERSONNES: readonly string[] = ['Féminin', 'Masculin'];
 
 const PROPOSITIONS_AU_PLUS = 5;
-
-/** A whole page may be pasted where a name is asked for, and an engine takes only so many words. */
-const SIGNES_D_UN_NOM = 200;
 
 /** Every book that names the person, as a work or in one of its editions. Takes the id twice. */
 const LIVRES_DE_LA_PERSONNE = `SELECT livreId, role FROM livre_auteur WHERE auteurId = ?

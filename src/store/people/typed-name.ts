@@ -8,8 +8,8 @@ import { couperAuPlus, nomsDe, surUneLigne } from '../rules/texts';
 
 type PersonneConnue = Pick<PersonneBrute, 'id' | 'nomAffichage' | 'prenom' | 'nom'>;
 
-/** A whole page may be pasted where a name is asked for. */
-const SIGNES_D_UN_NOM = 200;
+/** A whole page may be pasted where a name is asked for, and an engine takes only so many words. */
+export const SIGNES_D_UN_NOM = 200;
 
 /** Several capitals may be initials: "JK". Consonants alone can be nothing else: "Jk". "Ed" and "Jo" are first names. */
 const INITIALES_JOINTES = /(?<!\p{L})(?:\p{Lu}{2,}|[B-DF-HJ-NP-TV-XZb-df-hj-np-tv-xz]{2,})(?!\p{L})/gu;
