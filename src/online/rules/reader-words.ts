@@ -29,31 +29,30 @@ export function auteurReconnu(
   return semblables.find((nom) => aPlat(nom) === aPlat(nomme)) ?? semblables[0] ?? auteur.trim();
 }
 
-/**
- * The words of an edition's name, when all of them were read: "deux", "tours" of "Le Seigneur des anneaux, tome 2 : Les Deux
- * Tours". A spine may tell neither the series nor the number.
- */
-function motsLus({ titre: nomme }: Nomme, titre = ''): string[] {
-  // "Le Jugement" has its article in the middle of "VAN HAMME LE JUGEMENT".
-  const lus = [...motsDuTitre(nomme), ...aPlat(nomme).split(' ')];
-  const mots = motsDuTitre(nomDeLAlbum(titre));
-  return mots.every((mot) => lus.includes(mot)) ? mots : [];
+/** With its article, which stands in the middle of "XIII, tome 12 : Le Jugement" and of "VAN HAMME LE JUGEMENT". */
+const tousLesMots = (titre: string | null | undefined): string[] => [...motsDuTitre(titre), ...aPlat(titre).split(' ')];
+
+/** True of "Le Seigneur des anneaux, tome 2 : Les Deux Tours" for "Les Deux Tours": a spine may tell neither series nor number. */
+function aSonNomLu({ titre: nomme }: Nomme, titre: string): boolean {
+  const lus = tousLesMots(nomme);
+  return motsDuTitre(nomDeLAlbum(titre)).every((mot) => lus.includes(mot));
 }
 
 /**
- * Those that the name of its work lacks: translations stand there under their own titles, and albums as editions of their
- * series. A subtitle names no other book.
+ * What was read of the title of such an edition, and isn't in the name of its work: translations stand there under their own
+ * titles, and albums as editions of their series. A subtitle names no other book.
  */
 function motsEnPropre(nomme: Nomme, oeuvre: Nomme, titre = ''): string[] {
-  if (titre === '' || nommentUnMemeLivre(titre, oeuvre.titre)) return [];
-  const communs = [...motsDuTitre(oeuvre.titre), ...motsDuTitre(oeuvre.auteur)];
-  return motsLus(nomme, titre).filter((mot) => !communs.includes(mot));
+  if (titre === '' || nommentUnMemeLivre(titre, oeuvre.titre) || !aSonNomLu(nomme, titre)) return [];
+  const communs = [...tousLesMots(oeuvre.titre), ...motsDuTitre(oeuvre.auteur)];
+  const lus = tousLesMots(nomme.titre).filter((mot) => !communs.includes(mot));
+  return [...new Set(motsDuTitre(titre))].filter((mot) => lus.includes(mot));
 }
 
 /** An edition that tells a number is a volume, and has an ISBN of its own, unless that number or its name was read. */
 function estUnAutreVolume(nomme: Nomme, oeuvre: Nomme, titre = ''): boolean {
   const numero = numeroDuVolume(titre);
-  if (numero === '' || motsLus(nomme, titre).length > 0) return false;
+  if (numero === '' || aSonNomLu(nomme, titre)) return false;
   return ![nomme.titre, oeuvre.titre].some((lu) => motsDuTitre(lu).includes(numero));
 }
 
