@@ -1,5 +1,5 @@
-import { useMemo } from 'react';
-import { StyleSheet } from 'react-native';
+import { type RefCallback, useMemo } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { ChoixDeroulant } from '../../design/controls/choice-fields';
 import { Champ } from '../../design/controls/fields';
 import { FICHE_AUTEUR } from '../../design/layout/library';
@@ -40,12 +40,14 @@ interface Proprietes {
   copie: FormulaireDeLaMaison;
   modification: ModificationDeLaFiche<FormulaireDeLaMaison>;
   erreurs: ErreursDeLaMaison;
+  /** Tells where a field stands that may be refused. */
+  partie: (champ: keyof ErreursDeLaMaison) => RefCallback<View>;
   onChange: (champs: Partial<FormulaireDeLaMaison>) => void;
 }
 
 const TITRE = { avant: FICHE_AUTEUR.apresSection, apres: MODIFIER.espaceEntreChamps };
 
-export function MaisonEnModification({ nom, copie, modification, erreurs, onChange }: Proprietes) {
+export function MaisonEnModification({ nom, copie, modification, erreurs, partie, onChange }: Proprietes) {
   const tousLesPays = useMemo(() => paysAAjouter(''), []);
   const champ = (cle: Exclude<keyof FormulaireDeLaMaison, 'collections'>) => ({
     valeur: copie[cle],
@@ -59,25 +61,31 @@ export function MaisonEnModification({ nom, copie, modification, erreurs, onChan
         onChoisir={modification.choisirLImage}
         onRetirer={modification.retirerLImage}
       />
-      <NomEnModification libelle={MOTS.nom} {...champ('nom')} erreur={erreurs.nom} />
+      <View ref={partie('nom')}>
+        <NomEnModification libelle={MOTS.nom} {...champ('nom')} erreur={erreurs.nom} />
+      </View>
       <SectionAFilet {...TITRE}>{MOTS_DES_FICHES.informations}</SectionAFilet>
-      <DeuxChamps>
-        <Champ
-          libelle={MOTS.fondee}
-          clavier="number-pad"
-          {...champ('anneeFondation')}
-          erreur={erreurs.anneeFondation}
-        />
-        <ChoixDeroulant
-          cherchable
-          libelle={MOTS.pays}
-          valeurs={tousLesPays}
-          choisie={copie.pays}
-          onChoisir={(pays) => onChange({ pays })}
-        />
-      </DeuxChamps>
+      <View ref={partie('anneeFondation')}>
+        <DeuxChamps>
+          <Champ
+            libelle={MOTS.fondee}
+            clavier="number-pad"
+            {...champ('anneeFondation')}
+            erreur={erreurs.anneeFondation}
+          />
+          <ChoixDeroulant
+            cherchable
+            libelle={MOTS.pays}
+            valeurs={tousLesPays}
+            choisie={copie.pays}
+            onChoisir={(pays) => onChange({ pays })}
+          />
+        </DeuxChamps>
+      </View>
       <Champ libelle={MOTS.ville} {...champ('ville')} />
-      <Champ sansCorrection libelle={MOTS.site} clavier="url" {...champ('siteWeb')} erreur={erreurs.siteWeb} />
+      <View ref={partie('siteWeb')}>
+        <Champ sansCorrection libelle={MOTS.site} clavier="url" {...champ('siteWeb')} erreur={erreurs.siteWeb} />
+      </View>
       <BiographieEnModification {...MOTS_DE_LA_MAISON.presentation} {...champ('presentation')} />
       <CollectionsEnModification
         collections={copie.collections}
