@@ -82,7 +82,7 @@ interface ProprietesDuPied {
   libelle: string;
   eteint: boolean;
   exporter: () => Promise<ResultatDeLExport>;
-  /** Shown above the button while the export runs. */
+  /** Above the button, while an export takes long. */
   attente?: ReactNode;
 }
 
@@ -97,7 +97,7 @@ export function PiedDeLExport({
     <EnPied>
       <View style={styles.pied}>
         {erreur !== '' && <Alerte annoncer texte={MOTS.echec + erreur} />}
-        {enCours && attente}
+        {attente}
         <BoutonPlein
           libelle={libelle}
           eteint={eteint}

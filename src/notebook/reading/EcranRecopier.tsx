@@ -4,6 +4,7 @@ import { ChargementG } from '../../design/brand/marks';
 import { BoutonPlein, ditChoisi } from '../../design/controls/buttons';
 import { useTexteAgrandi } from '../../design/controls/large-print';
 import { useAnnonce } from '../../design/controls/useAnnonce';
+import { useLongueAttente } from '../../design/controls/useLongueAttente';
 import { MON_CARNET, RECOPIER } from '../../design/layout/notebook';
 import { useBasDeLEcran } from '../../design/pages/useBasDeLEcran';
 import { FonctionAVenir } from '../../design/pieces/markers';
@@ -106,12 +107,7 @@ function MotDeLaBarre({ mot, onPress }: { mot: string; onPress: () => void }) {
 }
 
 function Attente() {
-  const [longue, setLongue] = useState(false);
-  useEffect(() => {
-    const attente = setTimeout(() => setLongue(true), ATTENTE_AVANT_LA_LECTURE);
-    return () => clearTimeout(attente);
-  }, []);
-  if (!longue) return null;
+  if (!useLongueAttente(ATTENTE_AVANT_LA_LECTURE, true)) return null;
   return (
     <View style={styles.milieu}>
       <ChargementG hauteur={RECOPIER.attente.g} message={MOTS.attente} />
