@@ -75,6 +75,7 @@ test.each<[string, string]>([
   [parleDUneTranche({ ...SILO, etatLecture: 'envie' }, 'etagere'), 'Le Silo de la poésie, envie. Ouvrir l’étagère'],
   [parleDUneLigneDEtagere(MER, 1, 5), 'La Mer, Ana Sol & Paul Roc, 1er sur 5, de face. 1\u202F320 pages.'],
   [parleDUneLigneDEtagere(SILO, 3, 5), 'Le Silo de la poésie, 3e sur 5.'],
+  [parleDUneLigneDEtagere({ ...SILO, pages: 1 }, 3, 5), 'Le Silo de la poésie, 3e sur 5. 1 page.'],
   [libelleDeToutes(0), 'Appliqué à ton étagère'],
   [laSuppressionDeLEtagere(' Été ', 0).question, 'Supprimer «\u202FÉté\u202F»\u202F?'],
   [laSuppressionDeLEtagere('Été', 0).consequence, 'Les images déjà partagées ne changent pas.'],

@@ -129,7 +129,7 @@ export function chiffresDeLEtagere(
   const jour = jourDeLEnvie(imageEnregistreeLe, maintenant);
   return joindre([
     compteDeLaPlanche(livres.length),
-    total > 0 && `${pages.includes(null) ? 'au moins ' : ''}${nombreLisible(total)} pages`,
+    total > 0 && `${pages.includes(null) ? 'au moins ' : ''}${quantiteLisible(total, 'page')}`,
     jour && `image enregistrée ${jour}`,
   ]);
 }
@@ -161,7 +161,7 @@ export function parleDUneLigneDEtagere(
 ): string {
   const pages = pagesConnues(livre.pages);
   const ligne = nomsDe([livre.titre, auteursDeLaLigne(livre), placeSurLEtagere(place, combien)]).join(', ');
-  return `${ligne}.${pages === null ? '' : ` ${nombreLisible(pages)} pages.`}`;
+  return `${ligne}.${pages === null ? '' : ` ${quantiteLisible(pages, 'page')}.`}`;
 }
 
 // ---------------------------------------------------------------------------

@@ -15,6 +15,7 @@ import {
 
 test.each<[string, number | null, number | null, string]>([
   ['301', 300, null, 'Ce livre a 300 pages.'],
+  ['2', 1, null, 'Ce livre a 1 page.'],
   ['300', 300, 300, ''],
   ['301', null, 301, ''],
   ['0', 300, null, ''],

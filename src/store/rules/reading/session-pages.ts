@@ -21,7 +21,7 @@ function estUnePage(nombre: unknown): nombre is number {
 export function pageTapee(texte: string | null | undefined, pages?: Nombre): { page: number | null; erreur: string } {
   const page = chiffresTapes(texte);
   if (!page) return { page: null, erreur: '' };
-  if (estUnePage(pages) && page > pages) return { page: null, erreur: `Ce livre a ${pages} pages.` };
+  if (estUnePage(pages) && page > pages) return { page: null, erreur: `Ce livre a ${quantite(pages, 'page')}.` };
   return { page: Number.isSafeInteger(page) ? page : null, erreur: '' };
 }
 
