@@ -44,7 +44,10 @@ interface TroncCommun {
   lu?: TrancheLue;
   luEnLigne?: boolean;
   /** What the file tells of its row, for a book that no catalogue knows. */
-  duFichier?: Pick<LigneImportee, 'titre' | 'auteur' | 'autresPersonnes' | 'editeur' | 'collection' | 'tome'>;
+  duFichier?: Pick<
+    LigneImportee,
+    'titre' | 'auteur' | 'autresPersonnes' | 'editeur' | 'collection' | 'tome' | 'numero'
+  >;
 
   /** Shown, but neither counted nor written. */
   ecartee: boolean;
