@@ -388,18 +388,21 @@ function ajouterLaLigne(lignes: Map<string, LigneImportee>, ligne: LigneImportee
 
 const nombresDuTitre = (titre: string) => pourChercher(titre).match(/\d+/g)?.join(' ') ?? '';
 
-/** What a title is told by: the first letters of its words, for the others are often mistyped. */
-function motsQuiComptent(titre: string): string[] {
+const pairesDeLettres = (mot: string) => [...mot].slice(1).map((lettre, place) => mot[place]! + lettre);
+
+/** "Étranger" has no word that "Letranger" lacks, nor has "Salambo" beside "Salammbô": most of its letters will do. */
+function aUnMotASoi(titre: string, autre: string): boolean {
   const mots = motsDuTitre(titre);
   const longs = mots.filter((mot) => mot.length > 3);
-  return (longs.length > 0 ? longs : mots).map((mot) => mot.slice(0, 3));
+  const deLAutre = new Set(pairesDeLettres(motsDuTitre(autre).join('')));
+  return (longs.length > 0 ? longs : mots).some((mot) => {
+    const paires = pairesDeLettres(mot);
+    return 2 * paires.filter((paire) => deLAutre.has(paire)).length <= paires.length;
+  });
 }
 
-/** True where each has a word that the other lacks. A subtitle gives words to one of them alone. */
-function sontDeuxLivres(titre: string, autre: string): boolean {
-  const [siens, lesAutres] = [motsQuiComptent(titre), motsQuiComptent(autre)];
-  return siens.some((mot) => !lesAutres.includes(mot)) && lesAutres.some((mot) => !siens.includes(mot));
-}
+/** A title that was typed in two ways, or with its subtitle, is one book's. */
+const sontDeuxLivres = (titre: string, autre: string) => aUnMotASoi(titre, autre) && aUnMotASoi(autre, titre);
 
 const sansNumero = (ligne: LigneImportee): LigneImportee => ({ ...ligne, isbn: '', cle: `import-${cleEcrite(ligne)}` });
 
