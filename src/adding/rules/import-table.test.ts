@@ -251,18 +251,8 @@ test('titles that differ by their signs alone are two books', () => {
   expect(lire('titre;auteur', ...titres, 'Programmer en « C »').lignes.map(({ titre }) => titre)).toEqual(titres);
 });
 
-test('volumes under the number of their set are as many books, the first of which has it', () => {
-  const rangees = ['Saga, tome 1;Sol;9782370110022', 'Saga, tome 2;Sol;9782370110022'];
-  for (const listees of [rangees, [...rangees, ...rangees]]) {
-    const { lignes } = lire('titre;auteur;isbn', ...listees);
-    expect(lignes.map(({ titre, isbn }) => [titre, isbn])).toEqual([
-      ['Saga, tome 1', '9782370110022'],
-      ['Saga, tome 2', ''],
-    ]);
-  }
-});
-
 test.each([
+  ['two volumes', 'Saga, tome 1', 'Saga, tome 2', 2],
   ['two novels', 'La Mer au loin', 'Le Port de la mer', 2],
   ['two short titles', 'Nana', 'Une vie', 2],
   ['one title typed in two ways', 'Salammbô', 'Salambo', 1],
@@ -270,7 +260,7 @@ test.each([
 ])('of %s under one number, none vanishes', (_, titre, autre, combien) => {
   const rangees = [titre, autre, autre, titre].map((ecrit) => `${ecrit};Sol;9782370110022`);
   const { lignes } = lire('titre;auteur;isbn', ...rangees);
-  // Nothing tells which of two has the number.
+  // It may be that of their set, or of either.
   const isbn = combien === 1 ? '9782370110022' : '';
   expect(lignes.map((ligne) => [ligne.titre, ligne.isbn])).toEqual(
     [titre, autre].slice(0, combien).map((ecrit) => [ecrit, isbn]),
