@@ -267,6 +267,12 @@ test.each([
   );
 });
 
+test('a book listed under the number of another one, and without a number, is one', () => {
+  const rangees = ['La Mer;Sol;9782370110022', 'Le Port;Sol;9782370110022', 'La Mer;Sol;'];
+  const { lignes } = lire('titre;auteur;isbn', ...rangees);
+  expect(lignes.map(({ cle }) => cle)).toEqual(['import-la mer|sol', 'import-le port|sol']);
+});
+
 test('a book listed twice is one, and loses nothing', () => {
   const { lignes } = lire(
     'titre;auteur;isbn;note;avis;statut',
