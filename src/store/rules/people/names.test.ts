@@ -49,6 +49,7 @@ test.each<[string, string[]]>([
   ['Woolf, Virginia et Sackville-West, Vita', ['Woolf, Virginia et Sackville-West, Vita']],
   ['Ministère de la Culture et de la Communication', ['Ministère de la Culture et de la Communication']],
   ['Centre d’Études et Recherches Marxistes', ['Centre d’Études et Recherches Marxistes']],
+  ['Conservatoire National des Arts et Métiers', ['Conservatoire National des Arts et Métiers']],
   ['Ligue Des Droits De L’Homme Et Du Citoyen', ['Ligue Des Droits De L’Homme Et Du Citoyen']],
   ['Hetzel et Cie', ['Hetzel et Cie']],
   ['Anne-Marie Etienne', ['Anne-Marie Etienne']],

@@ -38,9 +38,9 @@ export function nomsDesPersonnes(texte: string | null | undefined): string[] {
 export const PAS_UN_NOM =
   /^\p{Ll}|^(?:Pr[ée]face|Postface|Traduction|Illustration)|(?<![\p{L}\p{M}-])(?!d[ae](?:ll|gl))\p{Ll}{4}/u;
 
-/** "Centre d’Études et Recherches Marxistes", "Hetzel et Cie": their "et" is a part of one name. */
+/** "Centre d’Études et Recherches Marxistes", "Hetzel et Cie", "Conservatoire National des Arts et Métiers": one name each. */
 const ORGANISATION =
-  /^(?:association|centre|collectif|comit[ée]|conseil|[ée]cole|[ée]ditions|f[ée]d[ée]ration|fondation|groupe|institut|minist[èe]re|mus[ée]e|office|soci[ée]t[ée]|universit[ée])(?!\p{L})|(?:et|&) (?:associ[ée]s|cie|co|fils)\.?$/iu;
+  /^(?:association|centre|collectif|comit[ée]|conseil|[ée]cole|[ée]ditions|f[ée]d[ée]ration|fondation|groupe|institut|minist[èe]re|mus[ée]e|office|soci[ée]t[ée]|universit[ée])(?!\p{L})|(?:et|&) (?:associ[ée]s|cie|co|fils)\.?$|\sdes\s.*\s(?:et|&)\s\S+$/iu;
 
 /** "Ligue Des Droits De L’Homme Et Du Citoyen": on a phone, no small letter tells that "Citoyen" is no name. */
 const ORGANISATION_EN_CAPITALES = /\sD(?:[EU]S?|es?|u)\s.*\sE[Tt]\s/u;
