@@ -90,14 +90,15 @@ test.each<[string, string[], TrancheLue[], string[]]>([
       'MALLARMÉ POÉSIES COMPLÈTES',
       'MARÉES DE BRESI 2025 SHOM',
       'BUZZATI LE DÉSERT POCKET',
+      'HUGO LES MISÉRABLES',
     ],
     [
       ...[tranche('La Peste', 'Albert Camus'), tranche('Poésies complètes', 'Arthur Rimbaud')],
-      ...[tranche('Marées de Brest 2026', 'SHOM'), tranche('Le K', 'Dino Buzzati')],
+      ...[tranche('Marées de Brest 2026', 'SHOM'), tranche('Le K', 'Dino Buzzati'), tranche('Misery')],
     ],
     [
       ...['1 La Peste', '2 MALLARMÉ POÉSIES COMPLÈTES', '3 MARÉES DE BRESI 2025 SHOM', '4 BUZZATI LE DÉSERT POCKET'],
-      ...['5 Poésies complètes', '6 Marées de Brest 2026', '7 Le K'],
+      ...['5 HUGO LES MISÉRABLES', '6 Poésies complètes', '7 Marées de Brest 2026', '8 Le K', '9 Misery'],
     ],
   ],
   [
