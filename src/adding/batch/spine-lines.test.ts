@@ -98,6 +98,14 @@ describe('a spine that was read better', () => {
     ['ignored it', () => ignorerLaTranche(inconnue(), 'a')],
     ['chose its book', () => choisirLOeuvreDeLaTranche(inconnue(), 'a', { oeuvre: AUTRE })],
     ['typed it', () => saisirLaTranche(inconnue(), 'a', { titre: 'Marées', auteur: 'Ana Sol' })],
+    [
+      'typed the author of a book at home',
+      () => {
+        unLivre({ titre: 'Marées', auteur: 'Ana Sol' });
+        const sansAuteur = recevoirLaRecherche(telephone('MARÉES POCHE'), 'a', trouve(oeuvre('Marées', '')));
+        return completerLigne(sansAuteur, 'a', { titre: 'Marées', auteur: 'Ana Sol' });
+      },
+    ],
     ['added it elsewhere', () => traiterHorsDuBilan(inconnue(), 'a', { entre: true })],
     ['found it at home', () => traiterHorsDuBilan(inconnue(), 'a', { dejaId: unLivre({ titre: 'Marées' }) })],
     [
@@ -237,11 +245,12 @@ describe('what the catalogues answer', () => {
   });
 
   test.each([
-    ['with the subtitle of this edition', 'La Mer : une histoire des marées', 'deja-chez-toi'],
-    ['as a comic, or abridged', 'La Mer : d’après le livre d’Ana Sol', 'retenu'],
-    ['in part', 'Les Marées', 'retenu'],
-  ])('a work that the library has %s', (_, titre, etat) => {
-    const lignes = enAttente();
+    ['with the subtitle of this edition', 'La Mer : une histoire des marées', 'La Mer', 'deja-chez-toi'],
+    ['in a volume that the spine doesn’t name', 'La Mer : une histoire des marées', 'La Mer : les îles', 'retenu'],
+    ['as a comic, or abridged', 'La Mer : d’après le livre d’Ana Sol', 'La Mer', 'retenu'],
+    ['in part', 'Les Marées', 'La Mer', 'retenu'],
+  ])('a work that the library has %s', (_, titre, lu, etat) => {
+    const lignes = lignesDeLaPile([], [tranche('a', lu, 'Sol', { editeur: 'Le Phare' })]);
     unLivre({ titre, auteur: 'Ana Sol', isbn: '9782040110017' });
     const editions = [
       { ...edition('9782370110022', 'Le Phare'), sousTitre: 'Une histoire des marées' },

@@ -333,14 +333,15 @@ test('one edition listed twice is one, and completes itself; one without a numbe
   expect(editions).toMatchObject([{ isbn: '9782370110022', editeur: 'LE PHARE', annee: '2016', pages: '224' }]);
 });
 
-test('an edition tells its subtitle, which the number of a volume isn’t', async () => {
+test('an edition tells the subtitle of its work, which the number of a volume and "texte abrégé" aren’t', async () => {
   const entries = [
     { title: 'Fortune de mer', subtitle: 'Chronique d’une île', isbn_13: ['9782370110022'] },
     { title: 'Le Comte de Monte-Cristo', subtitle: 'Tome 1', isbn_13: ['9782040110017'] },
+    { title: 'Le Comte de Monte-Cristo', subtitle: 'Texte abrégé', isbn_13: ['9782040110109'] },
   ];
   repondrePartout(JSON.stringify({ entries }));
   const { editions } = await chercherEditionsDeLOeuvre('/works/OL1W');
-  expect(editions.map(({ sousTitre }) => sousTitre)).toEqual(['Chronique d’une île', undefined]);
+  expect(editions.map(({ sousTitre }) => sousTitre)).toEqual(['Chronique d’une île', undefined, undefined]);
 });
 
 test('the summary comes from the first work that has one', async () => {

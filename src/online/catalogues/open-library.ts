@@ -77,6 +77,12 @@ function volumeDuSousTitre(sousTitre: unknown): string {
   return UN_VOLUME.exec(texteDuCatalogue(sousTitre))?.[1] ?? '';
 }
 
+/** What the work may be called in full. Its volumes and its abridged text are other books. */
+function sousTitreDeLOeuvre(sousTitre: unknown): string {
+  const ecrit = texteDuCatalogue(sousTitre);
+  return volumeDuSousTitre(ecrit) || /abr[ée]g/i.test(ecrit) ? '' : ecrit;
+}
+
 /** A book of three answers: what is shown of it, its details (for the language) and its work (for the summary). */
 export function traduireFiche({
   isbn,
@@ -120,7 +126,7 @@ function traduireEdition(entree: unknown): EditionCandidate {
   const [dix] = textesDe(lue?.isbn_10);
   // Some entries stand in the wrong list.
   const isbn = isbn10Vers13(treize) || normaliserIsbn(treize) || isbn10Vers13(dix);
-  const sousTitre = volumeDuSousTitre(lue?.subtitle) ? '' : texteDuCatalogue(lue?.subtitle);
+  const sousTitre = sousTitreDeLOeuvre(lue?.subtitle);
   return {
     titre: texteDuCatalogue(lue?.title),
     ...(sousTitre && { sousTitre }),

@@ -81,7 +81,7 @@ export interface OeuvreCandidate {
 export interface EditionCandidate {
   /** A translation has another title than its work. */
   titre?: string;
-  /** Never the number of a volume. */
+  /** Never that of a volume or of an abridged text. */
   sousTitre?: string;
   /** Thirteen digits, never empty. */
   isbn: string;
