@@ -54,7 +54,11 @@ export class TelephoneDUneLectrice extends TelephoneALui {
       if (etat !== 'connue' || !page.estLa) return;
       const pret = await app.preparerLeRetour();
       if (!page.estLa) return;
-      if (pret.ok) {
+      if (pret.ok && this.livres().length > 0 && app.laCopieNAQueDesReglages(pret)) {
+        const debut = await app.mettreEnLigneCeQuiEstIci(pret);
+        if (debut.etat === 'neuve') void app.envoyerLeJournal();
+        else await app.seDeconnecter();
+      } else if (pret.ok) {
         this.retours += 1;
         await app.faireLeRetour(pret, { ranger: this.livres().length > 0 });
       } else await app.seDeconnecter();

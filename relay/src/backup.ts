@@ -25,7 +25,13 @@ const CONTENU = z
   .custom<object | null>((valeur) => typeof valeur === 'object' && !Array.isArray(valeur))
   .transform((valeur) => valeur && JSON.stringify(valeur));
 
-const DEBUT = z.object({ telephone: TELEPHONE, format: VERSION, versionDesDonnees: VERSION });
+const DEBUT = z.object({
+  telephone: TELEPHONE,
+  format: VERSION,
+  versionDesDonnees: VERSION,
+  /** The reader puts a library where the account has none: its settings alone don't stand in the way. */
+  malgreLesReglages: z.boolean().optional(),
+});
 const ADOPTION = z.object({ telephone: TELEPHONE });
 const LOT = z.object({ lignes: z.array(z.object({ t: TABLE, cle: CLE, contenu: CONTENU })).max(LIGNES_PAR_ENVOI) });
 const FIN = z.object({});
@@ -117,7 +123,11 @@ export function laSauvegarde(contexte: Contexte) {
     const { session, corps, arrivee } = await recevoir(demande, sessionDe, DEBUT);
     return base.transaction(() => {
       tenirSonRang(contexte, session, demande);
-      const aDesLignes = base.premiere('SELECT 1 FROM lignes WHERE compte = ? LIMIT 1', session.compte);
+      const quiComptent = corps.malgreLesReglages ? "t <> 'reglages'" : 'true';
+      const aDesLignes = base.premiere(
+        `SELECT 1 FROM lignes WHERE compte = ? AND ${quiComptent} LIMIT 1`,
+        session.compte,
+      );
       if (aDesLignes && compteDe(session).telephone !== corps.telephone) {
         base.lancer('UPDATE sessions SET telephone = NULL WHERE empreinte = ?', session.empreinte);
         return { etat: 'connue' };

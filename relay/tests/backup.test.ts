@@ -32,6 +32,24 @@ test('a backup is new until one with rows is finished, then only for the phone t
   expect(await commencerSur('tel-ancien')).toBe('connue');
 });
 
+test('settings alone give way to the library of a phone that asks for it, and to nothing less', async () => {
+  const { ancien, nouveau } = deuxTelephones();
+  const commencer = () => nouveau.commencer(8, true);
+  await ancien.sauvegarder(uneLigne('prenom', 'Léa', 'reglages'), uneLigne('Policiers', 'Policiers', 'etageres'));
+  expect(await commencer()).toBe('connue');
+  await ancien.envoyer(uneLigne('Policiers', null, 'etageres'));
+  await ancien.terminer();
+  expect([await nouveau.commencer(), await nouveau.titres()]).toEqual(['connue', ['Léa']]);
+
+  await ancien.envoyer(uneLigne('Jamais terminé'));
+  expect(await commencer()).toBe('neuve');
+  expect((await ancien.terminer()).corps).toEqual({ erreur: 'session', raison: 'autre-telephone' });
+  await nouveau.envoyer(uneLigne('Germinal'));
+  expect(await nouveau.titres()).toEqual(['Léa']);
+  await nouveau.terminer();
+  expect(await nouveau.titres()).toEqual(['Germinal']);
+});
+
 test('only the phone that holds the backup writes or deletes', async () => {
   const { relais, ancien, nouveau } = deuxTelephones();
   await ancien.sauvegarder(uneLigne('Germinal'));

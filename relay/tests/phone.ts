@@ -43,8 +43,8 @@ export function unAppelant(relais: RelaisDuBanc, jeton = '', appelant?: string) 
 
 export function unTelephone(relais: RelaisDuBanc, adresse: string, telephone: string) {
   const { brut, appeler } = unAppelant(relais, relais.ouvrirUneSession(adresse));
-  const commencer = async (format = 8) =>
-    (await appeler('/sauvegarde/commencer', { telephone, format, versionDesDonnees: 2 })).corps.etat;
+  const commencer = async (format = 8, malgreLesReglages = false) =>
+    (await appeler('/sauvegarde/commencer', { telephone, format, versionDesDonnees: 2, malgreLesReglages })).corps.etat;
   const envoyer = (...lignes: object[]) => appeler('/sauvegarde/envoyer', { lignes });
   const terminer = () => appeler('/sauvegarde/terminer', {});
   const lire = (apres: object | null = null) => appeler('/sauvegarde/lire', { apres });

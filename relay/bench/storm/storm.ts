@@ -377,11 +377,14 @@ async function traverser(ciel: Intemperies, tirer: (parmi: number) => number, no
     laisserPartir(condamnes);
   }
 
-  // Each begins with a library of its own. One account holds no more than one of them, and it may have yet to leave.
+  // Each begins with a library of its own, save whoever opens an account before their first book. One account holds no
+  // more than one of them, and it may have yet to leave.
   ciel.calme = true;
   const dejaEnLigne = tirer(3) > 0 ? siennes : [];
   for (const [rang, t] of telephones.entries()) {
-    for (const acte of ['adds a book', 'keeps a photo or a voice', 'keeps a photo or a voice']) actes[acte]![1](t);
+    const sansLivre = rang === 0 && dejaEnLigne.length > 0 && tirer(3) === 0;
+    const garder = sansLivre ? [] : ['adds a book', 'keeps a photo or a voice', 'keeps a photo or a voice'];
+    for (const acte of garder) actes[acte]![1](t);
     if (!dejaEnLigne[rang]) continue;
     entrer(t, dejaEnLigne[rang]);
     await ciel.laisserFaire();

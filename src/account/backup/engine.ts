@@ -242,8 +242,14 @@ async function appeler(celleCi: Vie, chemin: string, corps?: object): Promise<Re
   return celleCi === vie ? reponse : { raison: 'session' };
 }
 
-/** `aConfirmer`: the reader came for a library that may not be there; nothing leaves until `confirmerLaSauvegarde`. */
-export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<DebutDeLaSauvegarde> {
+/**
+ * `aConfirmer`: the reader came for a library that may not be there; nothing leaves until `confirmerLaSauvegarde`.
+ * `malgreLesReglages`: theirs takes the place of a copy that holds settings alone, though another phone wrote it.
+ */
+export function commencerLaSauvegarde({
+  aConfirmer = false,
+  malgreLesReglages = false,
+} = {}): Promise<DebutDeLaSauvegarde> {
   // The changes that follow a library which comes back would then replace the whole online copy.
   if (unRetourEstEnCours) return Promise.resolve({ raison: 'relais' });
   if (vie.debut) return vie.debut;
@@ -251,11 +257,12 @@ export function commencerLaSauvegarde({ aConfirmer = false } = {}): Promise<Debu
     // The relay forgets what it had received as soon as it is asked, even if its answer never arrives.
     repartirDuDebut();
     if (aConfirmer) noterLAttente('choix');
+    if (malgreLesReglages) noterLAttente('fichiers');
   } catch {
     return Promise.resolve({ raison: 'relais' });
   }
   const celleCi = vie;
-  celleCi.debut = demanderACommencer(celleCi)
+  celleCi.debut = demanderACommencer(celleCi, malgreLesReglages)
     .catch(() => ({ raison: 'relais' }))
     .then((debut: DebutDeLaSauvegarde) => {
       if (!debut.etat) celleCi.echecLe = Date.now();
@@ -273,10 +280,11 @@ async function nomPourLeRelais(): Promise<string | null> {
   return nom && nom + ajoutAuNom(adresseDeLaSession());
 }
 
-async function demanderACommencer(celleCi: Vie): Promise<DebutDeLaSauvegarde> {
+async function demanderACommencer(celleCi: Vie, malgreLesReglages: boolean): Promise<DebutDeLaSauvegarde> {
   const telephone = await nomPourLeRelais();
   if (!telephone) return { raison: 'coffre' };
-  const reponse = await appeler(celleCi, '/sauvegarde/commencer', { telephone, ...versionsPourLaSauvegarde() });
+  const corps = { telephone, ...versionsPourLaSauvegarde(), ...(malgreLesReglages && { malgreLesReglages }) };
+  const reponse = await appeler(celleCi, '/sauvegarde/commencer', corps);
   const etat = corpsAccepte(reponse)?.etat;
   if (etat === 'connue') {
     leverLAttente('vidage');

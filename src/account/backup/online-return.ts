@@ -2,6 +2,7 @@ import { appelerAvecLaSession } from '../../online/relay/session';
 import { corpsAccepte, raisonDeLEchec } from '../../online/rules/relay-answers';
 import { DOCUMENTS } from '../../phone/data/files';
 import { replanifier } from '../../sessions/reminder-planner';
+import { tenter } from '../../store/app/attempt';
 import { laBaseEstVide } from '../../store/app/home';
 import { exporterTout, remplacerParUneSauvegarde } from '../../store/backup/document';
 import { comptesALAbri, noterDesTables, tablesIncompletesEnLigne } from '../../store/backup/journal';
@@ -29,7 +30,14 @@ import {
 import type { ComptesALAbri } from '../rules/backup/state-words';
 import { compterLesFichiersManquants, lesBibliothequesDAvant, rangerLaBibliothequeDAvant } from './backup-files';
 import { completerLeProfil } from './complete-profile';
-import { pendantUnRetour, prendreLeRelais, regarderLesFichiers, seDeconnecterDeCeTelephone } from './engine';
+import {
+  commencerLaSauvegarde,
+  type DebutDeLaSauvegarde,
+  pendantUnRetour,
+  prendreLeRelais,
+  regarderLesFichiers,
+  seDeconnecterDeCeTelephone,
+} from './engine';
 import { comptesDesFichiersDuTelephone, lesFichiersVontEnLigne } from './online-files';
 
 export interface RetourArrete {
@@ -69,6 +77,17 @@ export async function preparerLeRetour(): Promise<RetourPrepare> {
   const lue = comprendreUneSauvegarde(enveloppe.texte);
   if (!lue.lisible) return { ok: false, raison: 'format', message: lue.raison };
   return { ok: true, lue, derniere: texteDuJson(etat.derniere) };
+}
+
+/** The account was made before the first book, or its library was emptied since. */
+export const laCopieNAQueDesReglages = ({ lue: { contenu } }: RetourPret): boolean =>
+  Object.entries(contenu).every(([table, lignes]) => table === 'reglages' || lignes.length === 0);
+
+/** The library that is here goes into such an account, and takes over the settings that it lacks. */
+export async function mettreEnLigneCeQuiEstIci({ lue }: RetourPret): Promise<DebutDeLaSauvegarde> {
+  // Before the relay forgets them: the app may be closed at any moment.
+  if (!tenter(() => completerLeProfil(lue.contenu)).ok) return { raison: 'relais' };
+  return commencerLaSauvegarde({ malgreLesReglages: true });
 }
 
 export function lesFichiersDuRetour(): FichiersDuRetour {

@@ -27,7 +27,5 @@ export function ApresLeCode({ libelleRevenir, onFini }: Proprietes) {
       />
     );
   }
-  return (
-    <RetourEnLigne libelleRevenir={libelleRevenir} onEntrer={() => onFini(false)} onAnnuler={() => onFini(true)} />
-  );
+  return <RetourEnLigne libelleRevenir={libelleRevenir} onEntrer={onFini} onAnnuler={() => onFini(true)} />;
 }
