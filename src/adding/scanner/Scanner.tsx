@@ -98,11 +98,14 @@ function ScannerOuvert({
   const enCours = isbnDemande !== null && !reponse;
   const forme = plusieurs ? null : formeDeLaCarteDuScan({ enCours, codeEtranger, resultat: reponse, chezMoi });
   const rienLu = isbnDemande === null && pile.length === 0;
-  const illisible = useLongueAttente(SCAN_VIDE.delaiCodeIllisible, cameraPrete && rienLu, [
+  const attendUnCode = cameraPrete && rienLu;
+  const longue = useLongueAttente(SCAN_VIDE.delaiCodeIllisible, attendUnCode, [plusieurs, codeEtranger]);
+  const rienEnVue = useLongueAttente(SCAN_VIDE.delaiCodeIllisible, attendUnCode && !ecarteEnVue, [
     plusieurs,
     codeEtranger,
-    ecarteEnVue,
   ]);
+  // A book that was set aside reads well as long as it is in sight. The way out stays even as it leaves.
+  const illisible = ecarteEnVue ? longue : rienEnVue;
   const delaissee = useLongueAttente(VEILLE_DE_LA_PILE, plusieurs, [pile.length]);
 
   const demander = (laquelle: Confirmation['laquelle']) => setConfirmation({ laquelle, combien: pile.length });
@@ -203,7 +206,7 @@ function ScannerOuvert({
           {rienLu &&
             !forme &&
             !carteLa &&
-            (illisible ? (
+            (longue ? (
               <SortieSombre pourquoi="Ou sans le code" onPress={terminer} />
             ) : (
               <EtagereDuScan plusieurs={plusieurs} />

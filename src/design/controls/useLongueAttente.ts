@@ -1,14 +1,14 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 
 /** True once something has been waited for so many ms. Whatever changes in `reprises` starts the wait again. */
 export function useLongueAttente(delai: number, attend: boolean, reprises: readonly unknown[] = []): boolean {
-  const [longue, setLongue] = useState(false);
-  // Before anything is drawn that was true of the last wait: a screen reader would say it.
-  useLayoutEffect(() => {
-    setLongue(false);
+  // Each wait is known apart: what was true of the last one is never drawn again, nor said by a screen reader.
+  const attente = useMemo(() => ({}), [delai, attend, ...reprises]);
+  const [longue, setLongue] = useState<object | null>(null);
+  useEffect(() => {
     if (!attend) return;
-    const minuterie = setTimeout(() => setLongue(true), delai);
+    const minuterie = setTimeout(() => setLongue(attente), delai);
     return () => clearTimeout(minuterie);
-  }, [delai, attend, ...reprises]);
-  return attend && longue;
+  }, [delai, attend, attente]);
+  return longue === attente;
 }
