@@ -134,8 +134,11 @@ async function chercherLeVolume(lu: TrancheLue, numero: string): Promise<TitreCh
  */
 export async function chercherLeTitre(
   lu: TrancheLue,
-  { tome, numero }: Pick<LigneImportee, 'tome' | 'numero'> = {},
+  { tome, numero, isbn = '' }: Partial<Pick<LigneImportee, 'tome' | 'numero' | 'isbn'>> = {},
 ): Promise<TitreCherche> {
+  // One that the file gives two titles is the number of the one that its record names.
+  const duNumero = isbn === '' ? null : await chercherParTitre(isbn);
+  if (duNumero?.oeuvres.some(({ titre }) => estLeTitreCherche(titre, lu.titre))) return avecSesEditions(duNumero);
   if (numero) return chercherLeVolume(lu, numero);
   if (!lu.sansMaison) return chercherCeTitre(lu, tome);
   const sansMaison = await chercherCeTitre({ ...lu, titre: lu.sansMaison }, tome);

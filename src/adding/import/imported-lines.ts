@@ -65,7 +65,8 @@ function lignesDesTitres(importees: readonly LigneImportee[], livres: readonly L
   const combien = importees.length;
   return importees.map((importee, place) => {
     const tellesQuelles = [lignes[combien + place]!, lignes[2 * combien + place]!];
-    return avecLeFichier(tellesQuelles.find(({ etat }) => etat === DEJA_CHEZ_TOI) ?? lignes[place]!, importee);
+    const ligne = tellesQuelles.find(({ etat }) => etat === DEJA_CHEZ_TOI) ?? lignes[place]!;
+    return avecLeFichier({ ...ligne, isbn: importee.isbnPartage ?? '' }, importee);
   });
 }
 

@@ -76,6 +76,8 @@ export interface LigneImportee {
   cle: string;
   /** Thirteen digits, or empty. */
   isbn: string;
+  /** The one that the file also gives another book. */
+  isbnPartage?: string;
   titre: string;
   /** The first, by whom the book is looked for. */
   auteur: string;
@@ -408,13 +410,18 @@ function sontDeuxLivres(titre: string, autre: string): boolean {
   return sontDeuxTomes || (aUnMotASoi(titre, autre) && aUnMotASoi(autre, titre));
 }
 
-const sansNumero = (ligne: LigneImportee): LigneImportee => ({ ...ligne, isbn: '', cle: `import-${cleEcrite(ligne)}` });
+const sousSonTitre = (ligne: LigneImportee, isbnPartage: string): LigneImportee => ({
+  ...ligne,
+  ...{ isbn: '', isbnPartage, cle: `import-${cleEcrite(ligne)}` },
+});
 
-/** Two books may bear the number of their set, or one that of the other by a slip: both are looked up by their titles. */
-function sansLeNumeroDeDeux(ligne: LigneImportee, deja: LigneImportee | undefined): LigneImportee {
-  if (ligne.isbn === '' || ligne.titre === '' || !deja?.titre || !sontDeuxLivres(ligne.titre, deja.titre)) return ligne;
-  Object.assign(deja, sansNumero(deja));
-  return sansNumero(ligne);
+/** Two books may bear the number of their set, or one that of the other by a slip: only a catalogue knows whose it is. */
+function sansLeNumeroDeDeux(ligne: LigneImportee, lignes: Map<string, LigneImportee>): LigneImportee {
+  const { isbn, titre } = ligne;
+  const deja = lignes.get(isbn);
+  if (titre === '' || !deja?.titre || !sontDeuxLivres(titre, deja.titre)) return ligne;
+  lignes.set(isbn, sousSonTitre(deja, isbn));
+  return sousSonTitre(ligne, isbn);
 }
 
 /** From one book to the next, the numbers of an inventory count its rows, in each room anew; those of volumes hardly ever do. */
@@ -509,7 +516,7 @@ export function* lireUnTableauPeuAPeu(
   const lignes = new Map<string, LigneImportee>();
   for (const [place, casesDe] of livresLus.entries()) {
     const lue = ligneDeLaRangee(casesDe, usages, maintenant);
-    const ligne = lue && sansLeNumeroDeDeux(lue, lignes.get(lue.isbn));
+    const ligne = lue && sansLeNumeroDeDeux(lue, lignes);
     if (ligne) ajouterLaLigne(lignes, ligne, ligne.isbn || `${ligne.cle}|${ligne.tome ?? ''}`);
     yield 0.5 + (place + 1) / livresLus.length / 2;
   }
