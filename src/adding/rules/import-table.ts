@@ -376,6 +376,7 @@ export function reunirLesSouhaits<S extends Souhait | null | undefined>(premier:
 function completerLaLigne(ligne: LigneImportee, autre: LigneImportee): void {
   ligne.titre ||= autre.titre;
   ligne.auteur ||= autre.auteur;
+  ligne.isbnPartage ||= autre.isbnPartage;
   ligne.souhait = reunirLesSouhaits(ligne.souhait, autre.souhait);
   if (!ligne.editeur && autre.editeur) ligne.editeur = autre.editeur;
   if (!ligne.collection && autre.collection) ligne.collection = autre.collection;
