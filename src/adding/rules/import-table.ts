@@ -400,7 +400,8 @@ function aUnMotASoi(titre: string, autre: string): boolean {
   const deLAutre = new Set(pairesDeLettres(motsDuTitre(autre).join('')));
   return (longs.length > 0 ? longs : mots).some((mot) => {
     const paires = pairesDeLettres(mot);
-    return 2 * paires.filter((paire) => deLAutre.has(paire)).length <= paires.length;
+    const aSoi = paires.filter((paire) => !deLAutre.has(paire)).length;
+    return aSoi > 0 && 2 * aSoi >= paires.length;
   });
 }
 
