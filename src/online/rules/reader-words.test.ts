@@ -40,6 +40,18 @@ test.each<[string, { lu: string; auteur: string; oeuvre: string }, string[], str
     ['Les Aventures de Tintin, tome 5 : Le Lotus bleu'],
   ],
   [
+    'an album whose editions tell its series and no number',
+    { lu: 'JACOBS LA MARQUE JAUNE', auteur: '', oeuvre: 'Blake et Mortimer' },
+    ['Blake et Mortimer - SOS Météores', 'Blake et Mortimer - La Marque jaune'],
+    ['Blake et Mortimer - La Marque jaune'],
+  ],
+  [
+    'a series, of which an album is found that is a work of its own,',
+    { lu: 'Alix', auteur: 'Jacques Martin', oeuvre: 'Le Sphinx d’or' },
+    ['Alix, tome 2 : Le Sphinx d’or'],
+    [],
+  ],
+  [
     'a series, of which its first album is found,',
     { lu: 'Alix', auteur: 'Jacques Martin', oeuvre: 'Alix l’intrépide' },
     ['Alix, tome 1 : Alix l’intrépide'],
@@ -66,6 +78,7 @@ test.each([
   ['Les Deux Tours', 'The Two Towers', LES_DEUX_TOURS, LES_DEUX_TOURS],
   ['TOLKIEN LES DEUX TOURS', 'The Two Towers', LES_DEUX_TOURS, LES_DEUX_TOURS],
   ['Le Lotus bleu', 'Le Lotus bleu', LE_LOTUS, 'Le Lotus bleu'],
+  ['Daisy Town', 'Lucky Luke', 'Lucky Luke - Daisy Town', 'Lucky Luke - Daisy Town'],
 ])('"%s", which is "%s" or "%s" in a catalogue, enters as "%s"', (lu, oeuvre, edition, titre) => {
   expect(titreReconnu({ titre: lu }, { titre: oeuvre }, { titre: edition })).toBe(titre);
 });

@@ -43,10 +43,12 @@ function aSonNomLu({ titre: nomme }: Nomme, titre: string): boolean {
  * titles, and albums as editions of their series. A subtitle names no other book.
  */
 function motsEnPropre(nomme: Nomme, oeuvre: Nomme, titre = ''): string[] {
-  if (titre === '' || nommentUnMemeLivre(titre, oeuvre.titre) || !aSonNomLu(nomme, titre)) return [];
+  if (titre === '' || nommentUnMemeLivre(titre, oeuvre.titre)) return [];
   const communs = [...tousLesMots(oeuvre.titre), ...motsDuTitre(oeuvre.auteur)];
-  const lus = tousLesMots(nomme.titre).filter((mot) => !communs.includes(mot));
-  return [...new Set(motsDuTitre(titre))].filter((mot) => lus.includes(mot));
+  const lus = tousLesMots(nomme.titre);
+  const enPropre = (texte: string) => [...new Set(motsDuTitre(texte))].filter((mot) => !communs.includes(mot));
+  if (!enPropre(nomDeLAlbum(titre)).every((mot) => lus.includes(mot))) return [];
+  return enPropre(titre).filter((mot) => lus.includes(mot));
 }
 
 /** An edition that tells a number is a volume, and has an ISBN of its own, unless that number or its name was read. */
