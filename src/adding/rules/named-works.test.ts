@@ -46,6 +46,27 @@ test.each<[string, string, string, [titre: string, auteur: string][], string[]]>
     [LES_CONTES, ILLUSTRES],
   ],
   [
+    'a title without its author before one by somebody whose name is a word of it',
+    'Le Petit Prince',
+    '',
+    [
+      ['Le Petit Prince', 'Antoine de Saint-Exupéry'],
+      ['Le Petit Prince et la Rose', 'Marie Petit'],
+      ['Le Prince', 'Marc Petit'],
+    ],
+    ['Le Petit Prince', 'Le Petit Prince et la Rose', 'Le Prince'],
+  ],
+  [
+    'a life without its author before what that person wrote',
+    'Victor Hugo',
+    '',
+    [
+      ['Victor Hugo', 'Alain Decaux'],
+      ['Victor Hugo', 'Victor Hugo'],
+    ],
+    ['Victor Hugo', 'Victor Hugo'],
+  ],
+  [
     'whatever was found, where the catalogue writes the author in another way',
     'La Vie devant soi',
     'Émile Ajar',
