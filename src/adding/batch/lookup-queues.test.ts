@@ -371,7 +371,11 @@ test.each([
     1,
     { etat: 'retenu', livre: { titre: '1984' }, isbn: '9782072878466' },
   ],
-  ['with the network, is to be asked for again', Number.POSITIVE_INFINITY, { etat: 'sans-reponse', livre: null }],
+  [
+    'with the network, comes in as it was found',
+    Number.POSITIVE_INFINITY,
+    { etat: 'retenu', livre: { titre: 'Nineteen Eighty-Four' }, isbn: '' },
+  ],
 ])('a photographed translation whose editions are lost %s', async (_, perdues, attendue) => {
   let depuis = 0;
   const http: typeof catalogues.http = async (adresse, options) => {
