@@ -12,7 +12,7 @@ import { normaliserLangue } from '../rules/languages';
 import { decouperNom, roleDuLivre } from '../rules/people/names';
 import type { LivreEnBase, PersonneBrute, PersonneEnBase, Resultat } from '../rules/records';
 import { couperAuPlus, net } from '../rules/texts';
-import { personneDeCeNom, SIGNES_D_UN_NOM } from './typed-name';
+import { personneDeCeNom, SIGNES_D_UN_NOM_AU_PLUS } from './typed-name';
 
 type Texte = string | null | undefined;
 
@@ -115,7 +115,7 @@ export const combienDEnviesDeLAuteur = (id: string) => livresQuiNomment(id, "eta
  * puts the family name first.
  */
 export function chercherDesPersonnes(texte: Texte): PersonneEnBase[] {
-  const nom = couperAuPlus(net(texte), SIGNES_D_UN_NOM);
+  const nom = couperAuPlus(net(texte), SIGNES_D_UN_NOM_AU_PLUS);
   const cherche = sansAccents(nom);
   if (cherche.length < 2) return [];
   const connue = personneDeCeNom(nom)?.id ?? '';

@@ -9,7 +9,7 @@ import { couperAuPlus, nomsDe, surUneLigne } from '../rules/texts';
 type PersonneConnue = Pick<PersonneBrute, 'id' | 'nomAffichage' | 'prenom' | 'nom'>;
 
 /** A whole page may be pasted where a name is asked for, and an engine takes only so many words. */
-export const SIGNES_D_UN_NOM = 200;
+export const SIGNES_D_UN_NOM_AU_PLUS = 200;
 
 /**
  * Several capitals may be initials: "JK". Consonants alone can be little else: "Jk", but "Ch." and "Ph." with their point are
@@ -52,7 +52,7 @@ export function personneDeCeNom(texte: string): PersonneConnue | null {
     `${personnes} WHERE nomAffichage = ?1 COLLATE NOCASE OR ${CLE_EN_LETTRES} IN (SELECT value FROM json_each(?2))
      ORDER BY nomAffichage = ?1 COLLATE NOCASE DESC, nomNormalise`,
     ecrit,
-    JSON.stringify(clesEnLettres(couperAuPlus(nom, SIGNES_D_UN_NOM))),
+    JSON.stringify(clesEnLettres(couperAuPlus(nom, SIGNES_D_UN_NOM_AU_PLUS))),
   );
   const sesNoms = (personne: PersonneConnue) => [
     prenomDAbord(personne.nomAffichage),
