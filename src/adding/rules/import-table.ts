@@ -357,12 +357,19 @@ export function reunirLesApports(premier: Apport | null | undefined, second: App
   };
 }
 
-/** Where two rows give a book two states, the later one here holds: what was to be read was read, and is being read again. */
-const ETATS_DE_DEUX_RANGEES = ['', STATUT_ENVIE, 'À lire', 'Abandonné', 'Lu', 'À reprendre', 'En cours'];
+/** Where two rows give a book two states, the higher one holds: what was to be read was read, and is being read again. */
+const RANGS_DES_ETATS: Readonly<Record<string, number>> = {
+  [STATUT_ENVIE]: 1,
+  'À lire': 2,
+  Abandonné: 3,
+  Lu: 4,
+  'À reprendre': 5,
+  'En cours': 6,
+} satisfies Record<EtatDeLecture, number>;
 
 export function etatDesDeux<E extends string | null | undefined>(premier: E, second: E): E {
-  const [a, b] = [premier, second].map((etat) => ETATS_DE_DEUX_RANGEES.indexOf(etat ?? ''));
-  return b! > a! ? second : premier;
+  const rangDe = (etat: E) => RANGS_DES_ETATS[etat ?? ''] ?? 0;
+  return rangDe(second) > rangDe(premier) ? second : premier;
 }
 
 const etatVoulu = (souhait: Souhait | null | undefined) =>
