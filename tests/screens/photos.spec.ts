@@ -30,7 +30,10 @@ async function photographierUnePile(page: Page): Promise<void> {
 
 /** The photos that the relay was given. */
 function envoyees({ recues }: RelaisDuBanc): string[] {
-  return recues.filter(({ chemin }) => chemin.startsWith('/lire-')).map(({ corps }) => String(corps.image));
+  const lectures = recues.filter(({ chemin }) => chemin.startsWith('/lire-')).map(({ corps }) => corps);
+  // Nothing else goes with them.
+  expect(lectures.flatMap(Object.keys).filter((champ) => champ !== 'image')).toEqual([]);
+  return lectures.map(({ image }) => String(image));
 }
 
 /** A phone that reads these spines on every photo. */
@@ -87,7 +90,6 @@ test('no photo leaves before the reader agrees, and none tells where it was take
   expect(catalogues.demandes.join()).toMatch(/Fleurs[^,]+Baudelaire/i);
   const [envoyee = '', ...autres] = envoyees(relais);
   expect(autres).toEqual([]);
-  expect(Object.keys(relais.recues.at(-1)!.corps)).toEqual(['image']);
   const octets = Buffer.from(envoyee, 'base64');
   expect([octets.includes(RUE), octets.includes('Exif')]).toEqual([false, false]);
   const taille = await page.evaluate(async (image) => {
