@@ -336,8 +336,9 @@ test.each<[string, (lignes: Lignes) => Lignes]>([
   ]);
 });
 
-test('two albums of one title and author stay two when their series differ', () => {
-  const titres = ['Le Retour (Thorgal, tome 3)', 'Le Retour (XIII, tome 7)', 'Le Retour (Thorgal, tome 3)'];
+test('two albums of one title and author stay two when their series differ, or their numbers in a list', () => {
+  const places = ['Thorgal, #3', 'XIII, tome 7', 'Thorgal, #4', 'Thorgal, tome 3'];
+  const titres = places.map((place) => `Le Retour (${place})`);
   const lignes = titres.reduce<Lignes>(
     (connues, titre, place) => recevoirLaRecherche(connues, `${place}`, trouve(oeuvre(titre, 'Yann'))),
     lignesDeLaPile(
@@ -345,7 +346,7 @@ test('two albums of one title and author stay two when their series differ', () 
       titres.map((titre, place) => tranche(`${place}`, titre, 'Yann')),
     ),
   );
-  expect(lignes.map(({ fusionneeDans }) => fusionneeDans)).toEqual([undefined, undefined, '0']);
+  expect(lignes.map(({ fusionneeDans }) => fusionneeDans)).toEqual([undefined, undefined, undefined, '0']);
 });
 
 test('two sisters wrote two books of poems, whoever is at home already', () => {
