@@ -62,6 +62,23 @@ test('a book that an earlier import left by all that its cell says is known', ()
   expect(lignesDeLImport(lire(`;La Mer;"${auteur}"`))).toMatchObject([{ etat: 'deja-chez-toi' }]);
 });
 
+test.each([
+  ['book', unLivre],
+  ['wish', ajouterEnvie],
+])('a number that a list gives two titles is that of the %s that has it, with its subtitle', (_, noter) => {
+  noter({ titre: 'La Mer : une histoire des marées', auteur: 'Ana Sol', isbn: LA_MER });
+  const lignes = lignesDeLImport(lire(`${LA_MER};Au large;Luc Roy`, `${LA_MER};La Mer;Ana Sol`));
+  const muettes = lignes.reduce<Lignes>(
+    (connues, { cle }) => recevoirLaRecherche(connues, cle!, { reponse: null }),
+    lignes,
+  );
+  ecrireLesLignes(toutMettreA(muettes, 'Lu'));
+  expect(chercherLivres('', 'titre').map(({ titre }) => titre)).toEqual([
+    'Au large',
+    'La Mer : une histoire des marées',
+  ]);
+});
+
 test.each<[string, string, string[]]>([
   ['as the list names it', 'Anna Karénine;Léon Tolstoï', ['Anna Karénine', 'Léon Tolstoï']],
   ['as the catalogue does, where the list is silent', ';', ['Анна Каренина', 'Лев Толстой']],
