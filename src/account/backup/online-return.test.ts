@@ -82,6 +82,12 @@ test('shelves that were made before the first book are set aside too', async () 
   expect(app.bibliotheque()).toEqual(bibliotheque);
 });
 
+test('a book that was only tried leaves nothing to set aside', async () => {
+  app.supprimerLivre(app.unLivre({ titre: 'Le Ciel' }));
+  await revenir();
+  expect(rangees()).toEqual([]);
+});
+
 test('on mobile data the files are told as still to come, and come with the Wi-Fi', async () => {
   reponsesDuTelephone().network = { ...SUR_LE_WIFI, type: 'CELLULAR' };
   expect(await revenir()).toMatchObject({ aVenir: { photos: 1, voix: 1 }, manquants: { photos: 0, voix: 0 } });
