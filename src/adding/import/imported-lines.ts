@@ -41,8 +41,8 @@ function avecLeFichier(ligne: LigneDeScan, importee: LigneImportee): LigneDeScan
 }
 
 /**
- * Of the two titles that the list gives one number, the library may have one under that number, with its subtitle. A wish
- * becomes the book by it.
+ * Of two titles that the list gives one number, the library may have one under that number, with its subtitle. A wish keeps
+ * the number on its row, by which the store turns it into the book.
  */
 function siLaBibliothequeASonNumero(ligne: LigneDeScan, { isbnPartage, titre, auteur }: LigneImportee): LigneDeScan {
   if (!isbnPartage) return ligne;
