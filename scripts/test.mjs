@@ -27,7 +27,8 @@ function run(title, name, args, { alone = false, more = {} } = {}) {
     const child = spawn(name === 'node' ? process.execPath : command(name), args, {
       cwd: ROOT,
       env: { ...environment, ...more },
-      shell: process.platform === 'win32',
+      // Windows needs its shell for the packages' commands alone, and that would cut Node's own path at its space.
+      shell: process.platform === 'win32' && name !== 'node',
       stdio: alone ? 'inherit' : 'pipe',
     });
     let printed = '';
