@@ -39,3 +39,17 @@ export async function arreterLeTemps(page: Page): Promise<void> {
     await page.clock.pauseAt(maintenant + avance);
   }).toPass({ intervals: [0] });
 }
+
+/** Lets the page's time pass, then the browser finish what it was handed meanwhile: a reading waits its turn. */
+export async function laisserPasser(page: Page, ms: number): Promise<void> {
+  await page.clock.runFor(ms);
+  await page.evaluate(
+    () =>
+      new Promise((fini) => {
+        const ouverture = indexedDB.open('pagelin');
+        ouverture.onsuccess = () => {
+          ouverture.result.transaction('bases').objectStore('bases').count().onsuccess = fini;
+        };
+      }),
+  );
+}

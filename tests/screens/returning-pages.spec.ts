@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { appliSur, expect, test } from '../app';
 import { bouton, champ, onglet, ouvrirLeLivre } from '../controls';
 import { commencePar } from '../patterns';
+import { laisserPasser } from '../waiting';
 import { ecrireUneNote, garderUneTrace } from '../writing';
 
 async function commencerUneNote(page: Page, texte: string): Promise<void> {
@@ -70,7 +71,8 @@ test('a browser that stores nothing as a page leaves has what was written a seco
   await appli.ouvrir({ bibliotheque: 'quelques-livres' });
   await ouvrirLeLivre(page, 'Une vie');
   await commencerUneNote(page, 'Jeanne attend la fin de la pluie.');
-  await page.clock.runFor(2000);
+  // What is noted in the first second may have to wait there for an earlier write.
+  for (const _ of [1, 2]) await laisserPasser(page, 1000);
   await page.reload();
   await page.locator('.enregistre').waitFor({ state: 'attached' });
   await appli.rouvrir();
